@@ -25,6 +25,6 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("Second"), true, true);
         SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
         var prompt = PopWindowManager.Instance.getWndByname(WndNameDefine.NORMALCHARGE_WND)!.Node;
-        Assert.Equal(($"{price - 1}", "1"), (prompt.Child("0/goldnumLb").Get<UILabel>()!.Text, prompt.Child("1/goldnumLb").Get<UILabel>()!.Text));
+        Assert.Equal((NumberTexts.Of(price - 1), "1"), (prompt.Child("0/goldnumLb").Get<UILabel>()!.Text, prompt.Child("1/goldnumLb").Get<UILabel>()!.Text));
     }
 }

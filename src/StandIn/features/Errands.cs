@@ -23,7 +23,7 @@ public sealed class Errand
 }
 
 /// <summary>Errands: heroes go away for some hours and bring things home. Whoever is out can still be called to a fight.</summary>
-public sealed class Errands(Game game) : IFeature, IKeepsHeroes
+public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 {
     /// <summary>An offer hangs there for an hour.</summary>
     const int OfferTime = 3600;
@@ -33,7 +33,12 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
+    /// <summary>What a helper saves of an errand's whole time, in thousandths.</summary>
+    const int HelpShare = 30;
+
     public bool LetsFight => true;
+
+    public byte HelpType => 1;
 
     public bool Keeps(Role role, long hero) => role.State<ErrandBoard>().Places.Values.Any(errand => errand.IsGoing && errand.Note.heroids.Contains(hero));
 
@@ -157,8 +162,23 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes
 
     void AskForHelp(Role role, sally_help_c2s ask)
     {
-        Going(role, ask.id);
-        throw new Refusal(Refusal.NotThere);
+        var errand = Going(role, ask.id);
+        var guild = role.Guild ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.If(errand.Note.help_tag != (byte)SallyHelptag.UnSend, Refusal.Failed);
+        errand.Note.help_tag = (byte)SallyHelptag.HadSended;
+        guild.Ask(role.Id, HelpType, ask.id, errand.Ends);
+        role.Send(new sally_help_tag_update_s2c(ask.id, errand.Note.help_tag));
+        role.Send(new sally_help_s2c(ask.id));
+    }
+
+    /// <summary>Somebody of the guild meets the team halfway: it is home a little sooner.</summary>
+    public bool Help(Role role, long subject, int times)
+    {
+        if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
+        errand.Ends -= Row(errand.Note.protoid).costtime * HelpShare / Sure;
+        errand.Note.help_times = (ushort)times;
+        role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
+        return errand.Ends > game.Now;
     }
 
     void Return(Role role, sally_check_result_c2s ask)

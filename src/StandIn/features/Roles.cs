@@ -72,11 +72,11 @@ public sealed class Roles(Game game) : IFeature
 
     bool IsTaken(string name) => game.Registry.Roles.ContainsKey(name.ToLowerInvariant());
 
-    /// <summary>Square brackets would be read as markup where the name is shown.</summary>
+    /// <summary>Brackets would be read as marks and links where the name is shown.</summary>
     internal static bool IsSound(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
-        return letters.Length is > 0 and <= LongestName && letters.All(letter => IsVisible(letter) && letter.Value is not ('[' or ']' or '#' or '@'));
+        return letters.Length is > 0 and <= LongestName && letters.All(letter => IsVisible(letter) && letter.Value is not ('[' or ']' or '<' or '>' or '#' or '@'));
     }
 
     /// <summary>Names that look alike or like nothing would serve to deceive.</summary>

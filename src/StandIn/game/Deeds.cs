@@ -10,6 +10,8 @@ public enum Deed
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Looked after the heroes, and nobody was hurt.</summary>
     FoundAllWell = 13,
+    /// <summary>Won on a floor of a tower.</summary>
+    Climbed = 36,
     /// <summary>Sent a team on an errand.</summary>
     SentOut = 37,
     /// <summary>Opened the last chest of the expedition.</summary>

@@ -59,6 +59,8 @@ public static partial class Neighbours
     /// <summary>The role of one of them, by a number from 0.</summary>
     public static long IdOf(int number) => First + number;
 
+    public static bool IsOne(long role) => Find(role) is not null;
+
     /// <summary>Nobody else may take their names from now on.</summary>
     public static void Register(Game game)
     {
@@ -70,7 +72,7 @@ public static partial class Neighbours
 
     /// <summary>How players see one of them; none for a player. It takes no record of theirs.</summary>
     public static display_role? Display(Role role) =>
-        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, 0) : null;
+        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, Title) : null;
 
     /// <summary>Makes one of them a role like all others, with a town to look at. Until then there is only the name.</summary>
     public static void Settle(Role role)

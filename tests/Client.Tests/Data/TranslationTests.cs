@@ -94,7 +94,7 @@ public class TranslationTests : GameFixture
     [Fact]
     public void A_line_of_the_chat_is_translated_turned_back_and_copied()
     {
-        var line = new ChatVo("hello") { p_transType = TranslatTipsType.CHAT_CELL };
+        var line = new ChatVo { content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
         var cell = new Node("cell").Add<NewChatCell>();
         var label = cell.Node.Add<UILabel>();
         cell.SetData(line);
@@ -127,7 +127,7 @@ public class TranslationTests : GameFixture
     {
         var tip = GameTemplates.Shared.Create("UI/Chat/TranslateTip").Add<TranslatTips>();
         var cell = new Node("cell").Add<NewChatCell>();
-        cell.SetData(new ChatVo("hello"));
+        cell.SetData(new ChatVo { content = "hello" });
         tip.setData([1, cell, Vector3.Zero]);
     });
 

@@ -65,7 +65,7 @@ public sealed class ShopTests : WindowFixture
     [InlineData(Sale, 3, 99, "mall_buy 1", null)]
     [InlineData(Sale, 3, 98, "", "98 1")]
     [InlineData(Plain, 2, 99, "", "99 1")]
-    [InlineData(Plain, 100_000_000, 99, "", "99 4999999901")]
+    [InlineData(Plain, 100_000_000, 99, "", "99 4,999,999,901")]
     [InlineData(Limited, 1, 99, "", null)]
     [InlineData(ForFriends, 2, 99, "", null)]
     public void What_the_player_can_have_and_pay_is_asked_for_and_missing_gold_is_told(int id, int count, int owned, string request, string? prompt)

@@ -122,6 +122,13 @@ public static class StringUtils
 
     public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
+    /// <summary>What another player has written, as plain text: without marks, those within marks included, and without characters that do not show.</summary>
+    public static string StripMarks(string text)
+    {
+        for (var before = ""; before != text;) (before, text) = (text, UILabel.StripMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))));
+        return text;
+    }
+
     /// <summary>The text without pictures, and without any letter outside the basic plane.</summary>
     public static string StripEmojiSymbols(string content) =>
         string.Concat(content.Where(letter => !char.IsSurrogate(letter) && letter is < FirstDingbat or > LastDingbat));

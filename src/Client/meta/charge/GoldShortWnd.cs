@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Gold is short: what the player has, what is missing, and the way to more.</summary>
@@ -53,7 +51,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     }
 
     protected override void initWnd() =>
-        (m_normalvalueLb.Text, m_needvalueLb.Text) = (m_selfgold.ToString(CultureInfo.InvariantCulture), m_needgold.ToString(CultureInfo.InvariantCulture));
+        (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
 }
 
 /// <summary>A price in gold is more than the player has.</summary>

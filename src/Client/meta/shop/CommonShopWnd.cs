@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>What the tokens of a mode buy. Every mode opens it with the kind of its shop.</summary>
@@ -44,7 +42,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void OnAmount(int key, object? old, object? value, object?[] list) => InitCurRes();
 
-    void InitCurRes() => m_curresLb.Text = ItemUtil.getItemNum(m_ResourceType).ToString(CultureInfo.InvariantCulture);
+    void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
     /// <summary>Whoever buys looks at the same shelf afterwards.</summary>
     void ShowGoods(bool fromStart)

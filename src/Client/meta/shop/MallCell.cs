@@ -84,7 +84,8 @@ public sealed partial class MallCell : NewQorBaseCell
     }
 
     /// <summary>Whole prices have no decimals.</summary>
-    public static string TextOf(double price) => price.ToString("0.##", CultureInfo.InvariantCulture);
+    public static string TextOf(double price) =>
+        price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", CultureInfo.InvariantCulture);
 
     /// <summary>For a discount its end counts, not how often it can be had.</summary>
     void ShowLimit(MallVo goods)

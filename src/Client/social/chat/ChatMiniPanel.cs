@@ -1,11 +1,76 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+
 namespace Client;
 
-/// <summary>The latest words of a channel in one line. It hides until players can talk.</summary>
-public sealed class ChatMiniPanel : WoxComponent
+/// <summary>The latest words of a channel in one line, which goes after a while. It leads to the chat.</summary>
+[Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/MiniChat")]
+public sealed partial class ChatMiniPanel : WoxComponent
 {
-    public int MaxShowNum { get; set; }
-    /// <summary>Cuts long lines.</summary>
-    public bool p_omit { get; set; }
+    const float ShownSeconds = 5, SlideSeconds = 0.3f;
+    const int ShownX = 433, m_leftpos = -90, Y = 6;
 
-    public void init(ChatChannelType channel) => Node.Active = false;
+    [Node] Node chaticonsp;
+    [Node] Node chatbgsp;
+    [Node("chatbgsp/ChatLabel")] UILabel m_chatLb;
+
+    bool m_isinit;
+    bool m_isShow;
+    double m_lastTime;
+    ChatChannelType m_channel = ChatChannelType.WORLD;
+
+    /// <summary>Lines that it begins with.</summary>
+    public int MaxShowNum { get; set; } = 1;
+    public bool p_omit { get; set; } = true;
+
+    /// <summary>Only <see cref="init"/> chooses it.</summary>
+    public ChatChannelType ChannelType { get => m_channel; set { } }
+
+    public void init(ChatChannelType channel)
+    {
+        m_channel = channel;
+        if (m_isinit) return;
+        m_isinit = true;
+        chatbgsp.LocalPosition = new Vector3(m_leftpos, Y, 0);
+        chatbgsp.OnClick(OpenChat);
+        chaticonsp.OnClick(OpenChat);
+        ChatManager.Instance.registListener(this);
+        AtEnd(() => ChatManager.Instance.unRegistListener(this));
+    }
+
+    public void addChatInfo(ChatVo vo)
+    {
+        if (vo.content.Length == 0 || !IsHeard(vo.type)) return;
+        if (!m_isShow) Slide(true);
+        m_lastTime = World.Clock.RealTime;
+        var name = vo.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : vo.rolename;
+        m_chatLb.Text = (vo.type == ChatChannelType.SYSTEM ? "" : Text("TALK_MININAME_STR", name)) + Mark().Replace(vo.content, "");
+    }
+
+    /// <summary>The world's panel also tells what guild and town say; private talks and those of a team are nobody else's business.</summary>
+    bool IsHeard(ChatChannelType type) => m_channel switch
+    {
+        ChatChannelType.PRIVATE or ChatChannelType.TEAM => false,
+        ChatChannelType.WORLD => type is not (ChatChannelType.PRIVATE or ChatChannelType.TEAM),
+        _ => type == m_channel,
+    };
+
+    protected override void OnUpdate()
+    {
+        if (!m_isinit || World.Clock.RealTime - m_lastTime < ShownSeconds) return;
+        m_lastTime = World.Clock.RealTime;
+        if (m_isShow) Slide(false);
+    }
+
+    void Slide(bool isIn)
+    {
+        m_isShow = isIn;
+        var place = chatbgsp.LocalPosition;
+        UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
+    }
+
+    static void OpenChat() => PopWindowManager.Instance.open(WndNameDefine.SOCIAL_WND);
+
+    [GeneratedRegex(@"\[.+?\]|\<.+?\>")]
+    private static partial Regex Mark();
 }

@@ -1,13 +1,70 @@
 namespace Client;
 
-/// <summary>Friends. Nobody has made any yet.</summary>
+/// <summary>Friends, recent contacts and whom the player ignores; who asks for friendship, and presents. What comes from the servers is in <c>.Messages</c>.</summary>
 public sealed partial class FriendManager : BaseManager<FriendManager>
 {
-    /// <summary>Somebody wants to be a friend, has written, or has sent a gift.</summary>
-    public bool GetFriendTipShow() => false;
+    const string MostFriends = "1", MostIgnored = "3";
 
-    public bool GetIsSelfFriend(long roleId) => false;
+    readonly FriendPacket m_packet;
+    readonly FriendData m_data = new();
 
-    /// <summary>Opens the talk with another player.</summary>
-    public void OpenTalkWnd(long roleId) => FlyWordManager.Instance.showNotOpen();
+    /// <summary>Whose talk opens once he is a recent contact.</summary>
+    long m_waitheroid;
+    bool m_waitStranger;
+
+    public FriendManager()
+    {
+        m_packet = new FriendPacket(this);
+    }
+
+    public int getMaxFriend() => friend_common_proto.Instance.Find(MostFriends)?.value ?? 0;
+    public int getMaxBlack() => friend_common_proto.Instance.Find(MostIgnored)?.value ?? 0;
+    public int getFriendNum(FriendType type) => getFriendWithType(type).Count;
+    public List<FriendVo> getFriendWithType(FriendType type) => m_data.getFriendWithType(type);
+    public FriendVo? getFriendDataById(FriendType type, long roleid) => m_data.getFriendDataById(type, roleid);
+    public bool FriendIsExc(long roleid, FriendType type) => getFriendDataById(type, roleid) is not null;
+    public bool IsmyFriend(long roleid) => m_data.IsmyFriend(roleid);
+    public bool GetIsSelfFriend(long roleId) => IsmyFriend(roleId);
+    public bool FriendIsApplied(long roleid) => m_data.FriendIsApplied(roleid);
+    public List<FriendVo> getReceiveList() => m_data.getReceiveList();
+
+    /// <summary>Somebody has asked for friendship.</summary>
+    public bool TesthaveReceive() => m_data.haveApplyList();
+
+    public List<FriendVo> getRequestList(out bool havedata) => m_data.getRequestList(out havedata);
+    public void UpdateRequestData() => m_data.UpdateRequestData();
+    public List<FriendVo> getRecentlyData() => getFriendWithType(FriendType.STRANGER);
+    public void SortData(List<FriendVo> list) => FriendData.SortList(list);
+    public void SortList(List<FriendVo> list) => FriendData.SortList(list);
+
+    /// <summary>Friends, and below them, folded, whom the player ignores.</summary>
+    public List<FriendInfoData> getFriendList() =>
+    [
+        new((int)FriendType.FRIEND, Text("FRIEND_TITLE_0"), true, getFriendWithType(FriendType.FRIEND)),
+        new((int)FriendType.BLACKLIST, Text("FRIEND_BLACK_STR"), false, getFriendWithType(FriendType.BLACKLIST)),
+    ];
+
+    /// <summary>A present waits from anybody at all; <see cref="HaveNewGift"/> asks friends only.</summary>
+    public bool GiftNotReceive() => m_data.GiftNotReceive();
+
+    public bool HaveNewGift() => getFriendWithType(FriendType.FRIEND).Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
+    public bool HaveNewGiftWithId(long roleid) => getFriendDataById(FriendType.FRIEND, roleid)?.p_rec_tag == FriendGiftType.CANRECEIVERED;
+
+    /// <summary>Somebody wants to be a friend, has written, or has sent a present.</summary>
+    public bool GetFriendTipShow() => TesthaveReceive() || ChatManager.Instance.HaveNewPrevateChat() || HaveNewGift();
+
+    /// <summary>Opens the talk with another player, who becomes a recent contact first.</summary>
+    public void OpenTalkWnd(long roleId)
+    {
+        m_waitStranger = false;
+        if (FriendIsExc(roleId, FriendType.STRANGER))
+        {
+            ShowTalk(roleId);
+            return;
+        }
+        send_add_friend_c2s(roleId, (int)FriendType.STRANGER);
+        (m_waitStranger, m_waitheroid) = (true, roleId);
+    }
+
+    static void ShowTalk(long roleid) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FRIEND_WND, 0, roleid);
 }

@@ -1,7 +1,43 @@
 namespace Client;
 
-/// <summary>What others like of the player. Nobody can say so yet.</summary>
+/// <summary>How many like the player, and whom he has liked.</summary>
 public sealed partial class LikeManager : BaseManager<LikeManager>
 {
-    public int getLikeCount() => 0;
+    readonly LikePacket m_packet;
+    List<long> m_likeList = [];
+    int likeCount;
+
+    public LikeManager() => m_packet = new LikePacket(this);
+
+    /// <summary>The player has liked him already.</summary>
+    public bool isTestLike(long roleid) => m_likeList.Contains(roleid);
+
+    public int getLikeCount() => likeCount;
+
+    public void recv_like_error_s2c(like_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_like_init_s2c(like_init_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
+    public void recv_like_reinit_s2c(like_reinit_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
+    public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
+
+    /// <summary>The list follows with <see cref="recv_like_add_liked_role_s2c"/>.</summary>
+    public void recv_like_do_success_s2c(like_do_success_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));
+        EventCenterManager.Instance.disPatch(EventCenterType.LIKESUC, msg.roleid);
+    }
+
+    public void recv_like_add_liked_role_s2c(like_add_liked_role_s2c msg) => m_likeList.Add(msg.roleid);
+    public void recv_like_clear_liked_role_s2c(like_clear_liked_role_s2c msg) => m_likeList.Clear();
+
+    void Begin(int count, long[] liked)
+    {
+        m_likeList = [.. liked];
+        SetCount(count);
+    }
+
+    void SetCount(int count)
+    {
+        likeCount = count;
+        EventCenterManager.Instance.disPatch(EventCenterType.LIKEUPDATE, count);
+    }
 }

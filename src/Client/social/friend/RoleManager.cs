@@ -1,12 +1,22 @@
 namespace Client;
 
-/// <summary>Other players.</summary>
-public sealed class RoleManager : BaseManager<RoleManager>
+/// <summary>Shows other players' cards: whoever asks for one gets the window.</summary>
+public sealed partial class RoleManager : BaseManager<RoleManager>
 {
-    /// <summary>Asks for a player's profile. No window shows one yet, and the player is told so.</summary>
-    public void send_inspect_role_base_generic_c2s(long roleId)
+    readonly RolePacket m_packet;
+
+    public RoleManager()
     {
-        NetWorkManager.Instance.SendMsg(new inspect_role_base_generic_c2s(roleId), true, true);
-        FlyWordManager.Instance.showNotOpen();
+        m_packet = new RolePacket(this);
+        regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
     }
+
+    /// <summary>The player has no card of his own.</summary>
+    public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
+    {
+        if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;
+        PopWindowManager.Instance.open(WndNameDefine.ROLE_INFO_WND, [new RoleData(msg.d_role, msg.fightforce, msg.guildname, msg.signature, msg.be_liked_times)]);
+    }
+
+    public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 }

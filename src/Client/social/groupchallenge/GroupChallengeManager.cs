@@ -5,6 +5,9 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 {
     public GroupChallengeManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle());
 
+    /// <summary>The player's group; 0 for none.</summary>
+    public int GetGroupId() => 0;
+
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => false;
 

@@ -11,6 +11,6 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public void openNoticeWnd(bool isAuto)
     {
-        if (!isAuto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOTICE_NONE_STR");
+        if (!isAuto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Notice_Not_Exist");
     }
 }

@@ -7,7 +7,7 @@ namespace Client;
 [Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
 public sealed partial class BuildingVisitRecordCell : QorBaseCell
 {
-    const int Friend = 1, RoleLink = 1, Pair = 2, LineHeight = 30;
+    const int RoleLink = 1, Pair = 2, LineHeight = 30;
 
     [Node] Node rolepos;
     [Node] UIWidget MsgContent;
@@ -42,7 +42,7 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
         text = new RichTextView(MsgContent, ChatLabel, null) { cellWidth = MsgContent.Width, cellHeight = LineHeight };
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(m_data!.p_role.roleid));
         chatBtn.OnClick(() => FriendManager.Instance.OpenTalkWnd(m_data!.p_role.roleid));
-        addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(Friend, m_data!.p_role.roleid));
+        addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data!.p_role.roleid, (int)FriendType.FRIEND));
     }
 
     /// <summary>The visitor's name, which leads to him, and what he did.</summary>

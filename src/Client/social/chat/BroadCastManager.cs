@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using static Client.BroadCastDefine;
+using static Client.ChatUtils;
+
+namespace Client;
+
+/// <summary>Makes lines of the chat from what the servers tell of players: a template, and what stands in its places.</summary>
+public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
+{
+    readonly BroadCastPacket m_packet;
+    system_broadcast_s2c m_serverdata = new();
+    /// <summary>Each place of the template takes the next one.</summary>
+    Queue<rkv> m_params = [];
+
+    public BroadCastManager() => m_packet = new BroadCastPacket(this);
+
+    public void recv_system_broadcast_s2c(system_broadcast_s2c msg)
+    {
+        (m_serverdata, m_params) = (msg, new(msg.param));
+        if (msg.id != BROADCASTGMTAG) showServerBroadcast();
+    }
+
+    /// <summary>News that newer servers know has no template here.</summary>
+    public void showServerBroadcast()
+    {
+        if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
+        var caster = m_serverdata.caster;
+        var line = new ChatVo { content = analysisTempStr(row), issystem = true, type = (ChatChannelType)row.position, rolename = Text("Chat_0001") };
+        if (caster.roleid != 0) (line.roleid, line.rolename, line.iconid, line.isSelf) = (caster.roleid, Plain(caster.rolename), caster.icon, ChatVo.IsOwn(caster.roleid));
+        ChatManager.Instance.addChat(line, false);
+    }
+
+    public string analysisTempStr(broadcast_protoItem broadproto) => string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
+
+    /// <param name="arrones">A text, and behind it a place such as "L|ffcc00| more", if there is one.</param>
+    public string organizeData(string[] arrones)
+    {
+        if (arrones.Length == 1) return arrones[0];
+        var fields = arrones[1].Split('|');
+        if (fields[0] is not (BROADCASTMESSAGETYPE_NORMAL or BROADCASTMESSAGETYPE_LINK)) return arrones[0];
+        var (link, value) = Read(m_params.TryDequeue(out var param) ? param : null);
+        return arrones[0] + AddvalueString(fields[0], value + fields.ElementAtOrDefault(2), fields.ElementAtOrDefault(1) ?? ChatColor.CHAT_NORMALTALK, link.ToJsonString());
+    }
+
+    public object? getValue(kvobject[] data, int key) => Array.Find(data, each => each.key == key)?.value;
+
+    public string AddvalueString(string type, string content, string color, string eventlist) =>
+        type == BROADCASTMESSAGETYPE_LINK ? HtmlUtils.getUIEventColorText(content, eventlist, color) : HtmlUtils.getUIColorText(content, color);
+
+    /// <summary>Where a parameter leads, and what it reads.</summary>
+    (JsonObject Link, string Value) Read(rkv? param)
+    {
+        var link = new JsonObject { [JSON_DATE_TYPE] = param?.type ?? (int)BroadCastType.HELP };
+        if (param is null) return (link, "");
+        var first = param.detail.FirstOrDefault()?.value;
+        switch ((BroadCastType)param.type)
+        {
+            case BroadCastType.ROLE:
+                var name = Plain($"{getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING)}");
+                (link[JSON_DATA_ROLEID], link[JSON_DATA_ROLENAME]) = (Number(param), name);
+                return (link, name);
+            case BroadCastType.HERO:
+                link[JSON_DATA_HEROPROTOID] = Id();
+                return (link, Text(servant_hero_proto.Instance.FindById(Id())?.namekey));
+            case BroadCastType.ITEM_PROTOID:
+                return (link, Text(item_proto.Instance.FindById(Id())?.name));
+            case BroadCastType.ADVENTURE:
+                return (link, Text(instance_explore_level_proto.Instance.FindById(Id())?.name));
+            case BroadCastType.ZOMBIEBOSS:
+                link[JSON_DATA_ZOMBIEBOSSID] = Number(param);
+                return (link, "");
+            default:
+                return (link, Plain($"{first}"));
+        }
+
+        int Id() => Convert.ToInt32(first, CultureInfo.InvariantCulture);
+    }
+
+    long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
+
+    /// <summary>Players choose their names: one must not end the link around it, nor begin another.</summary>
+    static string Plain(string text) => StringUtils.StripMarks(text).Replace("<", "").Replace(">", "");
+}

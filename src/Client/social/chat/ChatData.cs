@@ -1,0 +1,117 @@
+namespace Client;
+
+/// <summary>The lines that the player has heard, by channel, and his private talks by their partners.</summary>
+public sealed class ChatData
+{
+    /// <summary>After each line.</summary>
+    public event Action<ChatVo>? onAdded;
+
+    /// <summary>Open views say whether they show the line right now. The last one that came decides.</summary>
+    public event Func<ChatVo, bool>? onChatTest;
+
+    readonly Dictionary<ChatChannelType, List<ChatVo>> m_dataDict = new() { [ChatChannelType.WORLD] = [], [ChatChannelType.PRIVATE] = [], [ChatChannelType.GUILD] = [], [ChatChannelType.TEAM] = [] };
+    readonly Dictionary<long, List<ChatVo>> m_privateDict = [];
+    readonly List<chat_private_role> m_privateRoleList = [];
+    List<ChatVo> m_alldata = [];
+
+    /// <summary>With whom the player speaks by voice.</summary>
+    public string rolename { get; set; } = "";
+
+    public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
+    public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
+
+    /// <param name="isinit">The player has heard it before, unless it is of a talk that waits for him.</param>
+    public void addData(ChatVo? vo, bool isinit)
+    {
+        if (vo is null) return;
+        addToChannel(vo, vo.type);
+        m_alldata.Add(vo);
+        onAdded?.Invoke(vo);
+        vo.p_isnew = onChatTest?.Invoke(vo) != true && !(isinit && vo.type == ChatChannelType.PRIVATE && !TestPrevateIsNew(vo.PartnerId));
+        if (vo.p_isnew) EventCenterManager.Instance.disPatch(EventCenterType.CHAT_NEW, vo);
+    }
+
+    /// <summary>Outside a group, the team's channel holds its news alone.</summary>
+    public List<ChatVo> getChatData(ChatChannelType type)
+    {
+        var lines = m_dataDict.GetValueOrDefault(type) ?? [];
+        if (type != ChatChannelType.TEAM) return lines;
+        var isInTeam = GroupChallengeManager.Instance.GetGroupId() != 0;
+        return lines.FindAll(line => isInTeam || line.issystem);
+    }
+
+    public List<ChatVo> getPrivateData(long roleId) => m_privateDict.GetValueOrDefault(roleId) ?? [];
+
+    /// <summary>The latest lines for a small view. That of the world shows all channels, apart from news of guild and team.</summary>
+    public List<ChatVo> getLastMainUIData(ChatChannelType type, int maxShowNum) => !m_dataDict.ContainsKey(type) ? []
+        : [.. m_alldata.Where(line => type == ChatChannelType.WORLD ? !line.getIsTeamBroadCast() : line.type == type).TakeLast(maxShowNum)];
+
+    public List<chat_private_role> getPrivateList() => m_privateRoleList;
+
+    public void initPrivateData(chat_private_role[] roles)
+    {
+        m_privateRoleList.Clear();
+        m_privateRoleList.AddRange(roles);
+        m_privateRoleList.Sort(ChatVo.CompareChatPrivateRole);
+    }
+
+    public void addPrivateRole(chat_private_role role)
+    {
+        if (getPrivateRole(role.from_role.roleid) is { } former) m_privateRoleList.Remove(former);
+        m_privateRoleList.Add(role);
+        m_privateRoleList.Sort(ChatVo.CompareChatPrivateRole);
+    }
+
+    public chat_private_role? getPrivateRole(long roleid) => m_privateRoleList.Find(role => role.from_role.roleid == roleid);
+
+    public void updatePrivateRoleLastTime(long roleId, int lastTime) => getPrivateRole(roleId)?.last_time = lastTime;
+
+    public bool getPrivateHasNotRead() => m_privateRoleList.Exists(IsUnread);
+
+    /// <summary>Somebody had written before the player came.</summary>
+    public bool TestPrevateIsNew(long privateRoleId) => getPrivateRole(privateRoleId) is { } role && IsUnread(role);
+
+    /// <summary>Somebody has written, and the player has not looked.</summary>
+    public bool HasNewFrom(long roleid) => getPrivateData(roleid).Exists(line => line.p_isnew && line.roleid == roleid);
+
+    public bool HasNewPrivate() => m_privateDict.Keys.Any(HasNewFrom);
+
+    /// <summary>The player has seen the whole talk.</summary>
+    public void ReadPrivate(long roleid)
+    {
+        if (getPrivateData(roleid).FindLast(static line => line.p_isnew) is not { } latest) return;
+        foreach (var line in getPrivateData(roleid)) line.p_isnew = false;
+        EventCenterManager.Instance.disPatch(EventCenterType.CHAT_OLD, latest);
+    }
+
+    public void clearDataByChanel(ChatChannelType type)
+    {
+        m_dataDict.Remove(type);
+        m_alldata = m_alldata.FindAll(line => line.type != type);
+    }
+
+    public void clearAllData()
+    {
+        foreach (var lines in m_dataDict.Values) lines.Clear();
+        m_alldata.Clear();
+    }
+
+    static bool IsUnread(chat_private_role role) => role.has_read == 0;
+
+    void addToChannel(ChatVo vo, ChatChannelType type)
+    {
+        var lines = type == ChatChannelType.PRIVATE ? ListOf(m_privateDict, vo.PartnerId) : ListOf(m_dataDict, type);
+        while (lines.Count > ChatDefine.MAX_SHOW_NUM)
+        {
+            m_alldata.Remove(lines[0]);
+            lines.RemoveAt(0);
+        }
+        lines.Add(vo);
+    }
+
+    static List<ChatVo> ListOf<T>(Dictionary<T, List<ChatVo>> lists, T key) where T : notnull
+    {
+        if (!lists.TryGetValue(key, out var list)) lists[key] = list = [];
+        return list;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Client;
+
+/// <summary>The player's own code, who has come by it, and whether he came by another's.</summary>
+public sealed class FriendCodeData
+{
+    public string p_selfcode = "";
+    public int p_invited_count;
+    /// <summary>Whose prizes have been taken, by the number of friends that they ask for.</summary>
+    public List<byte> p_recvedlist = [];
+    public bool p_submit_tag;
+
+    public void init(string self_code, int invited_count, byte[] recved_invited_list, byte code_submit_tag)
+    {
+        (p_selfcode, p_invited_count, p_recvedlist) = (self_code, invited_count, [.. recved_invited_list]);
+        updateTag(code_submit_tag);
+    }
+
+    public void addInvited(byte invited_id) => p_recvedlist.Add(invited_id);
+
+    public void updateTag(byte code_submit_tag) => p_submit_tag = code_submit_tag == 1;
+}

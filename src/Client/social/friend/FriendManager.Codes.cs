@@ -1,0 +1,55 @@
+namespace Client;
+
+// Codes: each player has one to give away, and may hand in one.
+public sealed partial class FriendManager
+{
+    readonly FriendCodeData m_codedata = new();
+
+    public FriendCodeData getCodeData() => m_codedata;
+
+    /// <summary>0 when too few friends have come for a prize, 1 when it can be taken, 2 when it was.</summary>
+    /// <param name="count">The number of friends that the prize asks for.</param>
+    public int GetInvitationType(int count)
+    {
+        const int unreached = 0, waits = 1, taken = 2;
+        if (m_codedata.p_invited_count < count) return unreached;
+        return m_codedata.p_recvedlist.Exists(prize => prize == count) ? taken : waits;
+    }
+
+    public void send_friend_invite_recv_c2s(int id) => FriendPacket.send_friend_invite_recv_c2s((byte)id);
+
+    public void recv_friend_invite_error_s2c(friend_invite_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_friend_invite_init_s2c(friend_invite_init_s2c msg) => m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
+
+    public void recv_friend_invite_reinit_s2c(friend_invite_reinit_s2c msg)
+    {
+        m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
+        Tell(EventCenterType.FRIEND_INIITATION_UDAPTE);
+        Tell(EventCenterType.FRIEND_INIITATION_UDAPTETAG);
+    }
+
+    public void recv_friend_invite_update_invited_count_s2c(friend_invite_update_invited_count_s2c msg)
+    {
+        m_codedata.p_invited_count = msg.invited_count;
+        Tell(EventCenterType.FRIEND_INIITATION_UDAPTE);
+    }
+
+    public void recv_friend_invite_add_recved_invited_s2c(friend_invite_add_recved_invited_s2c msg)
+    {
+        m_codedata.addInvited(msg.invited_id);
+        Tell(EventCenterType.FRIEND_INIITATION_UDAPTE);
+    }
+
+    public void recv_friend_invite_recv_success_s2c(friend_invite_recv_success_s2c msg) => ShowRewards(msg.rewards);
+
+    public void recv_friend_invite_submit_code_success_s2c(friend_invite_submit_code_success_s2c msg) => ShowRewards(msg.rewards);
+
+    public void recv_friend_invite_update_code_submit_tag_s2c(friend_invite_update_code_submit_tag_s2c msg)
+    {
+        m_codedata.updateTag(msg.code_submit_tag);
+        Tell(EventCenterType.FRIEND_INIITATION_UDAPTETAG);
+    }
+
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+}

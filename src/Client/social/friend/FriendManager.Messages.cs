@@ -1,0 +1,107 @@
+namespace Client;
+
+public sealed partial class FriendManager
+{
+    public void send_add_friend_c2s(long roleid, int type) => FriendPacket.send_add_friend_c2s((byte)type, roleid);
+
+    public void send_delete_friend_c2s(long roleid, int type) => FriendPacket.send_delete_friend_c2s(roleid, (byte)type);
+
+    public void recv_friend_error_s2c(friend_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_init_friend_s2c(init_friend_s2c msg) => m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
+
+    /// <summary>What is shown is of yesterday then, in the window as on the main screen.</summary>
+    public void recv_reinit_friend_s2c(reinit_friend_s2c msg)
+    {
+        const long nobody = 0;
+        m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
+        PopWindowManager.Instance.getWndByname(WndNameDefine.FRIEND_WND)?.Refresh();
+        Tell(EventCenterType.FRIEND_UPDATE, nobody);
+    }
+
+    public void recv_update_friend_s2c(update_friend_s2c msg) => m_data.UpdateValue(msg.f_attrs);
+
+    public void recv_add_friend_s2c(add_friend_s2c msg)
+    {
+        var (roleid, type) = (msg.relation.roleid, msg.relation.type);
+        m_data.AddFriend(msg.relation);
+        UpdateAddTips(type);
+        if (type == (int)FriendType.STRANGER && m_waitStranger && roleid == m_waitheroid)
+        {
+            m_waitStranger = false;
+            ShowTalk(roleid);
+        }
+        Tell(EventCenterType.FRIEND_ADD, roleid, type);
+    }
+
+    public void recv_delete_friend_s2c(delete_friend_s2c msg)
+    {
+        m_data.DeleteFriend(msg.roleid, msg.type);
+        // Nobody could open the talk any more to read what is new in it.
+        if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
+        UpdateDeleteTips(msg.type);
+        Tell(EventCenterType.FRIEND_DELETE, msg.roleid, msg.type);
+    }
+
+    /// <summary>It only confirms; the entry goes with the message above.</summary>
+    public void recv_friend_delete_success_s2c(friend_delete_success_s2c msg) { }
+
+    public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_SEND_SUC"));
+
+    public void recv_friend_recv_gift_success_s2c(friend_recv_gift_success_s2c msg) => TellGift("FRIEND_RECIVE_SUC", msg.rewards);
+
+    public void recv_friend_recv_all_gift_success_s2c(friend_recv_all_gift_success_s2c msg) => TellGift("FRIEND_RECIVEALL_SUC", msg.rewards);
+
+    public void recv_friend_send_request_success_s2c(friend_send_request_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_REQUEST_SUC"));
+
+    public void recv_friend_be_apply_s2c(friend_be_apply_s2c msg) => Tell(EventCenterType.FRIENFRECEIVE_ADD, m_data.AddApplyList(msg.relation));
+
+    public void recv_friend_agree_success_s2c(friend_agree_success_s2c msg) => m_data.DeleteApply(msg.roleid);
+
+    public void recv_friend_delete_be_apply_s2c(friend_delete_be_apply_s2c msg) => Tell(EventCenterType.FRIENFRECEIVE_DELATE, m_data.removeApplyRole(msg.roleid));
+
+    /// <summary>Whoever was answered goes one by one.</summary>
+    public void recv_friend_agree_all_success_s2c(friend_agree_all_success_s2c msg) { }
+
+    public void recv_friend_refuse_all_success_s2c(friend_refuse_all_success_s2c msg) { }
+
+    public void recv_friend_recommend_s2c(friend_recommend_s2c msg)
+    {
+        m_data.InitRequest(msg.list);
+        Tell(EventCenterType.FRIENDREQUEST);
+    }
+
+    public void recv_friend_add_apply_s2c(friend_add_apply_s2c msg)
+    {
+        m_data.AddApplied(msg.roleid);
+        Tell(EventCenterType.FRIENFAPPLIED_ADD, msg.roleid);
+    }
+
+    public void recv_friend_delete_apply_s2c(friend_delete_apply_s2c msg)
+    {
+        m_data.DeleteApplied(msg.roleid);
+        Tell(EventCenterType.FRIENFAPPLIED_DELETE, msg.roleid);
+    }
+
+    public void recv_friend_search_player_result_s2c(friend_search_player_result_s2c msg)
+    {
+        if (msg.list.Length == 0) FlyWordManager.Instance.showSystemTips(Text("FRIEND_NONESEARCH_STR"));
+        else Tell(EventCenterType.FRIEND_SEARCH, [.. msg.list]);
+    }
+
+    public void UpdateAddTips(int type) => TellRelation((FriendType)type, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
+
+    public void UpdateDeleteTips(int type) => TellRelation((FriendType)type, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
+
+    static void TellRelation(FriendType type, string ofFriend, string ofIgnored)
+    {
+        if (type is FriendType.FRIEND or FriendType.BLACKLIST) FlyWordManager.Instance.showSystemTipsErrorStr(Text(type == FriendType.FRIEND ? ofFriend : ofIgnored));
+    }
+
+    static void TellGift(string key, rw[] rewards)
+    {
+        if (rewards.Length > 0) FlyWordManager.Instance.showSystemTips(Text(key, rewards[0].count));
+    }
+
+    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
+}

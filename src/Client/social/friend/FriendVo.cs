@@ -1,0 +1,61 @@
+using System.Globalization;
+using static Client.FriendDefance;
+
+namespace Client;
+
+/// <summary>Another player, as a friend, a contact, somebody who has asked, or somebody to get to know.</summary>
+public sealed class FriendVo(f data, FriendVoType votype)
+{
+    public long p_roleid = data.roleid;
+    /// <summary>The record's own one: updates change it in place.</summary>
+    public display_role p_role = data.role;
+    public FriendType p_type = (FriendType)data.type;
+    public int p_sub_type = data.sub_type;
+    public bool p_online = data.online == 1;
+    /// <summary>0 while the player may still send a present.</summary>
+    public int p_send_tag = data.send_tag;
+    public FriendGiftType p_rec_tag = (FriendGiftType)data.rec_tag;
+    public int p_offline_time = data.offline_time;
+    public int p_make_rel_timestamp = data.make_rel_timestamp;
+    public FriendVoType p_votype = votype;
+    public int p_likenum = data.be_liked_times;
+
+    public void UpdateAttr(IEnumerable<kvobject> attrs)
+    {
+        foreach (var attr in attrs) UpdateKeyValue(attr.key, attr.value);
+    }
+
+    public void UpdateKeyValue(uint key, object? value)
+    {
+        if (key == FRIEND_UPDATE_KEY_NAME) p_role.rolename = $"{value}";
+        if (key is < FRIEND_UPDATE_KEY_ONLINE or > FRIEND_UPDATE_KEY_BE_LIKED_TIMES) return;
+        var number = Convert.ToInt32(value, CultureInfo.InvariantCulture);
+        switch (key)
+        {
+            case FRIEND_UPDATE_KEY_ONLINE: p_online = number == 1; break;
+            case FRIEND_UPDATE_KEY_LEVEL: p_role.rolelevel = number; break;
+            case FRIEND_UPDATE_KEY_ICON: p_role.icon = number; break;
+            case FRIEND_UPDATE_KEY_REC_TAG: p_rec_tag = (FriendGiftType)number; break;
+            case FRIEND_UPDATE_KEY_SEND_TAG: p_send_tag = number; break;
+            case FRIEND_UPDATE_KEY_OFFLINETIME: p_offline_time = number; break;
+            case FRIEND_UPDATE_KEY_FRAME: p_role.frame = number; break;
+            case FRIEND_UPDATE_KEY_BE_LIKED_TIMES: p_likenum = number; break;
+        }
+    }
+
+    /// <summary>Only somebody whom the player has seen changes.</summary>
+    public void Updatetype(FriendVoType votype)
+    {
+        if (p_votype == FriendVoType.REQUESTUSE) p_votype = votype;
+    }
+}
+
+/// <summary>A group in the list of friends, below its heading.</summary>
+public sealed class FriendInfoData(int index, string title, bool isOpen, List<FriendVo> list)
+{
+    /// <summary>A <see cref="FriendType"/>.</summary>
+    public int p_index = index;
+    public string p_TitleStr = title;
+    public bool p_isOpen = isOpen;
+    public List<FriendVo> p_list = list;
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>The heart on a player's card, with how often he has got one.</summary>
+[Template("Role/RoleInfoWnd", "LikeNode")]
+public sealed partial class LikeCon : NewQorBaseCell
+{
+    public const string m_likeStr = "icon_dianzan", m_hadlikeStr = "icon_yidianzan";
+
+    [Node("LikeBtn")] Node m_likeBtn;
+    [Node("LikeBtn/Sprite")] UISprite m_likeSp;
+    [Node("Label")] UILabel m_likeLb;
+
+    RoleData? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as RoleData;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_role.roleid));
+        Listen<long>(EventCenterType.LIKESUC, LikeSuc);
+        base.registEvent();
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        m_likeLb.Text = $"{m_data.p_liketimes}";
+        m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
+    }
+
+    /// <summary>The heart of somebody, by whether the player has given it.</summary>
+    internal static string LookOf(long roleid) => LikeManager.Instance.isTestLike(roleid) ? m_hadlikeStr : m_likeStr;
+
+    void LikeSuc(long roleid)
+    {
+        if (m_data?.p_role.roleid != roleid) return;
+        m_likeLb.Text = $"{++m_data.p_liketimes}";
+        m_likeSp.SpriteName = m_hadlikeStr;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>What a player shows of himself to others.</summary>
+public sealed class RoleData(display_role role, int fight, string guildName, string signature, int likeTimes)
+{
+    public display_role p_role = role;
+    public int p_fight = fight;
+    public string p_guild_name = guildName;
+    public string p_signature = signature;
+    public int p_liketimes = likeTimes;
+}

@@ -1,0 +1,97 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Another captain's card: who he is, and what the player can do about him.</summary>
+[Template("Role/RoleInfoWnd")]
+public sealed partial class RoleInfoWnd : BaseWnd
+{
+    [Argument] RoleData m_data;
+
+    [Node("rolenode/roleIconSp")] UISprite m_icon;
+    [Node("rolenode/IconBgSp")] UISprite m_frame;
+    [Node("titlenode/nameLb")] UILabel m_titleLb;
+    [Node("nameNode/nameLb")] UILabel m_nameLb;
+    [Node("LevelNode/desLb")] UILabel m_levelDesLb;
+    [Node("LevelNode/nameLb")] UILabel m_levelLb;
+    [Node("GuildNode/desLb")] UILabel m_guildDesLb;
+    [Node("GuildNode/nameLb")] UILabel m_guildLb;
+    [Node("signnode/signLb")] UILabel m_signLb;
+    [Node] Node LikeNode;
+    [Node] Node visitBtn;
+    [Node("visitBtn/btnLb")] UILabel visitLb;
+    [Node] Node FriendBtn;
+    [Node("FriendBtn/btnLb")] UILabel friendLb;
+    [Node] Node BlackBtn;
+    [Node("BlackBtn/btnLb")] UILabel blackLb;
+    [Node] Node TalkBtn;
+    [Node("TalkBtn/btnLb")] UILabel talkLb;
+
+    LikeCon m_lickCon = null!;
+
+    static FriendManager Friends => FriendManager.Instance;
+    long RoleId => m_data.p_role.roleid;
+
+    /// <summary>The card is larger than the frame.</summary>
+    public void SetBgNode(Template frame)
+    {
+        AddFrame(frame, "PLAYERINFO_STR").Child("bgnode/Sprite").Active = false;
+        m_closeBtn!.LocalPosition = new(344, 206, 0);
+    }
+
+    protected override void init()
+    {
+        m_lickCon = LikeNode.Add<LikeCon>();
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_levelDesLb.Text, m_guildDesLb.Text, visitLb.Text, talkLb.Text) =
+        (Text("Common_Level_Str"), Text("GUILD_NOTICE_STR"), Text("PLAYERINFO_VISIT_STR"), Text("PRIVATE_CHAT_BTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(RoleId));
+        FriendBtn.OnClick(() => Turn(FriendType.FRIEND));
+        BlackBtn.OnClick(() => Turn(FriendType.BLACKLIST));
+        TalkBtn.OnClick(() => Friends.OpenTalkWnd(RoleId));
+        Listen<long>(FRIEND_ADD, UpdateButtons);
+        Listen<long>(FRIEND_DELETE, UpdateButtons);
+    }
+
+    protected override void initWnd()
+    {
+        m_lickCon.SetData(m_data);
+        RoleUpdate();
+        UpdateButtons(RoleId);
+    }
+
+    void RoleUpdate()
+    {
+        var role = m_data.p_role;
+        RoleUtil.SetRoleIconById(m_icon, role.icon);
+        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        m_titleLb.Text = Text(title_proto.Instance.FindById(role.title)?.name);
+        m_nameLb.Text = role.rolename;
+        m_levelLb.Text = $"{role.rolelevel}";
+        m_signLb.Text = m_data.p_signature.Length > 0 ? m_data.p_signature : Text("NOTICE_NONE_STR");
+        m_guildLb.Text = m_data.p_guild_name.Length > 0 ? m_data.p_guild_name : Text("GUILD_NOTJOIN_STR");
+    }
+
+    /// <summary>Makes the player's relation with the captain, or ends it.</summary>
+    void Turn(FriendType type)
+    {
+        if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);
+        else Friends.send_add_friend_c2s(RoleId, (int)type);
+    }
+
+    /// <summary>Friends part in the list of friends.</summary>
+    void UpdateButtons(long roleid)
+    {
+        if (roleid != RoleId) return;
+        var (isFriend, isIgnored) = (Friends.FriendIsExc(RoleId, FriendType.FRIEND), Friends.FriendIsExc(RoleId, FriendType.BLACKLIST));
+        FriendBtn.Active = !isFriend;
+        friendLb.Text = Text(isFriend ? "FRIEND_DELETE" : "FRIEND_ADD_1");
+        blackLb.Text = Text(isIgnored ? "FRIEND_REMOVEBLACK_STR" : "FRIEND_ADDBLACK_STR");
+    }
+}

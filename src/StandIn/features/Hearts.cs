@@ -1,0 +1,44 @@
+namespace StandIn;
+
+/// <summary>Players like one another: each gives every other a heart a day.</summary>
+public sealed class Hearts(Game game) : IFeature
+{
+    const int IsGiven = 67;
+
+    public void Register(Routes on) => on.Msg<like_do_c2s>(Give);
+
+    public void Greet(Role role) => role.Send(new like_init_s2c(Of(game, role.Id), [.. role.Today<Given>().Roles]));
+
+    public void NewDay(Role role) => role.Send(new like_clear_liked_role_s2c());
+
+    public void Forget(Role role) => Book(game).Counts.Remove(role.Id);
+
+    /// <summary>How many hearts somebody has got.</summary>
+    public static int Of(Game game, long id) => Neighbours.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
+
+    void Give(Role role, like_do_c2s ask)
+    {
+        Refusal.If(ask.roleid == role.Id || !game.Registry.Roles.ContainsValue(ask.roleid), Refusal.Failed);
+        var given = role.Today<Given>().Roles;
+        Refusal.If(given.Contains(ask.roleid), IsGiven);
+        given.Add(ask.roleid);
+        var counts = Book(game).Counts;
+        counts[ask.roleid] = counts.GetValueOrDefault(ask.roleid) + 1;
+        role.Send(new like_do_success_s2c(ask.roleid));
+        role.Send(new like_add_liked_role_s2c(ask.roleid));
+        if (!Neighbours.Is(ask.roleid)) game.Role(ask.roleid).Send(new like_update_be_liked_times_s2c(Of(game, ask.roleid)));
+    }
+
+    static HeartBook Book(Game game) => game.Store.Get<HeartBook>("hearts");
+
+    public sealed class HeartBook
+    {
+        public SortedDictionary<long, int> Counts = [];
+    }
+
+    /// <summary>To whom the role has given one.</summary>
+    public sealed class Given
+    {
+        public List<long> Roles = [];
+    }
+}

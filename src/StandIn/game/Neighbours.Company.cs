@@ -1,0 +1,29 @@
+using Client;
+
+namespace StandIn;
+
+// What other captains are to players: friends, rivals, somebody to talk to.
+public static partial class Neighbours
+{
+    /// <summary>Players read it beside the name.</summary>
+    const int Title = 15_090;
+    const int Shift = 2 * 60 * 60, Shifts = 5;
+
+    public static bool Is(long id) => Find(id) is not null;
+
+    /// <summary>How many hearts one has had before players came.</summary>
+    public static int HeartsOf(long id) => Find(id) is { } neighbour ? neighbour.Likes / 3 : 0;
+
+    /// <summary>They come and go: each is about for some hours of the day.</summary>
+    public static bool IsAbout(Game game, long id) => IsOnDuty(id, game.Now / Shift);
+
+    /// <summary>When one was last about.</summary>
+    public static int LastAbout(Game game, long id)
+    {
+        var shift = game.Now / Shift;
+        while (!IsOnDuty(id, shift)) shift--;
+        return Math.Min(game.Now, (shift + 1) * Shift);
+    }
+
+    static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;
+}
