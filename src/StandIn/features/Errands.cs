@@ -33,8 +33,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
-    /// <summary>What a helper saves of an errand's whole time, in thousandths.</summary>
-    const int HelpShare = 30;
+    /// <summary>A helper saves a hundredth of the whole time, and a minute at least, as with buildings.</summary>
+    const int HelpParts = 100, LeastHelp = 60;
 
     public bool LetsFight => true;
 
@@ -175,7 +175,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     public bool Help(Role role, long subject, int times)
     {
         if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
-        errand.Ends -= Row(errand.Note.protoid).costtime * HelpShare / Sure;
+        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(LeastHelp, Row(errand.Note.protoid).costtime / HelpParts));
         errand.Note.help_times = (ushort)times;
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
         return errand.Ends > game.Now;

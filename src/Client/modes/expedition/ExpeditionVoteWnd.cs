@@ -210,7 +210,9 @@ public abstract partial class ExpeditionVoteRow : QorBaseCell
 }
 
 /// <summary>One of the last vote's winners.</summary>
+[Template("Expedition/VoteRow")]
 public sealed class ExpeditionVoteLastCell : ExpeditionVoteRow;
 
 /// <summary>The winner of an earlier vote.</summary>
+[Template("Expedition/VoteRow")]
 public sealed class ExpeditionVoteHistoryCell : ExpeditionVoteRow;
