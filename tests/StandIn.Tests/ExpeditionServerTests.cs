@@ -80,7 +80,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     public async Task Foes_stay_hurt_and_the_run_ends_with_the_last_hero()
     {
         var team = await Begin(1);
-        await Player.Ask(new expedition_apply_c2s(1, team[..5]));
+        Own(static role => role.State<TrekRecord>().Opened = 5);
+        await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         var first = await Fight();
         Assert.Equal(4, first.OfType<expedition_update_heros_s2c>().Single().heros.Length);
         Assert.InRange(first.OfType<expedition_update_site_data_s2c>().Single().data.hp_permillage, 1, 999);
