@@ -2,6 +2,7 @@ using Client;
 using static Client.AttrKeyDefine;
 using static Client.ExpeditionDefine;
 using BattleType = Client.BattleManager.BattleType;
+using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
@@ -28,19 +29,22 @@ public sealed class Traveller
     public List<int[]> Robots = [];
 }
 
-/// <summary>How far a role has ever come, and the vote that it has given away today.</summary>
+/// <summary>How far a role has ever come.</summary>
 public sealed class TrekRecord
 {
     public int Opened = 1;
+    /// <summary>Trail Marks from each route, by which captains are ranked.</summary>
+    public SortedDictionary<int, int> Marks = [];
 }
 
+/// <summary>The vote that a role has given away today.</summary>
 public sealed class TrekVote
 {
     public int Hero;
 }
 
 /// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too.</summary>
-public sealed class Expeditions(Game game) : IFeature, IBattleMode
+public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;
 
@@ -154,7 +158,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode
         var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
         var marks = foes.Where(foe => outcome.IsWon || foe.Left == 0).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level) return new BattleEnd(outcome.IsWon, Marks(marks));
+        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level) return new BattleEnd(outcome.IsWon, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
         trek.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
         trek.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Whole * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
@@ -162,13 +166,13 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode
         if (outcome.IsWon)
         {
             MoveOn(role);
-            return new BattleEnd(true, Marks(marks));
+            return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
         // Whoever still stands may try again, and the fallen foes are paid for then.
         if (trek.Team.Exists(Stands)) return new BattleEnd(false, []);
         role.Send(new expedition_lose_s2c(marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(int.Parse(foe.Row.id), (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
-        return new BattleEnd(false, Marks(marks));
+        return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
     }
 
     readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left);
@@ -186,7 +190,20 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode
 
     int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
 
-    static rw[] Marks(int count) => count > 0 ? [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)] : [];
+    /// <summary>Pays for a fight on a route, and counts it there.</summary>
+    static rw[] Marks(Role role, int site, int count)
+    {
+        if (count == 0) return [];
+        var marks = role.State<TrekRecord>().Marks;
+        marks[ExpeditionRows.RouteOf(site)] = marks.GetValueOrDefault(ExpeditionRows.RouteOf(site)) + count;
+        return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
+    }
+
+    // Ranks
+
+    public bool Ranks(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
+
+    public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
 
     static Traveller Suffer(Traveller traveller, BattleOutcome outcome)
     {
@@ -228,11 +245,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode
     ];
 
     /// <summary>With all numbers, since clients take no new ones later.</summary>
-    static expedition_hero ToWire(Traveller traveller)
-    {
-        var hero = traveller.Hero;
-        return new expedition_hero(new display_hero(hero.Id, hero.Proto, (int)hero.Numbers[ATTR_LEVEL], (byte)hero.Numbers[ATTR_BREAK_TIMES]), Numbers(traveller));
-    }
+    static expedition_hero ToWire(Traveller traveller) => new(traveller.Hero.Display(), Numbers(traveller));
 
     static kvobject[] Numbers(Traveller traveller) =>
     [

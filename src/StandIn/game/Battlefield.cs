@@ -20,7 +20,7 @@ sealed class Battlefield(Game game)
 
     team_bdata[] Defenders(Stage stage)
     {
-        hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i)).Where(static rival => rival.hero.Health() > 0).Select(static rival => rival.hero.ToFight(rival.i + 1, []))];
+        hero_bdata[] rivals = [.. stage.Rivals.Select(static (hero, i) => (hero, i)).Where(static rival => rival.hero.Health() > 0).Select(rival => rival.hero.ToFight(rival.i + 1, stage.Skills))];
         team_bdata[] all = rivals.Length == 0 ? Waves(stage) : [new team_bdata(Defence, stage.Rival, game.Role(stage.Rival).Display(), rivals, [], 0), .. Waves(stage)];
         Refusal.If(all.Length == 0, Refusal.NotThere);
         return all;

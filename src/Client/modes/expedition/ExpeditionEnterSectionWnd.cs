@@ -76,7 +76,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     {
         base.registEvent();
         hpinfoBtn.OnClick(() => Today(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
-        rankBtn.OnClick(() => Today(Expedition.OpenRanks));
+        rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
         shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
         voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
         Listen(EventCenterType.EXPEDITION_UPDATE_SITE, OnUpdateSite);

@@ -83,7 +83,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     {
         base.registEvent();
         challengeBtn.Node.OnClick(OnClickChallenge);
-        rankBtn.OnClick(Expedition.OpenRanks);
+        rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
         voteBtn.OnClick(Expedition.send_expedition_query_vote_c2s);
         Listen(EventCenterType.EXPEDITION_DAY_CHANGE, initWnd);

@@ -145,20 +145,13 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         if (window is not null) PopWindowManager.Instance.open(window, [sitevo]);
     }
 
-    // The shop and the ranks
+    // The shop
 
     public List<expedition_mall_bought> getShopData() => m_data.getShopData();
     public int GetHadBoughtTimes(int id) => m_data.getShopDatabyId(id)?.count ?? 0;
     public bool TestMallIsLocked(int difficulty) => GetMaxDifficulty() < difficulty;
 
     internal static void OpenShop() => PopWindowManager.Instance.open(COMMON_SHOP_WND, [MallType.Expedition]);
-
-    /// <summary>Each difficulty has a list of its own.</summary>
-    internal void OpenRanks()
-    {
-        const int easiest = 4;
-        RankManager.Instance.send_rank_infos_c2s((byte)(GetMaxDifficulty() + easiest));
-    }
 }
 
 /// <summary>What Trail Marks buy.</summary>

@@ -26,6 +26,8 @@ public sealed class ExpeditionRows : IRowRule
     /// <param name="index">From 1.</param>
     public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
 
+    public static int RouteOf(int site) => site / OfRoute;
+
     /// <summary>How many sites there are on each way.</summary>
     public static int Sites => way.Length;
 
