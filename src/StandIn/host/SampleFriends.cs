@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Friends of all kinds who have a lot to say, for a look at them.</summary>
 public sealed class SampleFriends : ITrial
 {
-    public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND;
+    public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
 
     public void Prepare(Role role)
     {
@@ -40,6 +40,7 @@ public sealed class SampleFriends : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(Neighbours.IdOf(int.TryParse(arguments, out var number) ? number : 5));
+        else if (window == WndNameDefine.NOTICE) NoticeManager.Instance.openNoticeWnd(false);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
     }
 }

@@ -20,7 +20,6 @@ public sealed partial class ChatInputRow : BaseComponent
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         (ChatInput.PlaceholderColor, ChatInput.TextColor) = (ColorDefine.BTN_WHITE, ColorDefine.NORMALWHITE);
         sendLb.Text = Text("TALK_SEND_STR");
-        ChatInput.Submitted += _ => onSubmit();
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);
         AtEnd(ChatInput.Deselect);

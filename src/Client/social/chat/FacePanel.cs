@@ -4,7 +4,7 @@ namespace Client;
 [Template("Chat/FacePanel")]
 public sealed partial class FacePanel : BaseWnd
 {
-    [Node] Node m_bg;
+    [Node("bg")] Node m_bg;
     [Node("Tab/0/Label")] UILabel m_titleLb;
     [Node("GridNode/Node")] QorGridList m_grid;
 

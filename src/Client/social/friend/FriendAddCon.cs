@@ -54,7 +54,6 @@ public sealed partial class FriendAddCon : BaseWnd
     {
         base.registEvent();
         m_findBtn.OnClick(OnclickFind);
-        m_ApplyInput.Submitted += _ => OnclickFind();
         m_updateBtn.OnClick(OnclickUpdateBtn);
         m_addAllBtn.OnClick(static () => Manager.send_friend_agree_all_c2s());
         m_refuseBtn.OnClick(static () => Manager.send_friend_refuse_all_c2s());

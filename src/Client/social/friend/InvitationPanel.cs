@@ -55,7 +55,6 @@ public sealed partial class InvitationPanel : BaseWnd
     {
         base.registEvent();
         submitSp.Node.OnClick(onClickConvertHandle);
-        codeInput.Submitted += _ => onClickConvertHandle();
         copyBtn.OnClick(() => GameUtils.CopyStr(codeLb.Text));
         Follow(UpdateFriendnum, FRIEND_INIITATION_UDAPTE);
         Follow(UpdateConvert, FRIEND_INIITATION_UDAPTETAG);
