@@ -58,10 +58,17 @@ public abstract class ServedBattleFixture : ClientFixture
                 wave = Session.getCurrentWave();
                 UICenterManager.Instance.SetIsAuto(true);
             }
+            ReadAboutMonsters();
             World.Step();
         }
         SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
         return PopWindowManager.Instance.getWndByname(window)!.Node;
+    }
+
+    /// <summary>What is new about the monsters of a wave has been read.</summary>
+    protected static void ReadAboutMonsters()
+    {
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
 
     protected void LeaveResult(Node result)

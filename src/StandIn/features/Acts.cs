@@ -24,6 +24,9 @@ public sealed class Acts(Game game) : IFeature
         }
     }
 
+    /// <summary>Whether the role takes part in an act now.</summary>
+    public static bool Has(Role role, IAct act) => role.State<JoinedActs>().Times.ContainsKey(act.GetType().Name);
+
     /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
     public sealed class JoinedActs
     {

@@ -142,6 +142,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     static void Repair(Role role, building_repair_c2s ask)
     {
+        Refusal.If(role.IsBesieged, Refusal.TooEarly);
         var building = role.Building(ask.building_id);
         var missing = role.EffectOf(building, (int)BuildingEffectType.DURABLE) - building.Endurance;
         Refusal.If(missing <= 0 || role.TypeRow(building.Type).own_type != (int)BuildingMainOwnType.RES, Refusal.Failed);
@@ -153,9 +154,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
             (BUILDING_REPAIR_COST_3_KEY, BUILDING_REPAIR_Z_KEY, BUILDING_REPAIR_D_KEY),
         ];
         foreach (var material in materials) role.Pay(role.TownNumber(material.Item), Pieces(Math.Max(0, missing - role.TownNumber(material.Free)), material.Piece));
-        (building.Endurance, building.Fault) = (building.Endurance + missing, 0);
-        role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
-        role.Send(new building_update_fault_s2c(building.Id, 0));
+        role.Mend(building);
         role.Send(new building_repair_s2c(building.Id, 1));
 
         int Pieces(int damage, string key) => (int)Math.Ceiling(damage / (double)Math.Max(1, role.TownNumber(key)));

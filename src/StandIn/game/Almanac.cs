@@ -13,6 +13,9 @@ public static class Almanac
     public static readonly Season LimitedTower = Days(3, 12);
     public static readonly Season EventDungeon = Days(15, 26);
 
+    /// <summary>The towers that are open for some days of each week.</summary>
+    public static readonly Season Kiln = Days(1, 4, Season.Week), BellTower = Days(4, 7, Season.Week);
+
     /// <summary>From Friday to Sunday.</summary>
     public static readonly Season Fair = Days(5, 7, Season.Week);
     /// <summary>Other heroes are on the tavern's stage.</summary>

@@ -64,8 +64,15 @@ public sealed class Combatant
     internal hero_bdata ToFight(int place, int[] skills) =>
         BattleMember.Of(Id, place, [.. Skills, .. skills], new Dictionary<int, long>(Numbers) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 });
 
+    /// <summary>As small tiles show him.</summary>
+    public display_hero Display() => new(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES));
+
+    /// <summary>As other players look him up: what he can do, and in whole health.</summary>
+    public hero_inspect_info ToPage() =>
+        new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], [.. Skills.Select(static skill => new magic_skill(skill, 1, []))], [], []);
+
     /// <summary>As the line-up offers him.</summary>
-    internal battle_hero_status ToOffer() => new(Id, Mood, new display_hero(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES)),
+    internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value))]);
 
     /// <summary>As whoever is going to fight him sees him.</summary>

@@ -19,6 +19,7 @@ public static class Errors
         init_module_c2s => new join_map_failed_s2c(number),
         role_join_game_c2s => new role_join_game_failed_s2c(number),
         giftcard_get_c2s => new giftcard_errno_s2c(number),
+        limit_scloe_recv_c2s => new limit_adventure_error_s2c(number),
         chat_c2s => new chat_failed_s2c(number),
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };

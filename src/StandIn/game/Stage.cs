@@ -1,3 +1,6 @@
+using Client;
+using BattleType = Client.BattleManager.BattleType;
+
 namespace StandIn;
 
 /// <summary>A battle that a mode offers to a role.</summary>
@@ -50,4 +53,9 @@ public sealed class Stage
         var waves = (row.monsternum + MostAtOnce - 1) / MostAtOnce;
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
+
+    /// <summary>The same in modes away from the road, where whoever leads them comes last.</summary>
+    /// <param name="row">The mode's own row.</param>
+    public static int[][] WavesOf(Game game, BattleType type, int row) =>
+        [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for {type} {row}")).Reverse()];
 }

@@ -70,11 +70,14 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         var asked = code.SelectMany(text => AssetPath().Matches(text).Select(match => match.Groups[1].Value))
             .Concat(windows.SelectMany(name => paths.getWndTemplatePath(name)!))
             .Concat(code.SelectMany(text => SoundFile().Matches(text).Select(match => SoundPath(match.Groups[1].Value))))
-            .Concat(cells.Select(cell => cell.Name.Contains("MODEL") ? paths.getItemModelTemplate((string)cell.GetValue(null)!) : paths.getUITemplatePath((string)cell.GetValue(null)!)));
+            .Concat(cells.Select(cell => PathOf(cell.Name, (string)cell.GetValue(null)!)));
 
         output.WriteLine($"Windows to come: {string.Join(' ', paths.Windows.Except(windows))}");
         Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
     }
+
+    static string PathOf(string cell, string name) =>
+        name.StartsWith("Prefabs/") ? name : cell.Contains("MODEL") ? PathManager.Instance.getItemModelTemplate(name) : PathManager.Instance.getUITemplatePath(name);
 
     string SoundPath(string file) =>
         new[] { "UIEffect/", "Scene/", "Guide/", "RoleSound/", "" }.Select(folder => $"Sound/{folder}{file}").MaxBy(Registry.checkBundleExistByResName)!;

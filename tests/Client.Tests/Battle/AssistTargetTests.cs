@@ -27,7 +27,7 @@ public sealed class AssistTargetTests : ContentFixture
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType) = (core, core.BattleType);
         BattleManager.Instance.p_data.initBattle(1, data.p_attack.ToArray(), data.p_defense.ToArray(), data.p_random_key, [Floor], null, null, null, 0, 0, null);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
-        AdventureManager.Instance.Helpers[Floor] = new AdventureAssistVo { p_targets = [new(1, 1), new(2, 2), new(3, 3)] };
+        AdventureManager.Instance.recv_adventure_assist_add_s2c(new(new adventure_assist(Floor, 0, 0, [new(1, 1, 0), new(2, 2, 0), new(3, 3, 0)], 0, 0)));
     }
 
     static quest_protoItem Target(int id, int kind, int wanted, int goal) =>

@@ -8,7 +8,7 @@ public sealed class StrandedTests : WindowFixture
 {
     static bool IsGoingHome => SceneManager.Instance.P_IsInMainCity;
 
-    public StrandedTests() => SceneManager.Instance.p_mapType = SceneMapType.BATTLE;
+    public StrandedTests() => (Global.gameState, SceneManager.Instance.p_mapType) = (GameState.GAMING, SceneMapType.BATTLE);
 
     [Fact]
     public void He_is_brought_home_when_nothing_has_come_for_a_while()

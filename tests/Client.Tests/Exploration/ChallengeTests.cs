@@ -28,9 +28,14 @@ public sealed class ChallengeTests : WindowFixture
         var hub = window.Get<ChallengeEntranceWnd>()!;
         hub.SetChooseTab(1);
         Assert.Equal("4", Listed(window));
-        (GroupChallengeManager.Instance.Closing, FlexibleManager.Instance.Closing) = (new SecondsLeft(90), new SecondsLeft(7200));
+        GroupChallengeManager.Instance.Closing = new SecondsLeft(90);
+        FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 7200, 101, []));
         hub.SetChooseTab(1);
         Assert.Equal(("4 7", "Closes in 00:01:30"), (Listed(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));
+        LimitAdventureManager.Instance.recv_limit_adventure_start_s2c(new(1, 0, 7200, 0, 0, []));
+        Assert.Equal("4 7 8", Listed(window));
+        LimitAdventureManager.Instance.recv_limit_adventure_end_s2c(new(0, 0));
+        Assert.Equal("4 7", Listed(window));
         RunSeconds(33);
         Assert.StartsWith("Closes in 00:00:5", Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text);
     }

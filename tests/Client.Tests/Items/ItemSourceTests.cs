@@ -15,7 +15,7 @@ public sealed class ItemSourceTests : GameFixture
 
     [Theory]
     [InlineData(9001, "The tavern", false)]
-    [InlineData(9001, "Exploration", true)]
+    [InlineData(9001, "Explore", true)]
     [InlineData(9001, "Tasks", true)]
     [InlineData(1003, "Achievements", true)]
     [InlineData(600003, "The tavern", true)]

@@ -47,9 +47,6 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
     }
 
     /// <param name="leader">Comes once; the other kind fills the places that are left.</param>
-    void AddStage(int id, int difficulty, int monsternum, int level, int leader, int other) => rows.Add("battle_outpost_proto", id, new
-    {
-        difficulty, monter_pre = new int[][] { [leader * 1000 + level, .. traits[leader]], [other * 1000 + level, .. traits[other]] },
-        maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum,
-    });
+    void AddStage(int id, int difficulty, int monsternum, int level, int leader, int other) =>
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [leader * 1000 + level, .. traits[leader]], [other * 1000 + level, .. traits[other]]));
 }

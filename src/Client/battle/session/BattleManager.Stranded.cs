@@ -10,7 +10,7 @@ public sealed partial class BattleManager
 
     void BringHomeIfStranded(int duration, int time)
     {
-        var isStranded = !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
+        var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
         if (isStranded && wasStranded) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         wasStranded = isStranded && !wasStranded;
     }

@@ -15,8 +15,9 @@ public interface IRowRule
 }
 
 /// <summary>What a rule has made. Fields that a row leaves out hold nothing, as in the files of tables.</summary>
+/// <param name="earlier">What rules have made before.</param>
 [NotForScripts]
-public sealed class RuledRows
+public sealed class RuledRows(IReadOnlyCollection<RuledRows>? earlier = null)
 {
     internal Dictionary<string, OrderedDictionary<string, JsonElement>> Tables { get; } = [];
 
@@ -25,5 +26,13 @@ public sealed class RuledRows
     {
         if (!Tables.TryGetValue(table, out var rows)) Tables[table] = rows = [];
         if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
+    }
+
+    /// <summary>A row of any rule. Only in <see cref="IRowRule.Finish"/> all of them are there.</summary>
+    public JsonElement Find(string table, object id)
+    {
+        foreach (var made in (IEnumerable<RuledRows>)[this, .. earlier ?? []])
+            if (made.Tables.TryGetValue(table, out var rows) && rows.TryGetValue($"{id}", out var row)) return row;
+        throw new InvalidDataException($"no rule makes the row \"{id}\" of {table}");
     }
 }

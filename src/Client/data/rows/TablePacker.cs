@@ -14,6 +14,7 @@ public sealed class TablePacker
     readonly Dictionary<string, TableSource> sources = [];
     /// <summary>By table, what rules have made of their files.</summary>
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
+    readonly List<RuledRows> made = [];
 
     /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
     public TablePacker(string folder)
@@ -78,7 +79,7 @@ public sealed class TablePacker
 
     void Run(string file, Action<RuledRows> make)
     {
-        var rows = new RuledRows();
+        var rows = new RuledRows(made);
         try
         {
             make(rows);
@@ -87,10 +88,11 @@ public sealed class TablePacker
         {
             Faults.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
         }
-        foreach (var (table, made) in rows.Tables)
+        made.Add(rows);
+        foreach (var (table, each) in rows.Tables)
         {
             if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
-            parts.Add((file, JsonSerializer.Serialize(made)));
+            parts.Add((file, JsonSerializer.Serialize(each)));
         }
     }
 

@@ -1,12 +1,13 @@
 namespace Client;
 
-/// <summary>A floor of an adventure.</summary>
+/// <summary>A floor of a tower.</summary>
 class AdventureBattle(AdventureManager adventures) : BattleMode
 {
     protected AdventureManager Adventures => adventures;
+    protected virtual int Floor => adventures.GetLastFloorId();
 
     public override string Title => "BATTLE_PREPARE_ADVENTURE_TITLE_CHOOSE";
-    public override int? Price => instance_explore_level_proto.Instance.FindById(adventures.GetLastFloorId())?.cost_res ?? 0;
+    public override int? Price => instance_explore_level_proto.Instance.FindById(Floor)?.cost_res ?? 0;
     public override IEnumerable<long> LastTeam => adventures.GetLastBattleArray();
 
     public override void Back(Action close)
@@ -14,15 +15,20 @@ class AdventureBattle(AdventureManager adventures) : BattleMode
         PopWindowManager.Instance.hide(LineUpWnd, false);
         adventures.BackFromAdventure();
     }
+
+    public override void Home(BattleReturn way) => adventures.BackFormBattle(way.LevelId, way.IsOwn);
 }
 
 /// <summary>The same with a hero who is lent for it. The player chooses who goes with him.</summary>
 sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adventures)
 {
-    public override IEnumerable<BattleheroStatusVo> Guests =>
-        Adventures.GetAssistDataById(Adventures.GetLastAssistFloorId()) is { } helper ? [new BattleheroStatusVo(helper)] : [];
+    protected override int Floor => Adventures.GetLastAssistFloorId();
+
+    public override IEnumerable<BattleheroStatusVo> Guests => Adventures.GetAssistDataById(Floor) is { } helper ? [new BattleheroStatusVo(helper)] : [];
     public override IEnumerable<long> LastTeam => [];
     public override bool FillsUp => false;
 
     public override IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
+
+    public override void Home(BattleReturn way) => Adventures.BackFormAssistBattle(way.LevelId, way.IsOwn);
 }

@@ -1,25 +1,101 @@
+using static Client.EventCenterDefine;
+
 namespace Client;
 
-/// <summary>The limited adventure. None has been fought yet.</summary>
+/// <summary>The tower that stays for a while, with few tries and a prize for points.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
-    public LimitAdventureManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
+    readonly LimitAdventurePacket m_packet;
+    readonly LimitAdventureData m_data = new();
+    int m_fightlevel;
 
-    public int GetScore() => 0;
+    public LimitAdventureManager()
+    {
+        m_packet = new LimitAdventurePacket(this);
+        BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
+        regist<LimitAdventureWnd>(WndNameDefine.LIMIT_ADVENTURE_WND);
+        regist<LimitAdventureRewardWnd>(WndNameDefine.LIMIT_ADVENTURE_REWARD_WND, static (window, templates) => window.SetBgGo(templates[1]));
+    }
 
-    /// <summary>When it closes.</summary>
-    public SecondsLeft Closing { get; set; }
+    public LimitAdventureData GetData() => m_data;
+    public bool GetIsInActivity() => m_data.GetIsHadActivity();
+    public int GetActLeftTime() => m_data.GetLeftTime();
+    public int GetEntranceId() => m_data.GetEntranceId();
+    public bool GetLevelIsOpen(int levelId) => m_data.GetLevelIsOpen(levelId);
+    public bool GetIsReceived(int receiveId) => m_data.GetIsReceived(receiveId);
+    public int GetScore() => m_data.GetScore();
+    public bool GetHadCanGetReward() => m_data.GetHadCanGetReward();
 
-    public bool GetIsInActivity() => GetActLeftTime() > 0;
+    /// <summary>The level whose fight was asked for last.</summary>
+    public int GetLastLevelId() => m_fightlevel;
 
-    public int GetActLeftTime() => Closing.Value;
+    /// <summary>A prize for points waits.</summary>
+    public bool GetLimitEntranceTipShow() => GetIsInActivity() && GetHadCanGetReward();
 
-    /// <summary>The row of limit_explore_proto that is open.</summary>
-    public int GetEntranceId() => 0;
+    public void BackFormBattle(int levelId, bool isselfbattle)
+    {
+        if (GetIsInActivity()) PopWindowManager.Instance.open(WndNameDefine.LIMIT_ADVENTURE_WND, [levelId]);
+        else BackFromLimitAdventure();
+    }
 
-    /// <summary>A reward for the score waits.</summary>
-    public bool GetLimitEntranceTipShow() => false;
+    public void BackFromLimitAdventure()
+    {
+        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
 
-    /// <summary>The level whose fight is prepared.</summary>
-    public int GetLastLevelId() => 0;
+    public void send_limit_adventure_fight_c2s(int id)
+    {
+        m_fightlevel = id;
+        LimitAdventurePacket.send_limit_adventure_fight_c2s(id);
+    }
+
+    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
+
+    public void recv_limit_adventure_error_s2c(limit_adventure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_limit_adventure_init_s2c(limit_adventure_init_s2c msg) => m_data.InitData(msg);
+    public void recv_limit_adventure_reinit_s2c(limit_adventure_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_limit_adventure_start_s2c(limit_adventure_start_s2c msg)
+    {
+        m_data.OnLimitAdventureStart(msg);
+        ExploreManager.Instance.UpdateChallengeList();
+    }
+
+    public void recv_limit_adventure_end_s2c(limit_adventure_end_s2c msg)
+    {
+        m_data.OnLimitAdventureEnd(msg);
+        Tell(EventCenterType.LIMIT_ADVENTURE_END);
+        ExploreManager.Instance.UpdateChallengeList();
+    }
+
+    public void recv_limit_adventure_progress_update_s2c(limit_adventure_progress_update_s2c msg) => m_data.OnLimitAdventureProgressUpdate(msg);
+    public void recv_limit_adventure_challenge_times_update_s2c(limit_adventure_challenge_times_update_s2c msg) => m_data.OnLimitAdventureChallengeTimesUpdate(msg.challenge_times);
+
+    public void recv_limit_adventure_bought_times_update_s2c(limit_adventure_bought_times_update_s2c msg)
+    {
+        m_data.OnLimitAdventureBoughtTimesUpdate(msg.bought_times);
+        Tell(EventCenterType.LIMIT_ADVENTURE_BOUGHT_TIMES);
+    }
+
+    public void recv_limit_adventure_bought_times_suc_s2c(limit_adventure_bought_times_suc_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("LIMIT_ADVENTURE_BOUGHT_TIMES_SUC_STR");
+        PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
+    }
+
+    public void recv_limit_scloe_recved_suc_s2c(limit_scloe_recved_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_limit_adventure_add_recved_reward_id_s2c(limit_adventure_add_recved_reward_id_s2c msg)
+    {
+        m_data.AddRecvedRewardId(msg.reward_id);
+        Tell(EventCenterType.LIMIT_ADVENTURE_ADD_RECEVED, msg.reward_id);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_limit_adventure_update_score_s2c(limit_adventure_update_score_s2c msg)
+    {
+        m_data.UpdateScore(msg.score);
+        Tell(EventCenterType.LIMIT_ADVENTURE_UPDATE_SCORE);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
 }

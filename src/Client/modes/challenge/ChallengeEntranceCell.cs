@@ -122,6 +122,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
             FunctionOpenManager.Instance.FlyupOpenTip(Function);
             return;
         }
+        // It may have ended a moment ago.
+        if (!ChallengeEntranceWnd.GetIsShowOpen(m_challengetype))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
+            return;
+        }
         switch ((CHALLENGE_TYPE)m_challengetype)
         {
             case CHALLENGE_TYPE.SALLY: PopWindowManager.Instance.OpenOrTell(WndNameDefine.SALLY_WND); break;

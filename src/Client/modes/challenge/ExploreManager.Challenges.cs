@@ -32,4 +32,11 @@ public sealed partial class ExploreManager
         UICenterManager.Instance.UpdataTips(MainUIDefine.CHALLENGEENTRANCETIP);
         (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) as ChallengeEntranceWnd)?.UpdateTipShow();
     }
+
+    /// <summary>A mode that comes and goes has begun or ended.</summary>
+    public void UpdateChallengeList()
+    {
+        UpdateChangeEntranceTipShow();
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) is ChallengeEntranceWnd hub && hub.GetIsBaseWndTriggerComplete()) hub.UpdateContent();
+    }
 }

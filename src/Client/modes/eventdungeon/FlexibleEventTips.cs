@@ -1,19 +1,24 @@
-using System.Globalization;
-
 namespace Client;
 
-public sealed class FlexibleEventTips : PlainTip
+/// <summary>Something has happened in the event dungeon; a tap lets those talk who were there.</summary>
+public sealed partial class FlexibleEventTips : WoxComponent
 {
+    [Node] Node clickArea;
+    [Node] UILabel TitleLb;
+    [Node] UILabel desLb;
+    [Node] UILabel ClcikLb;
+
     Action? m_CloseAction;
 
-    public void setData(int eventid, Action? normalaction)
+    public void setData(int data, Action? CloseAction)
     {
-        m_CloseAction = normalaction;
-        var row = flexible_ins_event_proto.Instance.Find(eventid.ToString(CultureInfo.InvariantCulture));
-        Show(Localized(row?.titlestr), Localized(row?.desstr));
+        m_CloseAction = CloseAction;
+        var story = flexible_ins_event_proto.Instance.FindById(data);
+        (TitleLb.Text, desLb.Text, ClcikLb.Text) = (Text(story?.titlestr ?? ""), Text(story?.desstr ?? ""), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
+        clickArea.OnClick(onClickArea);
     }
 
-    protected override void Close()
+    void onClickArea()
     {
         TipsManager.Instance.DirectCloseFlexibleEventTip();
         m_CloseAction?.Invoke();

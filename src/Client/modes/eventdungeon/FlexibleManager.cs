@@ -1,31 +1,126 @@
+using System.Globalization;
+using static Client.FlexibleDefine;
+
 namespace Client;
 
-/// <summary>The event dungeon. None has been entered yet.</summary>
+/// <summary>The event dungeon: its sites, the ledger of what there is to do, and its stall.</summary>
 public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 {
-    public FlexibleManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
+    readonly FlexiblePacket m_packet;
+    readonly FlexibleData m_data = new();
+    readonly List<battle_location> m_lastBattleLocations = [];
+    int m_fightlevel;
+    bool m_isbackformbattle;
 
-    public int GetPoint() => 0;
+    public FlexibleManager()
+    {
+        m_packet = new FlexiblePacket(this);
+        BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
+        MallManager.Instance.SetShelf(MallType.Flexible, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId()).Select(static row => new MallVo(row)));
+        regist<FlexibleEnterSectionWnd>(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
+        regist<FlexibleLevelInfoWnd>(WndNameDefine.FLEXIBLE_LEVELINFO_WND);
+        regist<FlexibleLogWnd>(WndNameDefine.FLEXIBLE_LOG_WND);
+    }
 
-    public int GetScore() => 0;
+    public FlexibleData GetData() => m_data;
+    public bool GetIsInAct() => m_data.GetIsInAct();
+    public int GetActLeftTime() => m_data.GetActLeftTime();
+    public int GetActId() => m_data.GetActId();
+    public int GetId() => m_data.GetId();
+    public int GetScore() => m_data.GetScore();
+    public int GetPoint() => m_data.GetPoint();
+    public int GetHadBoughtTimes(int goods) => m_data.GetHadBoughtTimes(goods);
+    public bool inFinishEvents(int eventid) => m_data.inFinishEvents(eventid);
+    public bool inRecvedEvents(int eventid) => m_data.inRecvedEvents(eventid);
+    public List<flexible_ins_t> getTargetList() => m_data.getTargetList();
+    public TASK_STATE getRewardType(flexible_ins_award_protoItem award) => m_data.getRewardType(award);
+    public bool ShowTargetTips() => m_data.ShowTargetTips();
+    public bool ShowEventTips() => m_data.ShowEventTips();
+    public bool ShowRewardTips() => m_data.ShowRewardTips();
 
-    /// <summary>When it closes.</summary>
-    public SecondsLeft Closing { get; set; }
+    /// <summary>Something in the ledger can be claimed.</summary>
+    public bool ShowRecordTips() => ShowTargetTips() || ShowRewardTips() || ShowEventTips();
 
-    public bool GetIsInAct() => GetActLeftTime() > 0;
+    /// <summary>The site whose fight was asked for last.</summary>
+    public int GetLastLevelId() => m_fightlevel;
 
-    public int GetActLeftTime() => Closing.Value;
+    public int GetActIdByLevelId(int levelId) =>
+        flexible_ins_site_proto.Instance.FindById(levelId) is { } site && flexible_ins_map_proto.Instance._table.Find(row => row.outpostId == site.own_Id) is { } act ? int.Parse(act.id, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>The row of activity_proto that names and paints it.</summary>
-    public int GetActId() => 0;
-
-    battle_location[] lastTeam = [];
-
-    /// <summary>The level whose fight is prepared.</summary>
-    public int GetLastLevelId() => 0;
+    public string GetBgTexPathByDifficulty(int difficulty) =>
+        PathManager.Instance.getCodeLoadMat(difficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? "explore/tansuobeijing" : "explore/huodongfuben2");
 
     /// <summary>The line-up of the latest fight there.</summary>
-    public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
+    public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
-    public void RecordBattleHeroData(IEnumerable<battle_location> team) => lastTeam = [.. team];
+    public void RecordBattleHeroData(IEnumerable<battle_location> team)
+    {
+        ClearRecordBattleHeroData();
+        m_lastBattleLocations.AddRange(team);
+    }
+
+    public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
+
+    // Ways in and out
+
+    /// <param name="needtip">Says so when the dungeon has closed.</param>
+    public void GoToFlexibleLevel(int levelId, bool needtip)
+    {
+        if (GetIsInAct()) PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId]);
+        else if (needtip) TellEnd();
+    }
+
+    public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
+
+    /// <summary>The dungeon may have closed during the fight.</summary>
+    public void BackFormBattle()
+    {
+        if (GetIsInAct())
+        {
+            OpenFlexibleFromBattle();
+            m_isbackformbattle = true;
+        }
+        else if (SceneManager.Instance.P_IsInMainCity) TellEnd();
+        else
+        {
+            WorldManager.Instance.addSceneChangedFunc(static _ => TellEnd(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+            WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        }
+    }
+
+    static void TellEnd() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
+
+    /// <summary>The map is closed. Opened after a fight it stands over a battlefield.</summary>
+    public void BackFromFlexible()
+    {
+        if (m_isbackformbattle && !SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        m_isbackformbattle = false;
+    }
+
+    /// <summary>Tells the story that waits; once its last line that counts has been heard, the servers know.</summary>
+    public void OpenEventTalkWnd()
+    {
+        if (m_data.getCurrentEvent() is not (not 0 and var story) || flexible_ins_event_proto.Instance.FindById(story) is not { } row) return;
+        TipsManager.Instance.DirecOpenFlexibleEventTip(story, () => PopWindowManager.Instance.open(WndNameDefine.SCENARIOTALK_WND_NAME, [row.talkid, (Action<int>)OnLine]));
+
+        void OnLine(int line)
+        {
+            if (line == row.completeid) send_flexible_ins_event_finish_c2s(story);
+        }
+    }
+
+    public void send_flexible_ins_fight_c2s(int site)
+    {
+        m_fightlevel = site;
+        FlexiblePacket.send_flexible_ins_fight_c2s(site);
+    }
+}
+
+public sealed partial class MallVo
+{
+    const int ByDay = 1;
+
+    public MallVo(flexible_ins_mall_protoItem row)
+        : this(row.id, row.mallid, row.mallnum, row.pricenum, ResourceTypeDefine.FLEXIBLE_SCORE, FlexibleManager.Instance.GetHadBoughtTimes, FlexibleManager.Instance.send_flexible_ins_buy_c2s) =>
+        (p_limittype, p_limitcount) = (row.limittype == ByDay ? MallLimitType.DAY : MallLimitType.ACTIVE, row.limitnum);
 }

@@ -13,6 +13,9 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     /// <summary>Opens the way there.</summary>
     public void OnGoEnterExpedition(bool isBack, int id) => FlyWordManager.Instance.showNotOpen();
 
+    /// <summary>The hardest one that the player has reached, from 1.</summary>
+    public int GetMaxDifficulty() => 1;
+
     battle_location[] lastTeam = [];
 
     /// <summary>The heroes on the way.</summary>

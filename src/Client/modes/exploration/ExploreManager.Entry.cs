@@ -12,9 +12,7 @@ public sealed partial class ExploreManager
     /// <param name="level">0 for the place to which the player has come.</param>
     public void OnGotoChallenge(int type, int level)
     {
-        // No level is given up for a place that does not exist.
-        if (type == Adventure && !PopWindowManager.Instance.Names.Contains(WndNameDefine.ADVENTURE_ENTER_WND)) FlyWordManager.Instance.showNotOpen();
-        else if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
+        if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
         else if (!GetIsInExplore()) Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
         else if (type == Adventure) OfferToLeave(() => (m_lastchapterLevelId, m_lastopenexploretype) = (0, Adventure));
         else

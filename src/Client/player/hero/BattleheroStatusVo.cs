@@ -20,16 +20,8 @@ public sealed class BattleheroStatusVo
 
     public BattleheroStatusVo(AdventureAssistVo assist)
     {
-        if (dummy_hero_proto.Instance.FindById(assist.p_assist_id) is not { } hero || adventure_assist_proto.Instance.FindById(assist.p_assist_id) is not { } helper)
-        {
-            LoggerHelper.Error($"there is no helper {assist.p_assist_id}");
-            return;
-        }
-        m_herodata = new BaseData(hero);
-        m_herodata.init(AttrKeyDefine.ATTR_ID, assist.p_assist_id);
-        m_herodata.init(AttrKeyDefine.ATTR_HP, helper.init_hp);
-        m_herodata.init(AttrKeyDefine.ATTR_HPMAX, helper.total_hp);
-        m_herodata.init(AttrKeyDefine.ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST);
+        m_herodata = assist.ToHero();
+        if (m_herodata is null) LoggerHelper.Error($"there is no helper {assist.p_assist_id}");
         (p_heroid, p_mood) = (assist.p_assist_id, PlainMood);
     }
 

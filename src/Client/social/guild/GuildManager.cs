@@ -1,39 +1,60 @@
 namespace Client;
 
-/// <summary>The player's guild.</summary>
-public sealed class GuildData
-{
-    /// <summary>0 for none.</summary>
-    public long p_guildid { get; set; }
-    public string p_guildname { get; set; } = "";
-    public int p_level { get; set; }
-}
-
-/// <summary>Guilds. Nobody has founded one yet.</summary>
+/// <summary>The player's guild: what the servers tell of it, and what its windows ask for.</summary>
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
-    readonly GuildData data = new();
-    bool hadNew;
+    static readonly string[] sills = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
 
-    public GuildData getData() => data;
-    public bool isHaveGuild() => getData().p_guildid != 0;
+    readonly GuildData m_data = new();
+    readonly GuildMallData m_mallData = new();
+    readonly GuildPacket m_packet;
+    bool m_hadnewhelpnotice;
+
+    public GuildManager() => m_packet = new GuildPacket(this);
+
+    public GuildData getData() => m_data;
+
+    /// <summary>An attribute by its key in <see cref="GuildDefine"/>.</summary>
+    public object? getGuildData(int key) => m_data.getValue(key);
+
+    public bool isHaveGuild() => m_data.p_guildid != 0;
+    public bool GetIsHaveGuild() => isHaveGuild();
 
     /// <summary>What the guild's level allows; none without a guild.</summary>
-    public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.FindById(getData().p_level) : null;
+    public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.FindById(m_data.p_guild_level) : null;
+
+    public bool GetNeedHelp() => m_data.p_needhelpCount > 0;
+    public bool HaveRepply(long id) => m_data.HaveRepply(id);
+    public List<long> GetApplyList() => m_data.GetApplyList();
+    public int GetHadBoughtTimes(int mallId) => m_mallData.GetHadBoughtTimes(mallId);
+
+    /// <summary>Who may join a guild, in words.</summary>
+    public string getGuildApplyStr(int sill) => sill > 0 && sill < sills.Length ? Text(sills[sill]) : "";
 
     /// <summary>Shows the player's guild, or those that he could join.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrTell(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
 
     /// <summary>Members need help, or somebody wants to join whom the player may let in.</summary>
-    public bool GetGuildTipShow() => false;
+    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
     /// <summary>The main screen tells that somebody needs help.</summary>
-    public bool GetNeedNoticeShow() => isHaveGuild() && hadNew;
+    public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;
 
-    public void SetNoticeHadNew(bool flag)
+    public void SetNoticeHadNew(bool hadnewmail)
     {
-        if (hadNew == flag) return;
-        hadNew = flag;
-        EventCenterManager.Instance.disPatch(EventCenterType.GUILD_HELP_NOTICE);
+        if (m_hadnewhelpnotice == hadnewmail) return;
+        m_hadnewhelpnotice = hadnewmail;
+        Tell(EventCenterType.GUILD_HELP_NOTICE);
     }
+
+    public void send_guild_create_c2s(string guildname, string code, int sill, int language, long symbol) =>
+        GuildPacket.send_guild_create_c2s(guildname, symbol, code, (byte)sill, (byte)language);
+
+    public void send_guild_query_list_c2s(int language, bool isfilter) => GuildPacket.send_guild_query_list_c2s((byte)language, isfilter ? (byte)1 : (byte)0);
+
+    public void send_guild_search_c2s(string value, int language) => GuildPacket.send_guild_search_c2s(value, (byte)language);
+
+    public void send_guild_modify_option_c2s(int language, int sill, long symbol) => GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
+
+    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

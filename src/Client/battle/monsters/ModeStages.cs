@@ -1,0 +1,30 @@
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+/// <summary>
+/// Stages of modes away from the road: battle type × 1000000 + the mode's own row. Rules call it in their <see cref="IRowRule.Finish"/>, when
+/// the monsters are there.
+/// </summary>
+[NotForScripts]
+public static class ModeStages
+{
+    const int OfMode = 1_000_000, OfKind = 1000, Cousin = 121, Boss = 151;
+    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
+
+    public static int IdOf(BattleType type, int row) => (int)type * OfMode + row;
+
+    /// <param name="level">Of all monsters.</param>
+    /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
+    public static void Add(RuledRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds)
+    {
+        var difficulty = kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage;
+        rows.Add("battle_outpost_proto", IdOf(type, row), Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
+    }
+
+    /// <param name="monsters">Each with its traits.</param>
+    internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>
+        new { difficulty, monter_pre = monsters, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum };
+
+    static int[] Monster(RuledRows rows, int id) => [id, .. rows.Find("creature_proto", id).GetProperty("passiveskills").EnumerateArray().Select(static trait => trait.GetInt32())];
+}

@@ -1,0 +1,46 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Somebody has stepped out of a doorway and would lend a hand.</summary>
+public sealed partial class AdventureAssistantAppearWnd : BaseWnd
+{
+    [Argument] int m_id;
+    [Node("shownode/heronode/herotex")] Node herotex;
+    [Node("shownode/infonode/wordstrLb")] UILabel wordstrLb;
+    [Node("shownode/infonode/checkBtn")] Node checkBtn;
+    [Node("shownode/infonode/checkBtn/btnLb")] UILabel checkLb;
+    [Node("shownode/infonode/closeBtn")] Node closeBtn;
+    [Node("shownode/infonode/closeBtn/btnLb")] UILabel closeLb;
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initFixLb() => (wordstrLb.Text, checkLb.Text, closeLb.Text) =
+        (Text("ADVENTURE_ASSISTANT_APPEAR_STR"), Text("ADVENTURE_ASSISTANT_CHECK_STR"), Text("TASK_CLOSE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        checkBtn.OnClick(() =>
+        {
+            AdventureManager.Instance.DoShowAssistInfoWndByOutpostId(m_id);
+            DoCloseWnd();
+        });
+        closeBtn.OnClick(DoCloseWnd);
+    }
+
+    protected override void initWnd()
+    {
+        herotex.Active = true;
+        if (AdventureManager.Instance.GetAssistDataById(m_id)?.ToHero() is { } hero && model_config.Instance.FindById(hero.getValueInt32(ATTR_CLOTH_DISPLAYID)) is { } look)
+            herotex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
+    }
+
+    protected override void onClickBackFunc() => DoCloseWnd();
+
+    void DoCloseWnd() => PopWindowManager.Instance.hide(MyWndname, false);
+}

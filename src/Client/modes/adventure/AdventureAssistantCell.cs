@@ -1,0 +1,170 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero on loan: what he hopes for, what he leaves behind, and whether to fight with him or to part.</summary>
+[Template("Adventure/AssistantCell")]
+public sealed partial class AdventureAssistantCell : QorBaseCell
+{
+    const int HopeHeight = 40, Hopes = 4;
+    const float GiftSize = 0.8f;
+    const string FightsKey = "37";
+
+    [Node("heropos")] Node heropos;
+    [Node("heropos/newtag")] Node newtag;
+    [Node("nameLb")] UILabel nameLb;
+    [Node("targetnode/titlebgsp/titleLb")] UILabel hopesLb;
+    [Node("targetnode/targetpos")] Node targetpos;
+    [Node("targetnode/TargetCell")] Node targetCell;
+    [Node("rewardnode/titlebgsp/titleLb")] UILabel giftLb;
+    [Node("rewardnode/rewardpos")] Node rewardpos;
+    [Node("actionnode/leftpos")] Node leftpos;
+    [Node("actionnode/middlepos")] Node middlepos;
+    [Node("actionnode/challengeBtn")] Node finBtn;
+    [Node("actionnode/challengeBtn/btnLb")] UILabel finLb;
+    [Node("actionnode/rechallengeBtn")] UISprite fightBtn;
+    [Node("actionnode/rechallengeBtn/btnLb")] UILabel fightLb;
+    [Node("actionnode/rechallengeBtn/cost/costsp")] Node costsp;
+    [Node("actionnode/rechallengeBtn/cost/costLb")] UILabel costLb;
+    [Node("actionnode/rechallengeBtn/lefttimes")] Node lefttimes;
+    [Node("actionnode/rechallengeBtn/lefttimes/lefttimeLb")] UILabel lefttimeLb;
+
+    AdventureAssistantTargetCell[] m_targetcells = [];
+    BaseHeroSelectCell m_hero = null!;
+    BaseItemCell m_rewardCell = null!;
+    AdventureAssistVo m_data = null!;
+
+    static AdventureManager Towers => AdventureManager.Instance;
+
+    instance_explore_level_protoItem? Level => instance_explore_level_proto.Instance.FindById(m_data.p_id);
+    AdventureEntranceVo? Entrance => Level is { } level ? Towers.GetEntranceData(level.own_id) : null;
+
+    public override object GetData() => m_data;
+    public override object GetDataId() => m_data.p_id;
+
+    public void SetBaseHeroPrefab(Template select, Template half, Template item)
+    {
+        m_hero = select.Create(heropos).Add<BaseHeroSelectCell>();
+        m_hero.Node.SiblingIndex = 0;
+        m_hero.setheroCellGo(half);
+        m_hero.ShowTreatState(true);
+        m_hero.ShowNormalState(true);
+        var gift = item.Create(rewardpos);
+        gift.LocalScale = new Vector3(GiftSize);
+        m_rewardCell = gift.Add<BaseItemCell>();
+        m_rewardCell.is_needShowCount = true;
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (AdventureAssistVo)data;
+        var help = adventure_assist_proto.Instance.FindById(m_data.p_assist_id);
+        nameLb.Text = Text(help?.name_key ?? "");
+        if (m_data.ToHero() is { } hero) m_hero.SetData(hero);
+        AdventureAssistTargetVo[] hopes = [.. m_data.p_targets, new(m_data.p_targets)];
+        foreach (var (i, cell) in m_targetcells.Index())
+        {
+            cell.Node.Active = i < hopes.Length;
+            if (cell.Node.Active) cell.SetData(hopes[i]);
+        }
+        m_rewardCell.SetData(ItemRow.Item(help?.item_protoId ?? 0, m_data.p_max_count));
+        initChallengeState();
+        UpdateIsNew();
+        if (m_data.GetIsNew()) Towers.send_adventure_assist_check_c2s(m_data.p_id);
+    }
+
+    public void UpdateIsNew() => newtag.Active = m_data.GetIsNew();
+
+    public override void OnCellPosFinish(int showIndex)
+    {
+        base.OnCellPosFinish(showIndex);
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_targetcells = [.. Enumerable.Range(0, Hopes).Select(MakeHope)];
+        costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));
+        finBtn.OnClick(onClickFinChallenge);
+        fightBtn.Node.OnClick(onClickChallenge);
+        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
+        // The session may be over: its manager, not a new one.
+        AtEnd(() => Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange));
+    }
+
+    AdventureAssistantTargetCell MakeHope(int place)
+    {
+        var node = targetCell.Clone(targetpos);
+        (node.Active, node.LocalPosition) = (true, new Vector3(0, -HopeHeight * place, 0));
+        return node.Add<AdventureAssistantTargetCell>();
+    }
+
+    void initChallengeState()
+    {
+        finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
+        var left = GameUtils.getCommanValue(FightsKey) - m_data.p_fight_times;
+        var isOpen = Entrance?.GetIsRealOpen() == true;
+        lefttimes.Active = isOpen;
+        if (isOpen)
+        {
+            UIUtils.setSpNormal(fightBtn);
+            fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
+            fightLb.Text = Text(m_data.p_fight_times > 0 ? "ADVENTURE_ASSISTANT_RECHALLENGE_STR" : "ADVENTURE_ASSISTANT_CHALLENGE_STR");
+            lefttimeLb.Text = Text("ADVENTURE_ASSISTANT_LEFT_TIMES_STR", left);
+        }
+        else
+        {
+            UIUtils.setSpGray(fightBtn);
+            fightLb.Text = Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Entrance?.GetLeftTime() ?? 0));
+        }
+        finBtn.LocalPosition = (fightBtn.Node.Active ? leftpos : middlepos).LocalPosition;
+        costLb.Text = $"{Level?.cost_res}";
+        _updateCostEnough();
+    }
+
+    void onPhyChange(int key, object? before, object? now, object?[] args)
+    {
+        if (m_data is not null) _updateCostEnough();
+    }
+
+    void _updateCostEnough() =>
+        costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) < Level?.cost_res ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+
+    void onClickChallenge()
+    {
+        if (Entrance?.GetIsRealOpen() == true) Towers.send_adventure_assist_fight_c2s(m_data.p_id);
+        else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
+    }
+
+    /// <summary>Whoever still hopes for something is not sent away by accident.</summary>
+    void onClickFinChallenge()
+    {
+        var id = m_data.p_id;
+        if (m_data.GetIsFin()) Towers.send_adventure_assist_finish_c2s(id);
+        else if (m_data.GetIsHadCanGetReward()) Ask("ADVENTURE_ASSISTANT_UNFIN_TIP", () => Towers.send_adventure_assist_finish_c2s(id));
+        else Ask("ADVENTURE_ASSISTANT_QUIT_TIP", () => Towers.send_adventure_assist_give_up_c2s(id));
+    }
+
+    static void Ask(string text, Action yes) => DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(text), btnLeftFunc = _ => yes() });
+}
+
+/// <summary>A hope, and whether it has come true.</summary>
+[Template("Adventure/HopeRow")]
+public sealed partial class AdventureAssistantTargetCell : WoxComponent
+{
+    [Node] UISprite bgsp;
+    [Node] UISprite finishtagsp;
+    [Node] UILabel nameLb;
+    [Node("reward/addLb")] UILabel addLb;
+
+    public void SetData(AdventureAssistTargetVo target)
+    {
+        nameLb.Text = target.GetDesStr();
+        var isDone = target.GetIsFin();
+        (bgsp.SpriteName, finishtagsp.SpriteName) = isDone ? ("jiugongge_renwuwancheng", "icon_queding1") : ("jiugongge_renwuweiwancheng", "icon_ditou");
+        finishtagsp.Color = nameLb.Color = addLb.Color = isDone ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+    }
+}

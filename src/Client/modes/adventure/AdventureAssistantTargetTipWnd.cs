@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What a helper hopes for, beside his place in the team. The game waits meanwhile.</summary>
+[Template("Adventure/AdventureAssistantTargetTip")]
+public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
+{
+    const int HopeHeight = 40;
+
+    [Argument] AdventureAssistVo m_data;
+    [Argument] Vector3 m_worldpos;
+    [Node("bg")] UISprite bg;
+    [Node("bg/titleLb")] UILabel titleLb;
+    [Node("bg/targetpos")] Node targetpos;
+    [Node("bg/targetpos/TargetCell")] Node targetCell;
+
+    protected override void init()
+    {
+        Global.schedulerMgr.pauseGame(this);
+        AtEnd(() => Global.schedulerMgr?.resumeGame(this));
+        targetCell.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => titleLb.Text = Text("ASSISTANT_TARGET_STR");
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        foreach (var (i, hope) in m_data.p_targets.Index())
+        {
+            var row = targetCell.Clone(targetpos);
+            (row.Active, row.LocalPosition) = (true, new Vector3(0, -HopeHeight * i, 0));
+            row.Child("nameLb").Get<UILabel>()!.Text = hope.GetDesStr();
+        }
+        TipsManager.Instance.doArrowLimitInScreen(bg.Node, m_worldpos, bg.Width, bg.Height, 0, 0, 0, 0);
+    }
+}

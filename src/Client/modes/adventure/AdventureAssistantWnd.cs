@@ -1,0 +1,88 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <param name="p_lastId">Who is shown first; 0 for whoever has news.</param>
+public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
+
+/// <summary>Who lends a hand in a tower, a page for each.</summary>
+public sealed partial class AdventureAssistantWnd : BaseWnd
+{
+    [Argument] AdventureAssistantWndData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template halfCell;
+    [Asset(PathManager.BASE_HEROSELET_PATH)] Template selectCell;
+    [Node("shownode")] Node shownode;
+    [Node("shownode/contentview/content")] QorGridList m_grid;
+    [Node("shownode/contentview/leftrow")] Node leftrow;
+    [Node("shownode/contentview/rightrow")] Node rightrow;
+
+    Template? frame;
+    UILabel titleLb = null!;
+
+    public void SetCommonBgGo(Template frame) => this.frame = frame;
+
+    /// <summary>The servers have told everything anew: those who have left are not shown any more.</summary>
+    public void TakeRecords()
+    {
+        if (!GetIsBaseWndTriggerComplete()) return;
+        m_data = new AdventureAssistantWndData([.. m_data.p_assists.Select(static old => AdventureManager.Instance.GetAssistDataById(old.p_id)).OfType<AdventureAssistVo>()], Shown?.p_id ?? 0);
+        if (m_data.p_assists.Count > 0) initWnd();
+        else PopWindowManager.Instance.hide(MyWndname, false);
+    }
+
+    AdventureAssistVo? Shown => m_grid.getDatas().ElementAtOrDefault(m_grid.CrtPage - 1) as AdventureAssistVo;
+
+    protected override void init()
+    {
+        var node = AddNamedFrame(frame!, "");
+        node.SiblingIndex = 0;
+        titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<AdventureAssistantCell>() is null) node.Add<AdventureAssistantCell>().SetBaseHeroPrefab(selectCell, halfCell, itemCell);
+        };
+        m_grid.OnTweenEndCall += InitTitle;
+        var rows = shownode.Add<QorGridRow>();
+        rows.InitRow(leftrow, rightrow);
+        m_grid.init(null, rows);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<int>(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
+        Listen<int>(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
+    }
+
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. m_data.p_assists], FirstPage() + 1, true, true);
+        InitTitle();
+    }
+
+    int FirstPage()
+    {
+        var assists = m_data.p_assists;
+        if (m_data.p_lastId != 0) return Math.Max(0, assists.FindIndex(assist => assist.p_id == m_data.p_lastId));
+        return assists.FindIndex(static assist => assist.GetIsNew()) is >= 0 and var fresh ? fresh : Math.Max(0, assists.FindIndex(static assist => assist.GetIsFin()));
+    }
+
+    void InitTitle()
+    {
+        if (Shown is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name ?? ""));
+    }
+
+    void OnAssistDelete(int id)
+    {
+        m_grid.RemoveCellByData(Array.Find(m_grid.getDatas(), data => ((AdventureAssistVo)data).p_id == id));
+        if (m_grid.getDatas().Length == 0) PopWindowManager.Instance.hide(MyWndname, false);
+        else InitTitle();
+    }
+}

@@ -1,0 +1,8 @@
+namespace Client;
+
+/// <summary>A floor of one of the towers.</summary>
+public sealed partial class AdventureCell : FloorCell
+{
+    protected override string? NameOf(int level) => instance_explore_level_proto.Instance.FindById(level)?.name;
+    protected override bool IsOpen(int level) => AdventureManager.Instance.GetLevelIsOpen(level);
+}

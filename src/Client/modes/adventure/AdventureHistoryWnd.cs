@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>How others have won on a floor: lately, and first.</summary>
+public sealed partial class AdventureHistoryWnd : BaseWnd
+{
+    static readonly string[] chosen = ["fenye_anniu1"], usual = ["fenye_anniu"];
+
+    [Argument] adventure_lineup_s2c m_data;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Node("infonode/tagnode")] Node tagnode;
+    [Node("infonode/tagnode/Recenttag/bgsp")] Node recent;
+    [Node("infonode/tagnode/Firstttag/bgsp")] Node first;
+    [Node("infonode/content/contentview/content")] QorGridList m_grid;
+    [Node("infonode/content/empty")] Node empty;
+    [Node("infonode/content/empty/emptyLb")] UILabel emptyLb;
+
+    WoxIconTab m_tab = null!;
+    Template? frame;
+    int m_currentTab = -1;
+
+    public void SetCommonBgGo(Template frame) => this.frame = frame;
+
+    protected override void init()
+    {
+        AddFrame(frame!, "ADVENTURE_HISTORY_TITLE_STR").SiblingIndex = 0;
+        m_tab = tagnode.GetOrAdd<WoxIconTab>();
+        m_tab.InitIconTab(null);
+        AddTab(recent, "ADVENTURE_HISTORY_RECENT_STR");
+        AddTab(first, "ADVENTURE_HISTORY_FIRST_STR");
+        m_tab.OnTabChange += index =>
+        {
+            if (index != m_currentTab) SetChooseTab(index);
+        };
+        base.init();
+    }
+
+    void AddTab(Node node, string text)
+    {
+        var label = node.Child("tagLb").Get<UILabel>()!;
+        label.Text = Text(text);
+        m_tab.addBtn(new WoxIconButton(new IconButtonVo(node) { p_titleLb = label, p_tabsp = [node.Get<UISprite>()!], p_chosestr = [.. chosen], p_unchosestr = [.. usual] }));
+    }
+
+    protected override void initFixLb() => emptyLb.Text = Text("ADVENTURE_HISTORY_EMPTY_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<AdventureHistoryCell>() is null) node.Add<AdventureHistoryCell>().SetBaseHeroCell(heroCell);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd() => SetChooseTab(0);
+
+    void SetChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        var wins = (index == 0 ? m_data.recent : m_data.early).Select(static lineup => new AdventureLineupVo(lineup)).OrderBy(static win => win.p_timestamp);
+        object[] shown = [.. index == 0 ? wins.Reverse() : wins];
+        m_grid.SetData(shown);
+        empty.Active = shown.Length == 0;
+    }
+}
+
+/// <summary>A captain who has won, with his team and a button that plays the fight again.</summary>
+public sealed partial class AdventureHistoryCell : QorBaseCell
+{
+    const int HeroWidth = 99;
+    const float HeroSize = 0.7f;
+
+    [Node("bgsp/indexLb")] UILabel indexLb;
+    [Node("bgsp/indexSp")] UISprite indexSp;
+    [Node("bgsp/nameLb")] UILabel nameLb;
+    [Node("bgsp/timeLb")] UILabel timeLb;
+    [Node("bgsp/heropos")] Node heropos;
+    [Node("bgsp/videoBtn")] Node videoBtn;
+
+    readonly List<BaseHeroCell> m_herocells = [];
+    Template m_heroprefabGo = null!;
+    AdventureLineupVo m_data = null!;
+
+    public void SetBaseHeroCell(Template template) => m_heroprefabGo = template;
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (AdventureLineupVo)data;
+        UIUtils.SetRankIndexShow(indexLb, indexSp, index + 1);
+        RoleUtil.SetRoleName(nameLb, m_data.p_role);
+        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_timestamp);
+        while (m_herocells.Count < m_data.p_heros.Count) m_herocells.Add(MakeHero(m_herocells.Count));
+        foreach (var (i, cell) in m_herocells.Index())
+        {
+            cell.Node.Active = i < m_data.p_heros.Count;
+            if (cell.Node.Active) cell.SetData(new BaseData(m_data.p_heros[i], null));
+        }
+    }
+
+    BaseHeroCell MakeHero(int place)
+    {
+        var node = m_heroprefabGo.Create(heropos);
+        (node.LocalPosition, node.LocalScale) = (new Vector3(HeroWidth * place, 0, 0), new Vector3(HeroSize));
+        return node.Add<BaseHeroCell>();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        videoBtn.OnClick(() => AdventureManager.Instance.send_adventure_look_video_c2s(m_data.p_id, m_data.p_recordid));
+    }
+}

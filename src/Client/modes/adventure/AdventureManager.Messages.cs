@@ -1,0 +1,95 @@
+using static Client.EventCenterDefine;
+using static Client.RewardGetDefine;
+
+namespace Client;
+
+// What the servers say about the towers, and what they are asked.
+public sealed partial class AdventureManager
+{
+    public void send_adventure_fight_c2s(int id)
+    {
+        m_fightfloor = id;
+        AdventurePacket.send_adventure_fight_c2s(id);
+    }
+
+    public void send_adventure_assist_fight_c2s(int id)
+    {
+        m_fightlastassistId = id;
+        AdventurePacket.send_adventure_assist_fight_c2s(id);
+    }
+
+    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
+
+    public void recv_adventure_error_s2c(adventure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_adventure_init_s2c(adventure_init_s2c msg) => m_data.InitData(msg);
+
+    /// <summary>Windows that are open hold records which do not count any more.</summary>
+    public void recv_adventure_reinit_s2c(adventure_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        var windows = PopWindowManager.Instance;
+        (windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND) as AdventureEnterWnd)?.TakeRecords();
+        (windows.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.TakeRecords();
+        (windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND) as AdventureAssistantWnd)?.TakeRecords();
+    }
+
+    public void recv_adventure_add_recved_box_s2c(adventure_add_recved_box_s2c msg)
+    {
+        m_data.AddRecvedBox(msg.box_id);
+        Tell(EventCenterType.ADVENTURE_RECVED_BOX, msg.box_id);
+    }
+
+    public void recv_adventure_recv_box_success_s2c(adventure_recv_box_success_s2c msg)
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
+        PopWindowManager.Instance.hide(WndNameDefine.COMMON_PASS_SUCCESS_WND, false);
+        ShowRewards(RewardGetType.FROM_INSTANCE_PASS, msg.rewards);
+    }
+
+    static void ShowRewards(RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
+
+    public void recv_adventure_progress_update_s2c(adventure_progress_update_s2c msg) => m_data.UpdateProgress(msg);
+
+    public void recv_adventure_entrance_update_s2c(adventure_entrance_update_s2c msg)
+    {
+        m_data.UpdateEntrance(msg.entrance);
+        Tell(EventCenterType.ADVENTURE_STATE_UPDATE, [.. msg.entrance]);
+    }
+
+    public void recv_adventure_lineup_s2c(adventure_lineup_s2c msg) => Open(WndNameDefine.ADVENTURE_HISTORY_WND, msg);
+
+    public void recv_adventure_update_battle_array_s2c(adventure_update_battle_array_s2c msg) => m_data.UpdateBattleArray(msg.battle_array);
+
+    public void recv_adventure_video_s2c(adventure_video_s2c msg) =>
+        BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.INSTANCE_EXPLORE, BattleManager.ReplayType.SERVER_REPLAY);
+
+    public void recv_adventure_assist_add_s2c(adventure_assist_add_s2c msg)
+    {
+        m_data.AddAssistant(msg.assist_data);
+        m_newaddId = msg.assist_data.id;
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_adventure_assist_delete_s2c(adventure_assist_delete_s2c msg)
+    {
+        m_data.DeleteAssistant(msg.id);
+        Tell(EventCenterType.ADVENTURE_ASSIST_DELETE, msg.id);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_adventure_assist_update_is_new_s2c(adventure_assist_update_is_new_s2c msg)
+    {
+        m_data.UpdateAssistantIsNew(msg.id, msg.is_new);
+        Tell(EventCenterType.ADVENTURE_ASSIST_ISNEW, msg.id);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_adventure_assist_update_targets_s2c(adventure_assist_update_targets_s2c msg) => m_data.UpdateAssistantTargets(msg.id, msg.targets);
+    public void recv_adventure_assist_update_max_count_s2c(adventure_assist_update_max_count_s2c msg) => m_data.UpdateAssistantMaxCount(msg.id, msg.max_count);
+    public void recv_adventure_assist_update_fight_times_s2c(adventure_assist_update_fight_times_s2c msg) => m_data.UpdateAssistantFightTimes(msg.id, msg.fight_times);
+    public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ShowRewards(RewardGetType.FROM_COMMON, msg.rewards);
+
+    /// <summary>The helper goes when the servers say so.</summary>
+    public void recv_adventure_assist_give_up_s2c(adventure_assist_give_up_s2c msg) { }
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>One of the towers: its floors and their first prizes, who has won there, and who would lend a hand.</summary>
+public sealed partial class AdventureWnd : TowerWnd
+{
+    const string TowerIcon = "tower_tower";
+
+    [Argument] AdventureEntranceVo m_entrancedata;
+    [Argument] int m_openwndchoosefloorId;
+    [Node("righttop/toppos")] Node toppos;
+    [Node("righttop/bottompos")] Node bottompos;
+    [Node("righttop/firstdropBtn")] Node firstdropBtn;
+    [Node("righttop/firstdropBtn/firststrLb")] UILabel firststrLb;
+    [Node("righttop/actionnode")] Node actionnode;
+    [Node("righttop/actionnode/historyBtn")] Node historyBtn;
+    [Node("righttop/actionnode/historyBtn/btnLb")] UILabel historyLb;
+    [Node("righttop/actionnode/assistantBtn")] Node assistantBtn;
+    [Node("righttop/actionnode/assistantBtn/btnLb")] UILabel assistantLb;
+    [Node("righttop/actionnode/assistantBtn/newsp")] Node newsp;
+    [Node("righttop/actionnode/assistantBtn/tipsp")] Node tipsp;
+
+    readonly Pulse second = new();
+
+    static AdventureManager Towers => AdventureManager.Instance;
+
+    protected override IEnumerable<TowerFloor> FindFloors() => instance_explore_level_proto.Instance._table.Where(row => row.own_id == m_entrancedata.p_id)
+        .Select(static row => new TowerFloor(int.Parse(row.id, CultureInfo.InvariantCulture), row.index, row.showresId, row.rewards));
+
+    protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
+
+    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? PlaceOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
+
+    protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
+
+    /// <summary>The servers have told everything anew.</summary>
+    public void TakeRecords()
+    {
+        if (Towers.GetEntranceData(m_entrancedata.p_id) is not { } entrance || !GetIsBaseWndTriggerComplete()) return;
+        m_entrancedata = entrance;
+        initWnd();
+        InitRightInfo();
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        (firststrLb.Text, historyLb.Text, assistantLb.Text) = (Text("ADVENTURE_FIRST_REWARD_STR"), Text("ADVENTURE_PASS_FILD_STR"), Text("ADVENTURE_ASSISTANT_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_ADVENTURE, m_choosefloorId]));
+        historyBtn.OnClick(() => Towers.send_adventure_query_lineup_c2s(m_choosefloorId));
+        assistantBtn.OnClick(() => Towers.DoShowAssistInfoWnd(m_entrancedata.p_id, 0));
+        Listen<int>(ADVENTURE_RECVED_BOX, OnBoxStateChagne);
+        Listen(ADVENTURE_STATE_UPDATE, args =>
+        {
+            if (args is [adventure_entrance entrance, ..] && entrance.id == m_entrancedata.p_id) initChallengeUI();
+        });
+        Listen(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
+    }
+
+    protected override void initWnd()
+    {
+        var tower = instance_explore_proto.Instance.FindById(m_entrancedata.p_id);
+        m_baseWndTitle!.setTitle(Text(tower?.name ?? ""));
+        if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(YardOf(tower.icon)), null);
+        base.initWnd();
+    }
+
+    /// <summary>The place in front of a tower has the name of its picture.</summary>
+    static string YardOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
+
+    protected override void InitRightInfo()
+    {
+        base.InitRightInfo();
+        initChallengeUI();
+        initFirstRewardState();
+        InitAssistantUI();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && second.Beats(World.Clock.Delta)) initChallengeUI();
+    }
+
+    /// <summary>A closed tower says when it opens.</summary>
+    void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")
+        : Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_entrancedata.GetLeftTime()));
+
+    /// <summary>The other buttons move up once the prize is taken.</summary>
+    void initFirstRewardState()
+    {
+        firstdropBtn.Active = !Towers.GetLevelPassRewardIsHadGot(m_choosefloorId);
+        actionnode.LocalPosition = (firstdropBtn.Active ? bottompos : toppos).LocalPosition;
+    }
+
+    void InitAssistantUI()
+    {
+        var tower = m_entrancedata.p_id;
+        assistantBtn.Active = Towers.GetHadAssistInAdventureOwnId(tower);
+        newsp.Active = Towers.GetHadNewAssistantInAdventureOwnId(tower);
+        tipsp.Active = !newsp.Active && Towers.GetHadFinAssistantInAdventureOwnId(tower);
+    }
+
+    /// <summary>On with the next floor.</summary>
+    void OnBoxStateChagne(int levelId)
+    {
+        if (levelId != m_choosefloorId) return;
+        initFirstRewardState();
+        if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(int.Parse(next.id, CultureInfo.InvariantCulture));
+    }
+
+    protected override void onClickChallenge()
+    {
+        if (m_entrancedata.GetIsRealOpen()) Towers.send_adventure_fight_c2s(m_choosefloorId);
+        else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
+    }
+
+    protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
+    {
+        base.realCloseWnd(wndname, formclickcloseBtn);
+        Towers.BackFromAdventure();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Client;
+
+/// <summary>A floor of the tower that stays for a while.</summary>
+[Template("Adventure/AdventureCell")]
+public sealed partial class LimitAdventureCell : FloorCell
+{
+    protected override string? NameOf(int level) => limit_explore_level_proto.Instance.FindById(level)?.name;
+    protected override bool IsOpen(int level) => LimitAdventureManager.Instance.GetLevelIsOpen(level);
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Text.Json;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+/// <summary>Towers, their floors and the heroes who lend a hand there, from towers.json.</summary>
+[NotForScripts]
+public sealed class TowerRows : IRowRule
+{
+    /// <summary>Heroes who are lent count from here, in battles as well.</summary>
+    public const int FirstHelper = 900_001;
+    /// <summary>Helpers grow with the floors: these share one strength.</summary>
+    public const int FloorsOfHelper = 5;
+
+    const int Floors = 20, BossEvery = 5, Monsters = 6, Cousin = 20, Stamina = 6, Prize = 2, Worn = 800, Thousand = 1000, Trial = 1, OfHero = 200_000;
+
+    JsonElement source;
+
+    public string File => "towers.json";
+
+    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+
+    public void Finish(RuledRows rows)
+    {
+        if (source.ValueKind == JsonValueKind.Undefined) return;
+        foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value);
+        AddTrial(rows, source.GetProperty("trial"));
+        AddHelpers(rows, Numbers(source, "helpers"));
+    }
+
+    /// <summary>Of the monsters on a floor.</summary>
+    static int LevelOf(int floor) => 8 + 2 * floor;
+
+    static void AddTower(RuledRows rows, int tower, JsonElement look)
+    {
+        rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
+        var (monsters, bosses, heroes) = (Numbers(look, "monsters"), Numbers(look, "bosses"), Numbers(look, "heroes"));
+        for (var floor = 1; floor <= Floors; floor++)
+        {
+            var id = tower * 100 + floor;
+            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + Cousin;
+            rows.Add("instance_explore_level_proto", id, new
+            {
+                name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty("finds"),
+                teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [OfHero + heroes[floor % heroes.Length], Prize] }, cost_res = Stamina,
+            });
+            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), Monsters, leader, monsters[(floor + 1) % monsters.Length]);
+        }
+    }
+
+    static void AddTrial(RuledRows rows, JsonElement look)
+    {
+        rows.Add("limit_explore_proto", Trial, new { name = $"TRIAL_{Trial}_NAME", des = $"TRIAL_{Trial}_DES", icon = "scene_hubKiln" });
+        var (opens, monsters, bosses) = (Numbers(look, "opens"), Numbers(look, "monsters"), Numbers(look, "bosses"));
+        foreach (var (i, level) in opens.Index())
+        {
+            var id = Trial * 100 + i + 1;
+            rows.Add("limit_explore_level_proto", id, new
+            {
+                name = $"TRIAL_{id}_NAME", own_id = Trial, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
+                teamskills = look.GetProperty("lessons"), cost_res = Stamina,
+            });
+            // The boss at the end of that level is the first of his stage.
+            var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % Thousand;
+            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, Monsters, bosses[i], monsters[i % monsters.Length]);
+        }
+    }
+
+    static void AddHelpers(RuledRows rows, int[] heroes)
+    {
+        int[] breaks = [20, 30, 40, 50, 65, 80];
+        for (var stretch = 0; stretch < Floors / FloorsOfHelper; stretch++)
+        {
+            var level = LevelOf((stretch + 1) * FloorsOfHelper);
+            foreach (var (i, hero) in heroes.Index())
+            {
+                var (id, row) = (FirstHelper + stretch * heroes.Length + i, rows.Find("servant_hero_proto", hero));
+                var health = row.GetProperty("hp").GetInt32() + row.GetProperty("addhp").GetInt32() * (level - 1) / Thousand;
+                rows.Add("dummy_hero_proto", id, new { protoId = hero, level, breaktimes = breaks.Count(limit => limit < level) });
+                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Thousand, item_protoId = OfHero + hero });
+            }
+        }
+    }
+
+    static int[] Numbers(JsonElement owner, string name) => [.. owner.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
+}

@@ -1,0 +1,160 @@
+namespace Client;
+
+/// <summary>A floor of a tower, as its window shows it.</summary>
+/// <param name="Boss">A model, which is also the kind of monster.</param>
+public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds);
+
+/// <summary>A tower from its foot: the floors, who waits on the chosen one, and what can be found there.</summary>
+public abstract partial class TowerWnd : BaseWnd
+{
+    const float FindSize = 0.8f;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("top")] Node top;
+    [Node("landtex")] protected Node landtex;
+    [Node("lefttop/bgsp/floortitleLb")] UILabel floortitleLb;
+    [Node("lefttop/floorview/content")] QorGridList m_grid;
+    [Node("righttop/reward/droppre/previewstrLb")] UILabel previewstrLb;
+    [Node("righttop/reward/droppre/dropview/content")] QorGridList m_dropgrid;
+    [Node("infonode/bosstex")] Node bosstex;
+    [Node("infonode/nameSp/bossLb")] UILabel bossLb;
+    [Node("infonode/challengeBtn")] UISprite challengeBtn;
+    [Node("infonode/challengeBtn/btnLb")] protected UILabel challengeLb;
+
+    RotateModel m_boss = null!;
+
+    /// <summary>The chosen floor; -1 before there is one.</summary>
+    protected int m_choosefloorId { get; private set; } = -1;
+
+    /// <summary>From the ground up.</summary>
+    protected TowerFloor[] Floors { get; private set; } = [];
+
+    protected abstract IEnumerable<TowerFloor> FindFloors();
+    protected abstract FloorCell MakeCell(Node node);
+
+    /// <summary>The floor's place in <see cref="Floors"/> at which the window opens.</summary>
+    protected abstract int FirstChoice();
+
+    protected abstract bool CanFight(int floor);
+    protected abstract void onClickChallenge();
+
+    protected override void init()
+    {
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = MakeCell(node);
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseChapter);
+        };
+        m_grid.init();
+        bosstex.Active = true;
+        m_boss = bosstex.Add(new RotateModel { p_needHeadFace = false });
+        challengeBtn.Node.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (floortitleLb.Text, previewstrLb.Text, challengeLb.Text) =
+        (Text("ADVENTURE_FLOOR_TITLE_STR"), Text("ADVENTURE_REWARD_PRE_TITLE_STR"), Text("ADVENTURE_CHALLENGE_BTN_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropgrid.cellTemplateObj = HiddenCell(itemCell);
+        m_dropgrid.OnCreateCell += static node =>
+        {
+            if (node.Get<BaseItemCell>() is not null) return;
+            node.Add<BaseItemCell>().is_needShowCount = false;
+            node.LocalScale = new(FindSize);
+        };
+        m_dropgrid.setDampenMove(15, 70, 50);
+        m_dropgrid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        challengeBtn.Node.OnClick(onClickChallenge);
+    }
+
+    protected override void initWnd()
+    {
+        initLeftLevels();
+        challengeBtn.Node.Active = Floors.Length > 0;
+    }
+
+    void initLeftLevels()
+    {
+        Floors = [.. FindFloors().OrderBy(static floor => floor.Index)];
+        var place = Math.Max(0, FirstChoice());
+        m_grid.SetData([.. Floors.Select(static floor => (object)floor.Id)], place + 1, true, true);
+        if (place < Floors.Length) OnChooseCell(Floors[place].Id);
+    }
+
+    protected int PlaceOf(int floorId) => Array.FindIndex(Floors, floor => floor.Id == floorId);
+
+    public bool GetIsChooseChapter(int floorId) => floorId == m_choosefloorId;
+
+    public void OnChooseCell(int floorId)
+    {
+        if (floorId == m_choosefloorId) return;
+        var before = m_choosefloorId;
+        m_choosefloorId = floorId;
+        (m_grid.GetCellById(before) as FloorCell)?.UpdateChooseState();
+        (m_grid.GetCellById(floorId) as FloorCell)?.UpdateChooseState();
+        InitRightInfo();
+    }
+
+    protected virtual void InitRightInfo()
+    {
+        if (PlaceOf(m_choosefloorId) is not (>= 0 and var place)) return;
+        var floor = Floors[place];
+        m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
+        bossLb.Text = Text($"MONSTER_{floor.Boss}_NAME");
+        if (CanFight(floor.Id)) UIUtils.setSpNormal(challengeBtn);
+        else UIUtils.setSpGray(challengeBtn);
+        m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
+    }
+}
+
+/// <summary>A floor to choose: its lamp burns when it is open.</summary>
+[Template("Adventure/AdventureCell")]
+public abstract partial class FloorCell : QorBaseCell
+{
+    const string OpenSign = "sign_petrol", ClosedSign = "sign_off";
+
+    public Action<int>? p_choosecallFunc;
+    public Func<int, bool>? p_getIsChooseFunc;
+
+    [Node("node/bgsp")] UISprite bgsp;
+    [Node("node/bgsp/levelLb")] UILabel levelLb;
+    [Node("node/bgsp/locksp")] Node locksp;
+    [Node("node/bgsp/selectsp")] Node selectsp;
+
+    int m_levelId;
+
+    protected abstract string? NameOf(int level);
+    protected abstract bool IsOpen(int level);
+
+    public override object GetData() => m_levelId;
+    public override object GetDataId() => m_levelId;
+
+    public override void SetData(object data)
+    {
+        m_levelId = (int)data;
+        levelLb.Text = Text(NameOf(m_levelId) ?? "");
+        locksp.Active = !IsOpen(m_levelId);
+        bgsp.SpriteName = locksp.Active ? ClosedSign : OpenSign;
+        UpdateChooseState();
+    }
+
+    public void UpdateChooseState() => selectsp.Active = p_getIsChooseFunc?.Invoke(m_levelId) == true;
+
+    public override void OnCellClick() => p_choosecallFunc?.Invoke(m_levelId);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        bgsp.Node.GetOrAdd<QorDragScrollView>();
+        bgsp.Node.OnClick(OnCellClick);
+    }
+}

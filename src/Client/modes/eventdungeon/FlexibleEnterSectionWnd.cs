@@ -1,0 +1,203 @@
+using System.Numerics;
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.FlexibleDefine;
+
+namespace Client;
+
+/// <summary>The map of the event dungeon: the sites of one difficulty, the time that is left, the ledger and the stall.</summary>
+public sealed partial class FlexibleEnterSectionWnd : BaseWnd
+{
+    const float ChooseTime = 0.2f, SlideTime = 0.6f;
+    const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
+
+    /// <summary>From one site to the next the way goes up and down.</summary>
+    static readonly int[] heights = [20, 145, -64, 118, -82];
+
+    /// <summary>The site with which the window was opened, whose page opens once; 0 for none.</summary>
+    [Argument] int m_firstopenLevelId;
+    [Node("bgnode")] Node bgnode;
+    [Node("bgnode/bgtexture")] UITexture bgtexture;
+    [Node("bgnode/nexttexture")] UITexture nexttexture;
+    [Node("toppanel/top")] Node top;
+    [Node("toppanel/righttop/timenode/actlefttimestrLb")] UILabel actlefttimestrLb;
+    [Node("toppanel/righttop/timenode/actlefttimeLb")] UILabel actlefttimeLb;
+    [Node("toppanel/righttop/timenode/tipsp")] Node warningsp;
+    [Node("toppanel/righttop/tipnode")] Node tipnode;
+    [Node("toppanel/righttop/tipnode/tipLb")] UILabel tipLb;
+    [Node("toppanel/rightbottom/difficulty/difficulty_{1..2}")] Node[] difficulties;
+    [Node("toppanel/leftbottom/recordBtn")] Node recordBtn;
+    [Node("toppanel/leftbottom/recordBtn/btnLb")] UILabel recordLb;
+    [Node("toppanel/leftbottom/recordBtn/tipsp")] Node recordTip;
+    [Node("toppanel/leftbottom/exchangeBtn")] Node exchangeBtn;
+    [Node("toppanel/leftbottom/exchangeBtn/btnLb")] UILabel exchangeLb;
+    [Node("infonode/contentview/content")] QorGridList m_grid;
+    [Node("infonode/contentview/content/choosevisible")] Node choosevisible;
+    [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode")] Node LevelChoosePosNode;
+    [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode/LevelChooseNode")] Node LevelChooseNode;
+
+    readonly Pulse second = new();
+    FlexibleDifficultyUI[] m_difficultyChooseUIs = [];
+    FlexibleLevelCell? m_curchooseLevel;
+    int m_curChooseChapterDifficulty = (int)FLEXIBLE_DIFFICULTY.NORMAL, m_chooseLevelId, m_show_tip_time;
+
+    static FlexibleManager Market => FlexibleManager.Instance;
+    static FlexibleData m_data => Market.GetData();
+
+    protected override void init()
+    {
+        bgtexture.Height = nexttexture.Height = getScreenH() + 2;
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.FLEXIBLE_SCORE, 0, 0);
+        m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<FlexibleDifficultyUI>())];
+        foreach (var (i, choice) in m_difficultyChooseUIs.Index())
+        {
+            (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getDiffocultyIsOpen) = (OnChooseDifficultyGo, GetCurDifficulty, m_data.GetDifficultyIsOpen);
+            choice.SetData((byte)(i + 1));
+        }
+        m_show_tip_time = flexible_ins_common_proto.Instance.Find(FLEXIBLE_COMMON_TIP_TIME_KEY)?.value ?? 0;
+        m_grid.GetCellOffsetPos += GetCellOffsetPos;
+        m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
+        m_grid.OnPosChangeEndCall += onContentTweenEnd;
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<FlexibleLevelCell>();
+            (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel);
+        };
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (actlefttimestrLb.Text, tipLb.Text) = (Text("FLEXIBLE_LEFTTIME_STR"), Text("FLEXIBLE_LEFTTIME_TIP_STR"));
+        (recordLb.Text, exchangeLb.Text) = (Text("FLEXIBLE_RECORD_STR"), Text("EXCHANGE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_LOG_WND));
+        exchangeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Flexible]));
+        warningsp.OnClick(() => tipnode.Active = !tipnode.Active);
+        Listen(FLEXIBLE_ACT_END, OnActEnd);
+        Listen(UpdateRecordTips, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
+    }
+
+    protected override void initWnd()
+    {
+        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(m_data.GetActId())?.name_key ?? ""));
+        var first = m_firstopenLevelId != 0 ? m_data.GetCurActOpenMaxLevelIdByFromLevelId(m_firstopenLevelId) : m_data.GetCurChooseSiteId();
+        if (flexible_ins_site_proto.Instance.FindById(first) is { } site) OnChooseDifficulty(site.difficulty, first);
+        initLeftTime();
+        UpdateRecordTips();
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        Market.OpenEventTalkWnd();
+    }
+
+    // Difficulties
+
+    public int GetCurDifficulty() => m_curChooseChapterDifficulty;
+
+    public void OnChooseDifficultyGo(int difficulty)
+    {
+        if (difficulty == m_curChooseChapterDifficulty) return;
+        if (!m_data.GetDifficultyIsOpen(difficulty))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_UNOPEN_TIP_STR");
+            return;
+        }
+        OnChooseDifficulty(difficulty, m_data.GetCurActOpenMaxLevelIdByDifficulty(difficulty));
+        m_grid.Node.Active = false;
+        addPostionTween(bgnode, SlideTime, 0, bgnode.LocalPosition, GetBgTexPos(), () => m_grid.Node.Active = true, TweenMethod.EaseInOut);
+    }
+
+    void OnChooseDifficulty(int difficulty, int site)
+    {
+        m_curChooseChapterDifficulty = difficulty;
+        foreach (var choice in m_difficultyChooseUIs) choice.OnChapterChanged();
+        CurrentPicture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty(difficulty), null);
+        var ids = m_data.GetCurActAllLevelIdsByDifficulty(difficulty);
+        m_grid.SetData([.. ids], Math.Max(0, ids.IndexOf(site)), true, true);
+        DoChooseLevel(site, null);
+        onContentTweenEnd();
+    }
+
+    UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
+
+    /// <summary>The pictures lie side by side.</summary>
+    Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
+
+    // Sites
+
+    public static Vector3 GetCellOffsetPos(int cellindex) => new(0, heights[cellindex % heights.Length], 0);
+
+    public Vector3 GetSitePos(int siteId)
+    {
+        var place = m_grid.getDataIndex(siteId);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+    }
+
+    public void DoChooseLevel(int levelId, Action? endCall)
+    {
+        m_chooseLevelId = levelId;
+        if (m_curchooseLevel.Exists()) m_curchooseLevel.SetIsChoose(false);
+        m_curchooseLevel = m_grid.GetCellById(levelId) as FlexibleLevelCell;
+        LevelChoosePosNode.Active = m_curchooseLevel is not null;
+        if (m_curchooseLevel is null)
+        {
+            DoChooseEndAction(endCall);
+            return;
+        }
+        m_curchooseLevel.SetIsChoose(true);
+        LevelChoosePosNode.LocalPosition = GetSitePos(levelId);
+        var marker = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
+        marker.PlayAndReset(Marker, () => marker.PlayAndReset(MarkerTurns));
+        DelayCall(ChooseTime, () => DoChooseEndAction(endCall));
+    }
+
+    void DoChooseEndAction(Action? endCall)
+    {
+        endCall?.Invoke();
+        if (m_firstopenLevelId == 0) return;
+        m_firstopenLevelId = 0;
+        PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_LEVELINFO_WND, [m_chooseLevelId]);
+    }
+
+    void onContentTweenEnd() => choosevisible.Active = m_grid.GetCellById(m_chooseLevelId) is not null;
+
+    // Around them
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && second.Beats(World.Clock.Delta)) initLeftTime();
+    }
+
+    void initLeftTime()
+    {
+        var left = m_data.GetActLeftTime();
+        actlefttimeLb.Text = ServerDataTimeManager.Instance.getOverDayInfoTime(left);
+        warningsp.Active = left <= m_show_tip_time;
+    }
+
+    void UpdateRecordTips() => recordTip.Active = Market.ShowRecordTips();
+
+    static void OnActEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text("FLEXIBLE_ACT_END_TIP_STR"), showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false,
+        btnMidFunc = static _ =>
+        {
+            PopWindowManager.Instance.hideAll();
+            Market.BackFromFlexible();
+        },
+    });
+
+    protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
+    {
+        base.realCloseWnd(wndname, formclickcloseBtn);
+        Market.BackFromFlexible();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>A site of the event dungeon, and what is different there.</summary>
+public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
+{
+    [Argument] int m_levelId;
+    [Node("bgtexture")] Node bgtexture;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb")] UILabel levelLb;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/namestrLb")] UILabel namestrLb;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
+    [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
+    [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
+    [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
+
+    flexible_ins_site_protoItem m_levelprotodata = null!;
+
+    protected override List<IntegerList> Rewards => m_levelprotodata.dropIds;
+
+    protected override void OnArguments() => m_levelprotodata = flexible_ins_site_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no site {m_levelId}");
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        namestrLb.Text = Text("FLEXIBLE_SKILL_STR");
+    }
+
+    protected override void initWithOutLoad()
+    {
+        levelLb.Text = Text(m_levelprotodata.name);
+        var skill = new BeActiveSkillData();
+        skill.initProtoData(m_levelprotodata.skillId);
+        (nameLb.Text, desLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
+        bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
+        costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        costLb.Text = NumberTexts.Of(m_levelprotodata.cost_phy);
+        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key ?? ""));
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_levelId);
+    }
+
+    protected override void OnClickChallenge() => FlexibleManager.Instance.send_flexible_ins_fight_c2s(m_levelId);
+}

@@ -1,0 +1,195 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A line of the ledger, with up to four things that it brings.</summary>
+[Template("Flexible/LedgerEntry")]
+public abstract partial class LedgerLine : NewQorBaseCell
+{
+    [Node("bg")] Node bg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/desLb")] UILabel desLb;
+    [Node("bg/Comlete")] protected Node Comlete;
+    [Node("bg/Comlete/Label")] protected UILabel progressLb;
+    [Node("bg/CompleteSp")] protected Node CompleteSp;
+    [Node("bg/BtnNode")] protected UISprite BtnNode;
+    [Node("bg/BtnNode/Label")] protected UILabel btnLb;
+    [Node("bg/Rewardnode/{0..3}/icon")] UISprite[] m_rewardids;
+    [Node("bg/Rewardnode/{0..3}/Label")] UILabel[] m_rewardnums;
+
+    protected abstract void UpdateCell();
+    protected abstract void onClickBtn();
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        bg.GetOrAdd<QorDragScrollView>();
+        BtnNode.Node.OnClick(onClickBtn);
+    }
+
+    protected void Show(string title, string text, List<IntegerList> rewards)
+    {
+        (nameLb.Text, desLb.Text) = (Text(title), Text(text));
+        for (var i = 0; i < m_rewardids.Length; i++)
+        {
+            m_rewardids[i].Node.Active = m_rewardnums[i].Node.Active = i < rewards.Count;
+            if (i < rewards.Count) (m_rewardids[i].SpriteName, m_rewardnums[i].Text) = (ItemUtil.getRespath(rewards[i].list[0]), $"{rewards[i].list[1]}");
+        }
+        UpdateCell();
+    }
+}
+
+/// <summary>Something to do at a site.</summary>
+[Template("Flexible/LedgerEntry")]
+public sealed partial class FlexibleTargetCell : LedgerLine
+{
+    const int ClaimHeight = 0, GoHeight = -20, ProgressHeight = 46;
+
+    flexible_ins_t m_data = null!;
+    flexible_ins_target_protoItem? m_proto;
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (flexible_ins_t)data;
+        m_proto = flexible_ins_target_proto.Instance.FindById(m_data.protoid);
+        base.SetData(data);
+    }
+
+    protected override void initCell()
+    {
+        if (m_proto is not null) Show(m_proto.titlestr, m_proto.desstr, m_proto.rewards);
+    }
+
+    protected override void UpdateCell()
+    {
+        var state = (TASK_STATE)m_data.state;
+        Comlete.Active = state == TASK_STATE.UNFINISH;
+        BtnNode.Node.Active = state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
+        CompleteSp.Active = !BtnNode.Node.Active;
+        if (!BtnNode.Node.Active) return;
+        (BtnNode.SpriteName, btnLb.Text) = Comlete.Active ? ("anniu_2", Text("TASK_GOTO_STR")) : ("anniu_3", Text("TASK_COMPLETE_STR"));
+        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = Comlete.Active ? GoHeight : ClaimHeight };
+        Comlete.LocalPosition = Comlete.LocalPosition with { Y = ProgressHeight };
+        (progressLb.Text, progressLb.Color) = (Text("COMMON_FENHAO_STR", m_data.value, m_proto?.target), ColorDefine.RED);
+    }
+
+    protected override void onClickBtn()
+    {
+        if (m_data.state == (int)TASK_STATE.UNRECEIVED) FlexibleManager.Instance.send_flexible_ins_recv_target_c2s(m_data.protoid);
+        else if (m_data.state == (int)TASK_STATE.UNFINISH && m_proto?.to_levelId is [var site, ..]) FlexibleManager.Instance.GoToFlexibleLevel(site, true);
+    }
+}
+
+/// <summary>A story that has happened, or will.</summary>
+[Template("Flexible/LedgerEntry")]
+public sealed partial class FlexibleEventCell : LedgerLine
+{
+    flexible_ins_event_protoItem m_data = null!;
+
+    int Id => int.Parse(m_data.id, CultureInfo.InvariantCulture);
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (flexible_ins_event_protoItem)data;
+        base.SetData(data);
+    }
+
+    protected override void initCell() => Show(m_data.titlestr, m_data.desstr, m_data.rewards);
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<int>(FLEXIBLE_EVENTUPDATE, story =>
+        {
+            if (story == Id) UpdateCell();
+        });
+    }
+
+    protected override void UpdateCell()
+    {
+        BtnNode.Node.Active = FlexibleManager.Instance.inFinishEvents(Id);
+        CompleteSp.Active = !BtnNode.Node.Active && FlexibleManager.Instance.inRecvedEvents(Id);
+        Comlete.Active = !BtnNode.Node.Active && !CompleteSp.Active;
+        (BtnNode.SpriteName, btnLb.Text, progressLb.Text) = ("anniu_3", Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
+        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = 0 };
+    }
+
+    protected override void onClickBtn()
+    {
+        if (FlexibleManager.Instance.inFinishEvents(Id)) FlexibleManager.Instance.send_flexible_ins_recv_event_c2s(Id);
+    }
+}
+
+/// <summary>What so many points are worth.</summary>
+[Template("Flexible/LedgerAward")]
+public sealed partial class FlexibleRewardCell : NewQorBaseCell
+{
+    [Node("bg")] Node bg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/Rewardnode/{0..2}")] Node[] places;
+    [Node("bg/UnFinishNode")] Node UnFinishNode;
+    [Node("bg/UnFinishNode/Label")] UILabel unfinishedLb;
+    [Node("bg/CompleteSp")] Node CompleteSp;
+    [Node("bg/BtnNode")] Node BtnNode;
+    [Node("bg/BtnNode/Label")] UILabel btnLb;
+    [Node("bg/desLb")] UILabel desLb;
+    [Node("bg/ressp")] Node ressp;
+    [Node("bg/tips")] Node tips;
+
+    Template m_BaseItemCellGo = null!;
+    BaseItemCell[] m_itemcells = [];
+    SymbolLabel m_symbolInfo = null!;
+    flexible_ins_award_protoItem m_data = null!;
+
+    public void setItemTemplate(Template template) => m_BaseItemCellGo = template;
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (flexible_ins_award_protoItem)data;
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        m_itemcells = [.. places.Select(place => m_BaseItemCellGo.Create(place).Add<BaseItemCell>())];
+        m_symbolInfo = tips.GetOrAdd<SymbolLabel>();
+        m_symbolInfo.setLabelAndSprite(desLb, ressp);
+        base.init();
+    }
+
+    protected override void initFixLb() => (btnLb.Text, unfinishedLb.Text) = (Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        bg.GetOrAdd<QorDragScrollView>();
+        BtnNode.OnClick(() => FlexibleManager.Instance.send_flexible_ins_recv_award_c2s(int.Parse(m_data.id, CultureInfo.InvariantCulture)));
+        Listen(UpdateCell, FLEXIBLE_POINT_UPDATE, FLEXIBLE_AWARD);
+    }
+
+    protected override void initCell()
+    {
+        nameLb.Text = Text(m_data.titlestr);
+        m_symbolInfo.text = Text("FLEXIBLE_LOGPOINTDES_STR", m_data.point);
+        var items = ItemRow.Items(m_data.rewards);
+        foreach (var (i, cell) in m_itemcells.Index())
+        {
+            cell.Node.Active = i < items.Count;
+            if (cell.Node.Active) cell.SetData(items[i]);
+        }
+        UpdateCell();
+    }
+
+    void UpdateCell()
+    {
+        var state = FlexibleManager.Instance.getRewardType(m_data);
+        (UnFinishNode.Active, CompleteSp.Active, BtnNode.Active) = (state == TASK_STATE.UNFINISH, state == TASK_STATE.HISTORY, state == TASK_STATE.UNRECEIVED);
+    }
+}

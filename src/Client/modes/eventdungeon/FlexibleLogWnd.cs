@@ -1,0 +1,82 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The ledger of the event dungeon: what there is to do, what has happened, and what points have earned.</summary>
+public sealed partial class FlexibleLogWnd : BaseWnd
+{
+    enum FlexiblelogType { Targe = 0, Event = 1, Reward = 2 }
+
+    [Argument] int m_currentTab;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template tabs;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("CentreNode/TargetContent")] Node m_Targetcontent;
+    [Node("CentreNode/EventContent")] Node m_EventContent;
+    [Node("CentreNode/RewardContent")] Node m_RewardContent;
+    [Node("CentreNode/TargetContent/Node")] QorGridList m_Targetgrid;
+    [Node("CentreNode/EventContent/Node")] QorGridList m_Eventgrid;
+    [Node("CentreNode/RewardContent/Node")] QorGridList m_Rewardgrid;
+
+    BaseIconTab m_iconTab = null!;
+
+    static FlexibleManager Market => FlexibleManager.Instance;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(Text("FLEXIBLE_RECORD_STR"));
+        title.setResType(ResourceTypeDefine.FLEXIBLE_SCORE, ResourceTypeDefine.FLEXIBLE_POINT, 0, 0);
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        MakeList(m_Targetgrid, static node => node.GetOrAdd<FlexibleTargetCell>());
+        MakeList(m_Eventgrid, static node => node.GetOrAdd<FlexibleEventCell>());
+        MakeList(m_Rewardgrid, node => node.GetOrAdd<FlexibleRewardCell>().setItemTemplate(itemCell));
+        m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
+            ("FLEXIBLELOG_TAB_0", "yeqian_icon_richangtiaozhan"), ("FLEXIBLELOG_TAB_1", "yeqian_icon_zhixian"), ("FLEXIBLELOG_TAB_2", "yeqian_icon_duihuan"));
+        base.onInitLoadCompleted();
+    }
+
+    static void MakeList(QorGridList list, Action<Node> make)
+    {
+        list.OnCreateCell += make;
+        list.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
+    }
+
+    protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        UpdateGrid();
+    }
+
+    void UpdateGrid()
+    {
+        var type = (FlexiblelogType)m_currentTab;
+        (m_Targetcontent.Active, m_EventContent.Active, m_RewardContent.Active) = (type == FlexiblelogType.Targe, type == FlexiblelogType.Event, type is not (FlexiblelogType.Targe or FlexiblelogType.Event));
+        if (m_Targetcontent.Active) m_Targetgrid.SetData([.. Market.getTargetList()]);
+        else if (m_EventContent.Active) m_Eventgrid.SetData([.. flexible_ins_event_proto.Instance._table.OrderBy(RankOf)]);
+        else m_Rewardgrid.SetData([.. flexible_ins_award_proto.Instance._table.OrderBy(static award => (int)Market.getRewardType(award))]);
+        m_iconTab.UpdateTips(0, Market.ShowTargetTips());
+        m_iconTab.UpdateTips(1, Market.ShowEventTips());
+        m_iconTab.UpdateTips(2, Market.ShowRewardTips());
+    }
+
+    /// <summary>Finished stories come first, those that are paid for last.</summary>
+    static int RankOf(flexible_ins_event_protoItem story)
+    {
+        var id = int.Parse(story.id, CultureInfo.InvariantCulture);
+        return Market.inFinishEvents(id) ? 0 : Market.inRecvedEvents(id) ? 2 : 1;
+    }
+}

@@ -1,0 +1,92 @@
+using static Client.EventCenterDefine;
+
+namespace Client;
+
+// What the servers say about the event dungeon.
+public sealed partial class FlexibleManager
+{
+    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
+
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_flexible_ins_error_s2c(flexible_ins_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_flexible_ins_init_s2c(flexible_ins_init_s2c msg) => m_data.InitData(msg);
+    public void recv_flexible_ins_reinit_s2c(flexible_ins_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_flexible_ins_act_start_s2c(flexible_ins_act_start_s2c msg)
+    {
+        m_data.OnActStart(msg);
+        ExploreManager.Instance.UpdateChallengeList();
+    }
+
+    public void recv_flexible_ins_act_end_s2c(flexible_ins_act_end_s2c msg)
+    {
+        m_data.OnActEnd(msg);
+        Tell(EventCenterType.FLEXIBLE_ACT_END);
+        ExploreManager.Instance.UpdateChallengeList();
+    }
+
+    public void recv_flexible_ins_update_cur_site_s2c(flexible_ins_update_cur_site_s2c msg) => m_data.UpdateCurSite(msg);
+    public void recv_flexible_ins_update_last_site_s2c(flexible_ins_update_last_site_s2c msg) => m_data.UpdateLastSite(msg);
+
+    public void recv_flexible_ins_update_point_s2c(flexible_ins_update_point_s2c msg)
+    {
+        m_data.UpdatePoint(msg);
+        Tell(EventCenterType.FLEXIBLE_POINT_UPDATE);
+    }
+
+    public void recv_flexible_ins_update_score_s2c(flexible_ins_update_score_s2c msg)
+    {
+        m_data.UpdateScore(msg);
+        Tell(EventCenterType.FLEXIBLE_SHOPCHANGE);
+    }
+
+    public void recv_flexible_ins_add_recved_awards_s2c(flexible_ins_add_recved_awards_s2c msg)
+    {
+        m_data.Updaterecved_awards(msg);
+        Tell(EventCenterType.FLEXIBLE_AWARD, msg.award);
+    }
+
+    public void recv_flexible_ins_recv_award_success_s2c(flexible_ins_recv_award_success_s2c msg) => ShowRewards(msg.rewards);
+
+    public void recv_flexible_ins_update_bought_s2c(flexible_ins_update_bought_s2c msg)
+    {
+        m_data.Updatebought(msg);
+        Tell(EventCenterType.FLEXIBLE_BOUGHT);
+    }
+
+    public void recv_flexible_ins_buy_success_s2c(flexible_ins_buy_success_s2c msg) => ShowRewards(msg.rewards);
+    public void recv_flexible_ins_mall_clear_day_limit_s2c(flexible_ins_mall_clear_day_limit_s2c msg) => m_data.Updatelimitbought(msg);
+
+    public void recv_flexible_ins_update_targets_s2c(flexible_ins_update_targets_s2c msg)
+    {
+        m_data.UpdateTarget(msg.targets);
+        Tell(EventCenterType.FLEXIBLE_TARGETEVENT, [.. msg.targets]);
+    }
+
+    public void recv_flexible_ins_recv_target_success_s2c(flexible_ins_recv_target_success_s2c msg) => ShowRewards(msg.rewards);
+
+    /// <summary>It is told when the map is opened the next time.</summary>
+    public void recv_flexible_ins_new_event_coming_s2c(flexible_ins_new_event_coming_s2c msg) => m_data.UpdateCurrentEvent(msg.eventid);
+    public void recv_flexible_ins_event_finish_s2c(flexible_ins_event_finish_s2c msg) => m_data.FinishCurrentEvent(msg.eventid);
+
+    public void recv_flexible_ins_add_finished_event_s2c(flexible_ins_add_finished_event_s2c msg)
+    {
+        m_data.addFinishEvents(msg.eventid);
+        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+    }
+
+    public void recv_flexible_ins_delete_finished_event_s2c(flexible_ins_delete_finished_event_s2c msg)
+    {
+        m_data.deleteFinishEvents(msg.eventid);
+        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+    }
+
+    public void recv_flexible_ins_add_recved_event_s2c(flexible_ins_add_recved_event_s2c msg)
+    {
+        m_data.addRecvedEvents(msg.eventid);
+        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+    }
+
+    public void recv_flexible_ins_recv_event_success_s2c(flexible_ins_recv_event_success_s2c msg) => ShowRewards(msg.rewards);
+}

@@ -1,0 +1,39 @@
+using System.Text.Json;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+/// <summary>The sites of the event dungeon, from market.json.</summary>
+[NotForScripts]
+public sealed class MarketRows : IRowRule
+{
+    const int Dungeon = 1, Stamina = 6, Monsters = 6, Cousin = 20, Later = 20;
+
+    JsonElement source;
+
+    public string File => "market.json";
+
+    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+
+    public void Finish(RuledRows rows)
+    {
+        if (source.ValueKind == JsonValueKind.Undefined) return;
+        var (monsters, skills) = (Numbers("monsters"), Numbers("skills"));
+        var last = 2 * skills.Length;
+        for (var site = 1; site <= last; site++)
+        {
+            var (isLate, number) = (site > skills.Length, (site - 1) % skills.Length + 1);
+            var id = Dungeon * 100 + site;
+            rows.Add("flexible_ins_site_proto", id, new
+            {
+                name = $"MARKET_{Dungeon * 100 + number}_NAME", own_Id = Dungeon, difficulty = isLate ? 2 : 1, cost_phy = Stamina, pre_id = site == 1 ? 0 : id - 1, nex_id = site == last ? 0 : id + 1,
+                battle_outpostId = ModeStages.IdOf(BattleType.FLEXIBLE, id), skillId = skills[number - 1], dropIds = source.GetProperty("finds"),
+            });
+            var leader = number == skills.Length ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + Cousin;
+            var other = monsters[(number + 1) % monsters.Length];
+            ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), Monsters, leader, other);
+        }
+    }
+
+    int[] Numbers(string name) => [.. source.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
+}

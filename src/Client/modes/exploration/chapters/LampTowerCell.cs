@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A level on a map: a lamp tower, lit when it is open, and the trail from the one before. The list of its map gives it its level.</summary>
+public abstract partial class LampTowerCell : QorBaseCell
+{
+    static readonly Color closedTrail = new(71, 73, 92);
+
+    /// <summary>The place of any level on the map.</summary>
+    public Func<int, Vector3> p_getLevelPos = null!;
+    public Action<int, Action?>? p_doChooseCall;
+
+    [Node("bgsp")] UISprite bgsp;
+    [Node("bgsp/levelLb")] protected UILabel levelLb;
+    [Node("disp")] UISprite disp;
+    [Node("disp/yuansp")] UISprite yuansp;
+    [Node("disp/yuansp")] UITweenRotation m_turning;
+    [Node("choosenode")] Node choosenode;
+    [Node("pathsp")] UISprite pathsp;
+    [Node("lucknode")] Node lucknode;
+
+    bool is_choosed, m_currentstate;
+
+    protected int m_levelId { get; private set; }
+
+    protected abstract bool IsOpen { get; }
+    protected virtual Color OpenTrail => new(197, 75, 75);
+
+    /// <summary>The level from which the trail comes; 0 for the first one.</summary>
+    protected abstract int Before { get; }
+    protected abstract string PageWnd { get; }
+    protected abstract string ClosedTip { get; }
+
+    /// <summary>Writes what the level is called.</summary>
+    protected abstract void ShowName();
+
+    public override object GetData() => m_levelId;
+
+    public override object GetDataId() => m_levelId;
+
+    public override void SetData(object data)
+    {
+        (m_levelId, is_choosed) = ((int)data, false);
+        ShowName();
+        _initLockState();
+        _initPath();
+    }
+
+    public void SetIsChoose(bool isChoose)
+    {
+        is_choosed = isChoose;
+        _initBgSp();
+    }
+
+    public bool GetIsShowOpenState() => m_currentstate;
+
+    public void ShowNewOpenEffect() => _initLockState();
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        bgsp.Node.OnClick(OnClick);
+    }
+
+    void _initLockState()
+    {
+        m_currentstate = IsOpen;
+        lucknode.Active = !m_currentstate;
+        pathsp.Color = m_currentstate ? OpenTrail : closedTrail;
+        _initBgSp();
+    }
+
+    void _initBgSp()
+    {
+        var (isOpen, isChosen) = (IsOpen, IsOpen && is_choosed);
+        choosenode.Active = isChosen;
+        bgsp.SpriteName = isChosen ? "tansuo_guankadi2" : isOpen ? "tansuo_guankadi1" : "tansuo_guankadi";
+        if (isOpen) disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
+        m_turning.Enabled = isChosen;
+        foreach (var part in (UISprite[])[disp, yuansp])
+        {
+            if (isOpen) UIUtils.setSpNormal(part);
+            else UIUtils.setSpGray(part);
+        }
+    }
+
+    /// <summary>The trail belongs to the later level and leads back to the one before.</summary>
+    void _initPath()
+    {
+        var before = Before;
+        pathsp.Node.Active = before != 0;
+        if (before != 0) SitePath.Lay(pathsp.Node, p_getLevelPos(before) - p_getLevelPos(m_levelId), pathsp);
+    }
+
+    void OnClick()
+    {
+        if (IsOpen) p_doChooseCall?.Invoke(m_levelId, () => PopWindowManager.Instance.open(PageWnd, [m_levelId, Node.Position]));
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(ClosedTip);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Client;
+
+/// <summary>A box was won. If it was the last one of a grade, the next grade shows itself after a tap.</summary>
+public sealed partial class MirrorBoxRewardWnd : BaseWnd
+{
+    const int ItemWidth = 114;
+    const float ItemScale = 0.8f;
+    const string First = "MirrorBoxRewardAction", Rise = "MirrorBoxRewardAction_duanweitisheng", Highest = "MirrorBoxRewardAction_zuigaoduanwei";
+
+    [Argument] mirror_box_rewards_s2c m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("MirrorBoxRewardAction")] Node m_actionform;
+    [Node("MirrorBoxRewardAction/gradenode/gradesp")] UITexture m_gradesp;
+    [Node("MirrorBoxRewardAction/gradenode/gradesp1")] UITexture m_gradesp1;
+    [Node("MirrorBoxRewardAction/rewardnode/infonode/passLb")] UILabel m_passLb;
+    [Node("MirrorBoxRewardAction/rewardnode/rewardstrLb")] UILabel m_rewardstrLb;
+    [Node("MirrorBoxRewardAction/rewardnode/rewardpos")] Node m_rewardpos;
+    [Node("MirrorBoxRewardAction/gradeimprove")] Node m_improveform;
+    [Node("MirrorBoxRewardAction/gradeimprove/improveLb")] UILabel m_improveLb;
+    [Node("MirrorBoxRewardAction/anynode")] Node m_anyform;
+    [Node("MirrorBoxRewardAction/anynode/anyLb")] UILabel m_anyLb;
+
+    /// <summary>1 once the box has been shown, 2 from the grade's own show on.</summary>
+    int m_stepIndex;
+    QorPlayAnimtion m_action = null!;
+
+    static int Grade => MirrorManager.Instance.GetGrade();
+
+    protected override void init()
+    {
+        m_action = m_actionform.GetOrAdd<QorPlayAnimtion>();
+        (m_anyform.Active, m_improveform.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_rewardstrLb.Text, m_anyLb.Text) = (Text("MIRROR_BOX_REWARD_STR"), Text("MIRROR_AYN_GO_STR"));
+
+    protected override void initWnd()
+    {
+        ShowEmblem(m_data.grade);
+        m_passLb.Text = Text("MIRROR_BOX_REWARD_TITLE_STR", m_data.index);
+        foreach (var old in m_rewardpos.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(m_data.rewards), m_itemcellGo, m_rewardpos, (UIUtils.GetCellPosByMiddle(ItemWidth, 1, m_data.rewards.Length), ItemWidth), ItemScale);
+        if (GetIsMaxGradeToEnd()) m_improveLb.Text = Text("MIRROR_GRADE_INPROVE_MAX_STR");
+        else if (GetIsImprove()) m_improveLb.Text = Text("MIRROR_GRADE_INPROVE_STR", Text(mirror_grade_proto.Instance.FindById(Grade)?.name));
+        (m_stepIndex, canClose) = (0, false);
+        m_action.PlayAndReset(First, OnShowRewardEnd);
+        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_PVP_REWARDS);
+        AddEffect("UI_duanweijiangli");
+    }
+
+    /// <summary>The arena goes on behind it.</summary>
+    protected override void onDestroyed()
+    {
+        UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
+        if (Global.isSessionOpen) EventCenterManager.Instance.disPatch(EventCenterType.MIRROR_CLOSE_REWARD, []);
+        base.onDestroyed();
+    }
+
+    public override void onClickOutOfSelf()
+    {
+        if (canClose) base.onClickOutOfSelf();
+        else if (m_stepIndex == 1) OnGoNextStep();
+    }
+
+    public bool GetIsImprove() => Grade != m_data.grade;
+
+    /// <summary>There is nothing above, and this was its last box.</summary>
+    public bool GetIsMaxGradeToEnd() =>
+        mirror_grade_proto.Instance.FindById(m_data.grade + 1) is null && mirror_grade_proto.Instance.FindById(m_data.grade)?.rewardbox is [.., var last] && last.list[0] == m_data.index;
+
+    public void OnShowRewardEnd()
+    {
+        m_stepIndex++;
+        m_anyform.Active = true;
+        if (!GetIsMaxGradeToEnd() && !GetIsImprove()) OnAllActionEnd();
+    }
+
+    public void OnGoNextStep()
+    {
+        m_stepIndex++;
+        m_improveform.Active = true;
+        if (GetIsMaxGradeToEnd())
+        {
+            m_action.PlayAndReset(Rise, () =>
+            {
+                AddEffect("UI_zuigaoduanwei_once");
+                SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_PVP_HIGHESTGRADE);
+                m_action.PlayAndReset(Highest);
+                OnAllActionEnd();
+            });
+            return;
+        }
+        AddEffect("UI_duanweitisheng");
+        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_PVP_UPGRADE);
+        m_action.PlayAndReset(Rise, () => m_action.PlayAndReset(Rise + "_2", () =>
+        {
+            ShowEmblem(Grade);
+            m_action.PlayAndReset(Rise + "_3");
+            OnAllActionEnd();
+        }));
+    }
+
+    public void OnAllActionEnd()
+    {
+        if (GetIsMaxGradeToEnd())
+            foreach (var effect in m_gradesp.Node.GetAll<UIEffect>()) effect.play();
+        canClose = true;
+    }
+
+    void ShowEmblem(int grade)
+    {
+        foreach (var emblem in (UITexture[])[m_gradesp, m_gradesp1]) RoleUtil.SetRoleGradeById(emblem.Node.GetOrAdd<SelfLoadTexTure>(), grade, false);
+    }
+
+    void AddEffect(string name) => UIParticleEffectManager.Instance.addUIParticleFX(MyWndname, "", name, Node, uiTop: m_gradesp);
+}

@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>How the player stands in the arena, as the servers have last said.</summary>
+public sealed class MirrorData
+{
+    /// <summary>A row of mirror_grade_proto.</summary>
+    public byte p_grade { get; private set; }
+    public byte p_left_fight_times { get; private set; }
+    /// <summary>How many rivals have been exchanged today.</summary>
+    public byte p_refresh_times { get; private set; }
+    public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
+    /// <summary>The heroes who fight there, and defend while the player is away.</summary>
+    public List<long> p_battle_array_heroids { get; } = [];
+
+    public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
+    public void ReInitData(mirror_reinit_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
+
+    void _initData(byte grade, byte left_fight_times, byte refresh_times, mirror_mall_bought[] bought_list, long[] battle_array_heroids)
+    {
+        (p_grade, p_left_fight_times, p_refresh_times) = (grade, left_fight_times, refresh_times);
+        ClearBought();
+        foreach (var bought in bought_list) AddBought(bought);
+        UpdateBattleArray(battle_array_heroids);
+    }
+
+    public void UpdateFighttimes(byte left_fight_times) => p_left_fight_times = left_fight_times;
+    public void UpdateRefreshtimes(byte refresh_times) => p_refresh_times = refresh_times;
+    public void UpdateGrade(byte grade) => p_grade = grade;
+
+    public void ClearBought() => p_bought_list.Clear();
+    public void AddBought(mirror_mall_bought bought) => p_bought_list.Add(new MirrorMallBoughtVo(bought));
+
+    public void UpdateBought(mirror_mall_bought bought)
+    {
+        foreach (var known in p_bought_list.Where(known => known.p_id == bought.id)) known.UpdateBought(bought);
+    }
+
+    public void UpdateBattleArray(long[] battle_array_heroids)
+    {
+        p_battle_array_heroids.Clear();
+        p_battle_array_heroids.AddRange(battle_array_heroids);
+    }
+
+    public int GetGrade() => p_grade;
+    public int GetLeftFightTimes() => p_left_fight_times;
+    public int GetHadRefreshTimes() => p_refresh_times;
+    public int GetHadBoughtTimes(int mallId) => p_bought_list.Find(bought => bought.p_id == mallId)?.p_bought_times ?? 0;
+    public List<long> GetBattleArray() => p_battle_array_heroids;
+}
+
+/// <summary>How often the player has bought something of the arena's shop.</summary>
+public sealed class MirrorMallBoughtVo(mirror_mall_bought msg)
+{
+    public int p_id { get; } = msg.id;
+    public int p_bought_times { get; private set; } = msg.bought_times;
+
+    public void UpdateBought(mirror_mall_bought msg) => p_bought_times = msg.bought_times;
+}
+
+/// <summary>A box of the player's grade.</summary>
+/// <param name="winnum">The victories that it takes.</param>
+/// <param name="boxId">A row of mirror_box_proto.</param>
+public sealed class MirrorRewardBoxVo(int winnum, int boxId)
+{
+    public int p_winnum => winnum;
+    public int p_boxId => boxId;
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>One rival, and who stands before his mirror. The player fights him, or has him exchanged.</summary>
+public sealed partial class MirrorFightWnd : BaseWnd
+{
+    const int HeroWidth = 148;
+
+    [Argument] MirrorRivalVo m_data;
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_baseRolePrefabGo;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_baseHeroPrefabGo;
+    [Node("node/closebgsp/closeBtn")] Node closeBtn;
+    [Node("node/rolenode/rolepos")] Node m_rolepos;
+    [Node("node/rolenode/rolenameLb")] UILabel m_rolenameLb;
+    [Node("node/rolenode/rolelevelLb")] UILabel m_rolelevelLb;
+    [Node("node/rolenode/fightnode/fightLb")] UILabel m_fightLb;
+    [Node("node/defendnode/titlenode/titleLb")] UILabel m_titleLb;
+    [Node("node/defendnode/heropos")] Node m_heropos;
+    [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
+    [Node("node/defendnode/changeBtn/btnLb")] UILabel m_changeBtnLb;
+    [Node("node/defendnode/changeBtn/cost")] Node m_costform;
+    [Node("node/defendnode/changeBtn/cost/costLb")] UILabel m_costLb;
+    [Node("node/defendnode/lefttimesLb")] UILabel m_lefttimesLb;
+    [Node("node/defendnode/fightBtn")] Node m_fightBtn;
+    [Node("node/defendnode/fightBtn/btnLb")] UILabel m_fightBtnLb;
+
+    readonly List<BaseHeroCell> m_herocells = [];
+    BaseRoleCell m_roleCell = null!;
+
+    static MirrorManager Arena => MirrorManager.Instance;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_titleLb.Text, m_changeBtnLb.Text, m_fightBtnLb.Text) =
+        (Text("MIRROR_DEFEND_TITLE_STR"), Text("MIRROR_CHANGE_ROLE_STR"), Text("MIRROR_ATTACK_ROLE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
+        m_changeBtn.Node.OnClick(() => Arena.send_mirror_refresh_rival_c2s(m_data.p_index));
+        m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));
+        Listen<mirror_rival>(EventCenterType.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
+    }
+
+    protected override void initWnd()
+    {
+        m_roleCell.SetData(new BaseData(m_data.p_role));
+        (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
+        m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
+        ShowHeroes();
+        ShowLeftTimes();
+        ShowPrice();
+    }
+
+    void ShowHeroes()
+    {
+        m_herocells.ForEach(static cell => cell.Node.Destroy());
+        m_herocells.Clear();
+        foreach (var (place, hero) in m_data.p_heros.Index())
+        {
+            var cell = m_baseHeroPrefabGo.Create(m_heropos).Add<BaseHeroCell>();
+            cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
+            cell.OnChooseCellFunc = chosen => Arena.send_mirror_query_rival_hero_info_c2s(m_data.p_index, chosen.getValueInt64(ATTR_ID));
+            cell.SetData(new BaseData(hero, null));
+            m_herocells.Add(cell);
+        }
+    }
+
+    void ShowLeftTimes() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
+
+    /// <summary>The servers have the last word on it, so that the button always asks them.</summary>
+    void ShowPrice()
+    {
+        var price = mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
+        m_costform.Active = price is not null;
+        if (price is null)
+        {
+            UIUtils.setSpGray(m_changeBtn);
+            return;
+        }
+        UIUtils.setSpNormal(m_changeBtn);
+        m_costLb.Text = price.cost.ToString(CultureInfo.InvariantCulture);
+        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_GOLD) < price.cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    void OnRivalRefresh(mirror_rival rival)
+    {
+        m_data.RivalRefresh(rival);
+        initWnd();
+        Node.Get<QorPlayAnimtion>()?.PlayAndReset("MessageBox_jin");
+    }
+}

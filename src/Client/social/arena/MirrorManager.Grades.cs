@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Client;
+
+// Fights that are left, the grade, and what the next one takes.
+public sealed partial class MirrorManager
+{
+    public int GetGrade() => m_data.GetGrade();
+    public int GetLeftAttackTimes() => m_data.GetLeftFightTimes();
+    public int GetHadRefreshTimes() => m_data.GetHadRefreshTimes();
+    public int GetLeftRefreshTimes() => mirror_refresh_rival_proto.Instance.Count - GetHadRefreshTimes();
+    public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
+    /// <summary>The heroes whom the player has lined up there last.</summary>
+    public List<long> GetBattleArray() => m_data.GetBattleArray();
+
+    /// <summary>The fights that midnight brings. After a Sunday the shop fills up instead.</summary>
+    public int GetAddTimesLeftTime()
+    {
+        var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
+        return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
+    }
+
+    /// <summary>All fights that the grades so far have brought.</summary>
+    public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
+
+    public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
+
+    public int GetCurGradeMaxWinNum() => GetBoxRewards().Select(static box => box.p_winnum).DefaultIfEmpty().Max();
+
+    /// <summary>Victories in this grade, as the arena shows them.</summary>
+    public int GetHadWinNum() => (PopWindowManager.Instance.getWndByname(WndNameDefine.MIRROR_WND) as MirrorWnd)?.GetWinNum() ?? 0;
+
+    public int GetNextGradeNeedWinNum() => (GetBoxRewards().LastOrDefault()?.p_winnum ?? 0) - GetHadWinNum();
+
+    public bool GetIsArriveMaxGrade() => Row(GetGrade() + 1) is null;
+
+    static int Common(string key) => mirror_common_proto.Instance.Find(key)?.value ?? 0;
+
+    static mirror_grade_protoItem? Row(int grade) => mirror_grade_proto.Instance.Find(grade.ToString(CultureInfo.InvariantCulture));
+}

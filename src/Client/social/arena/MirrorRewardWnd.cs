@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What each grade's boxes hold, a page for each.</summary>
+public sealed partial class MirrorRewardWnd : BaseWnd
+{
+    /// <summary>The page that is shown first.</summary>
+    [Argument] int m_firstchoosegrade = MirrorManager.Instance.GetGrade();
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("node")] Node m_form;
+    [Node("node/titlenode/gradeLb")] UILabel m_gradeLb;
+    [Node("node/titlenode/winnumLb")] UILabel m_winnumLb;
+    [Node("node/titlenode/rewardLb")] UILabel m_rewardLb;
+    [Node("node/contentview/content")] QorGridList m_grid;
+    [Node("node/leftrowBtn")] Node m_leftrowBtn;
+    [Node("node/rightrowBtn")] Node m_rightrowBtn;
+    [Node("node/PvpRewardCell")] Node m_rewardCellGo;
+
+    /// <summary>Lines that no page needs now.</summary>
+    readonly List<MirrorRewardCell> m_recycleRewardCells = [];
+
+    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_REWARD_TITLE_STR").SiblingIndex = 0;
+
+    protected override void init()
+    {
+        var arrows = m_form.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
+        m_grid.OnCreateCell += OnCreateCell;
+        m_grid.init(gridrow: arrows);
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_gradeLb.Text, m_winnumLb.Text, m_rewardLb.Text) = (Text("MIRROR_GRADE_TITLE_STR"), Text("MIRROR_WINNUM_TITLE_STR"), Text("MIRROR_BOX_REWARD_STR"));
+
+    protected override void initWnd()
+    {
+        int[] grades = [.. mirror_grade_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        var page = Array.IndexOf(grades, m_firstchoosegrade) + 1;
+        m_grid.SetData([.. grades], Math.Max(1, page), true, true);
+    }
+
+    void OnCreateCell(Node node)
+    {
+        var page = node.GetOrAdd<MirrorBigRewardCell>();
+        (page.p_createRewardCell, page.p_recycleRewardCell) = (CreateRewardCell, RecycleRewardCell);
+    }
+
+    public MirrorRewardCell CreateRewardCell(Node parent)
+    {
+        MirrorRewardCell line;
+        if (m_recycleRewardCells is [var spare, ..])
+        {
+            m_recycleRewardCells.RemoveAt(0);
+            UIUtils.ChangeNodeParent(spare.Node, parent);
+            line = spare;
+        }
+        else
+        {
+            line = m_rewardCellGo.Clone(parent).GetOrAdd<MirrorRewardCell>();
+            line.SetItemCellGo(m_itemcellGo);
+        }
+        line.Node.Active = true;
+        return line;
+    }
+
+    public void RecycleRewardCell(MirrorRewardCell cell)
+    {
+        m_recycleRewardCells.Add(cell);
+        cell.Node.Active = false;
+    }
+}

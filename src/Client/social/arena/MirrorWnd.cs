@@ -1,0 +1,212 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The arena: whom the player can fight, how far he is in his grade, and the ways to its shop and its best.</summary>
+public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
+{
+    const float CellDelay = 0.1f, Gap = 10;
+
+    [Argument] MirrorRivalListData m_data;
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_baseRolePrefabGo;
+    [Node("top")] Node m_topform;
+    [Node("lefttop/lefttimenode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("lefttop/lefttimenode/preaddtimesLb")] UILabel m_preaddtimesLb;
+    [Node("righttop/refreshnode/refreshstrLb")] UILabel m_refreshstrLb;
+    [Node("righttop/refreshnode/refreshtimeLb")] UILabel m_refreshtimeLb;
+    [Node("infonode/contentview/content")] QorGridList m_grid;
+    [Node("bottom/shopBtn")] Node m_shopBtn;
+    [Node("bottom/shopBtn/btnLb")] UILabel m_shopBtnLb;
+    [Node("bottom/rewardBtn")] Node m_rewardBtn;
+    [Node("bottom/rewardBtn/btnLb")] UILabel m_rewardBtnLb;
+    [Node("bottom/selfgrade")] Node m_selfgrade;
+    [Node("bottom/selfgrade/gradesp")] UISprite m_gradeSp;
+    [Node("bottom/reward")] Node m_rewardform;
+    [Node("bottom/reward/rewardstrLb")] UILabel m_rewardstrLb;
+    [Node("bottom/reward/progressbar")] UIProgressBar m_progressbar;
+    [Node("bottom/reward/progressbar/pos_start")] Node m_startpos;
+    [Node("bottom/reward/progressbar/pos_end")] Node m_endpos;
+    [Node("bottom/reward/rewardbox")] Node m_rewardboxGo;
+
+    readonly Pulse m_second = new();
+    readonly List<MirrorRewardBoxCell> m_rewardboxcells = [];
+    /// <summary>New rivals have been asked for, and are on their way.</summary>
+    bool m_hadsendrefresh;
+    /// <summary>A box is being shown, and the rivals come when it is closed.</summary>
+    bool isBoxOpen;
+
+    static MirrorManager Arena => MirrorManager.Instance;
+
+    public int GetWinNum() => m_data.GetWinNum();
+
+    /// <summary>Somebody who can be fought.</summary>
+    public UIWidget? GetGuildArea() => Cells.FirstOrDefault(static cell => cell.CanBeFought)?.GetGuildArea();
+
+    IEnumerable<MirrorRoleCell> Cells => m_grid.GetAllCells().OfType<MirrorRoleCell>();
+
+    protected override void OnArguments() => m_hadsendrefresh = false;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.MIRROR);
+        title.setTitle(Text("MIRROR_TITLE_STR"));
+        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.HONOR, 0, 0);
+        m_grid.IsNeedFirstInMove = m_data.p_type == (byte)MirrorListOpenType.OTHER;
+        m_grid.OnCreateCell += cell => cell.GetOrAdd<MirrorRoleCell>().SetRoleCellGo(m_baseRolePrefabGo);
+        m_grid.init();
+        (m_selfgrade.Active, m_rewardboxGo.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_refreshstrLb.Text, m_rewardstrLb.Text) = (Text("COMMON_REFRESH_TIME_STR"), Text("MIRROR_WIN_REWARD_STR"));
+        (m_shopBtnLb.Text, m_rewardBtnLb.Text) = (Text("MIRROR_SHOP_STR"), Text("MIRROR_RANK_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.HONOR]));
+        m_rewardBtn.OnClick(static () => RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR));
+        m_gradeSp.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_GRADE_WND));
+        Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
+        Listen<mirror_rival>(EventCenterType.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Listen(EventCenterType.MIRROR_CLOSE_REWARD, OnBoxClosed);
+    }
+
+    protected override void initWnd()
+    {
+        m_selfgrade.Active = true;
+        RoleUtil.SetRoleSmallGradeById(m_gradeSp, Arena.GetGrade());
+        UpdateLeftTimes();
+        UpdateCountdown();
+        ShowRivals();
+        ShowBoxes();
+        BrindleSDK.show_placement("pvp");
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        Arena.BackFromMirror();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!getIsInit() || !m_second.Beats(World.Clock.Delta)) return;
+        UpdateCountdown();
+        UpdateLeftTimes();
+    }
+
+    // The header
+
+    void UpdateLeftTimes()
+    {
+        m_lefttimeLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
+        var place = m_lefttimeLb.Node.LocalPosition.X + m_lefttimeLb.Width + Gap;
+        m_preaddtimesLb.Node.LocalPosition = m_preaddtimesLb.Node.LocalPosition with { X = place };
+        var added = Arena.GetAddTimesLeftTime();
+        m_preaddtimesLb.Node.Active = added > 0;
+        if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
+    }
+
+    /// <summary>New rivals come when the time is over, but never over another window, nor into a celebration.</summary>
+    void UpdateCountdown()
+    {
+        var left = m_data.GetLeftTime();
+        m_refreshtimeLb.Text = ServerDataTimeManager.Instance.getOverDayInfoTime(left);
+        if (left > 0 || m_hadsendrefresh || PopWindowManager.Instance.getCurrentWnd() != MyWndname) return;
+        m_hadsendrefresh = true;
+        Arena.send_mirror_rival_list_c2s();
+    }
+
+    // The rivals
+
+    /// <summary>A victory is celebrated on the list in which it was won.</summary>
+    void ShowRivals()
+    {
+        var shown = m_data;
+        if (m_data.p_type == (byte)MirrorListOpenType.GRADE_UP && Arena.GetLastRivalList() is { } last)
+        {
+            shown = new MirrorRivalListData(last, true);
+            shown.p_rival_list.Find(static rival => rival.p_index == Arena.GetLastFightIndex())?.SetIsWin();
+        }
+        m_grid.SetData([.. shown.p_rival_list]);
+        var won = m_data.IsVictory ? CellOf(Arena.GetLastFightIndex()) : null;
+        m_data.IsVictory = false;
+        if (won?.IsBeaten == true) won.PlayWinAction(OnWinShown);
+        else PlayListAction();
+    }
+
+    MirrorRoleCell? CellOf(byte index) => m_grid.GetCellById(index) as MirrorRoleCell;
+
+    void OnWinShown()
+    {
+        isBoxOpen = Arena.DoOnOpenMirrorRewardWnd();
+        if (!isBoxOpen) PlayListAction();
+    }
+
+    void OnBoxClosed()
+    {
+        if (isBoxOpen) PlayListAction();
+        isBoxOpen = false;
+    }
+
+    void PlayListAction()
+    {
+        if (m_data.p_type == (byte)MirrorListOpenType.FIRST_OPEN) PlayIn();
+        if (m_data.p_type != (byte)MirrorListOpenType.GRADE_UP) return;
+        var first = true;
+        foreach (var cell in Cells)
+        {
+            cell.PlayOutAction(first ? ShowNewRivals : null);
+            first = false;
+        }
+        if (first) ShowNewRivals();
+    }
+
+    void ShowNewRivals()
+    {
+        m_grid.SetData([.. m_data.p_rival_list]);
+        PlayIn();
+    }
+
+    void PlayIn()
+    {
+        foreach (var (place, cell) in Cells.Index()) cell.PlayInAction(place * CellDelay, null);
+    }
+
+    void OnRivalRefresh(mirror_rival rival)
+    {
+        m_data.RivalRefresh(rival);
+        CellOf(rival.index)?.OnRivalRefresh();
+    }
+
+    // The boxes of the grade
+
+    void ShowBoxes()
+    {
+        m_rewardboxcells.ForEach(static cell => cell.Node.Destroy());
+        m_rewardboxcells.Clear();
+        var (wins, most) = (m_data.GetWinNum(), Math.Max(1, Arena.GetCurGradeMaxWinNum()));
+        m_progressbar.Value = (float)wins / most;
+        var (start, end) = (m_startpos.LocalPosition, m_endpos.LocalPosition);
+        foreach (var box in Arena.GetBoxRewards())
+        {
+            var cell = m_rewardboxGo.Clone(m_rewardform).GetOrAdd<MirrorRewardBoxCell>();
+            cell.p_getHadMeetWin = needed => wins >= needed;
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = m_progressbar.Node.LocalPosition + start + new Vector3((end.X - start.X) / most * box.p_winnum, 0, 0);
+            cell.SetData(box);
+            m_rewardboxcells.Add(cell);
+        }
+    }
+}

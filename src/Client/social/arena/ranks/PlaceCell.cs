@@ -1,0 +1,94 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>One place on the wall of fame. The player's own stands below the others.</summary>
+[Template("Place/PlaceCell")]
+public sealed partial class PlaceCell : NewQorBaseCell
+{
+    const float times = 0.1f, Hidden = 1 / 255f, Tenths = 10;
+    const int LastBadge = 3;
+
+    [Node("bg")] UISprite m_bg;
+    [Node("bg/glowSp")] Node m_glow;
+    [Node("bg/IconNode/bigRank")] UISprite m_bigRank;
+    [Node("bg/IconNode/NormalRank")] Node m_normalRank;
+    [Node("bg/IconNode/NormalRank/Label")] UILabel m_normalRankLb;
+    [Node("bg/IconNode/NotOnPlace")] Node m_notOnPlace;
+    [Node("bg/IconNode/NotOnPlace/Label")] UILabel m_notOnPlaceLb;
+    [Node("bg/PlayerNode")] Node m_playerNode;
+    [Node("bg/PlayerNode/IconBg")] UISprite m_iconBg;
+    [Node("bg/PlayerNode/Icon")] UISprite m_icon;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/GuildNode/nameLb")] UILabel m_guildLb;
+    [Node("bg/CompleteNode/nameLb")] UILabel m_valueLb;
+
+    RankVo? m_data;
+    bool m_ismyself;
+
+    public override object? GetData() => m_data;
+
+    public void setMySelf(bool ismyself) => m_ismyself = ismyself;
+
+    public override void SetData(object data)
+    {
+        m_data = (RankVo)data;
+        StopDelayCall();
+        m_bg.Alpha = 1;
+        base.SetData(data);
+    }
+
+    /// <summary>The rows turn up one after the other.</summary>
+    public override void OnCellPosFinish(int showindex)
+    {
+        if (m_ismyself) return;
+        m_bg.Alpha = Hidden;
+        DelayCall(times * showindex, () =>
+        {
+            m_bg.Alpha = 1;
+            m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true);
+        });
+    }
+
+    protected override void initFixLb() => m_notOnPlaceLb.Text = Text("RANK_NOTONPLACE");
+
+    protected override void registEvent()
+    {
+        if (m_ismyself) return;
+        m_bg.Node.GetOrAdd<QorDragScrollView>();
+        m_playerNode.OnClick(() =>
+        {
+            if (m_data?.p_roleInfo is { } player) RoleManager.Instance.send_inspect_role_base_generic_c2s(player.roleid);
+        });
+    }
+
+    protected override void initCell()
+    {
+        ShowPlace(m_data!.p_index);
+        if (m_ismyself) ShowSelf();
+        else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);
+        m_valueLb.Text = m_data.p_type == (int)RankDefine.RankType.COLLECT_RATE
+            ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / Tenths).ToString(CultureInfo.InvariantCulture)) : m_data.p_rank_value.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowPlace(int place)
+    {
+        (m_notOnPlace.Active, m_bigRank.Node.Active, m_normalRank.Active) = (place == 0, place is > 0 and <= LastBadge, place > LastBadge);
+        m_glow.Active = m_bigRank.Node.Active;
+        if (m_bigRank.Node.Active) m_bigRank.SpriteName = $"paihang_{place}";
+        else m_normalRankLb.Text = place.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowSelf()
+    {
+        var (player, guild) = (MainCharManager.Instance, GuildManager.Instance);
+        ShowPlayer(player.getAttrValueInt32(ATTR_ICON), player.getAttrValueInt32(ATTR_ICON_FRAME), $"{player.getAttrValue(ATTR_NAME)}", guild.isHaveGuild() ? guild.getData().p_guildname : "");
+    }
+
+    void ShowPlayer(int icon, int frame, string name, string guild)
+    {
+        (m_icon.SpriteName, m_iconBg.SpriteName) = (SettingManager.Instance.getIconbyId(icon)?.p_iconStr ?? "", SettingManager.Instance.getFrameById(frame)?.p_iconStr ?? "");
+        (m_nameLb.Text, m_guildLb.Text) = (name, guild.Length > 0 ? guild : Text("GUILD_NOTJOIN_STR"));
+    }
+}

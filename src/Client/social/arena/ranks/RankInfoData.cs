@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>A leaderboard as the servers have sent it.</summary>
+public sealed class RankInfoData(rank_infos_s2c msg)
+{
+    public byte p_type { get; } = msg.type;
+    public List<RankVo> p_infos { get; } = [.. msg.infos.Select(info => new RankVo(msg.type, info))];
+    /// <summary>The player's own place; 0 for none.</summary>
+    public int p_self_index { get; } = msg.self_index;
+    public int p_self_value { get; } = msg.self_value;
+    public int p_self_reach_timestamp { get; } = msg.self_reach_timestamp;
+}
+
+/// <summary>One place on a leaderboard.</summary>
+public sealed class RankVo
+{
+    public RankVo(int type, msg_rank_info rankinfo)
+    {
+        (p_type, p_index, rank_id, p_rank_value, p_rankTime) = (type, rankinfo.index, rankinfo.rank_id, rankinfo.rank_value, rankinfo.rank_time);
+        (p_roleInfo, p_guildname) = (rankinfo.role, rankinfo.guildname);
+        p_heros = [.. rankinfo.heros];
+    }
+
+    /// <summary>The player's own.</summary>
+    public RankVo(int self_index, byte type, int self_value) => (p_index, p_type, p_rank_value) = (self_index, type, self_value);
+
+    public int p_type { get; }
+    public int p_index { get; }
+    public long rank_id { get; }
+    /// <summary>Shares are counted in thousandths.</summary>
+    public int p_rank_value { get; }
+    /// <summary>When it was reached.</summary>
+    public int p_rankTime { get; }
+    public display_role? p_roleInfo { get; }
+    public List<display_hero> p_heros { get; } = [];
+    public string p_guildname { get; } = "";
+}

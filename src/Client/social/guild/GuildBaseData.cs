@@ -1,0 +1,42 @@
+namespace Client;
+
+/// <summary>A guild as it stands in a list.</summary>
+public sealed class GuildBaseData
+{
+    public GuildBaseData(gbase_info info)
+    {
+        p_guildid = info.guildid;
+        UpdateItem(info);
+    }
+
+    public long p_guildid { get; }
+    public string p_guildname { get; private set; } = "";
+    public string p_guildcode { get; private set; } = "";
+    public int p_iconindex { get; private set; }
+    public int p_iconcolorindex { get; private set; }
+    public int p_bgindex { get; private set; }
+    public int p_bgcolorindex { get; private set; }
+    public int p_sillid { get; private set; }
+    public int p_guild_language { get; private set; }
+    public int p_guild_level { get; private set; }
+    public int p_guild_exp { get; private set; }
+    public int p_member_count { get; private set; }
+    public int p_achievenum { get; private set; }
+    public string p_noticestr { get; private set; } = "";
+    public string p_leadernamestr { get; private set; } = "";
+
+    [NotForScripts]
+    public GuildEmblem Emblem => new(p_bgindex, p_bgcolorindex, p_iconindex, p_iconcolorindex);
+
+    /// <summary>What a guild of its level allows.</summary>
+    [NotForScripts]
+    public guild_level_protoItem? LevelRow => guild_level_proto.Instance.FindById(p_guild_level);
+
+    /// <summary>Takes everything but the id.</summary>
+    public void UpdateItem(gbase_info info)
+    {
+        (p_guildname, p_guildcode, p_sillid, p_guild_language, p_guild_level, p_guild_exp) = (info.name, info.code, info.sill, info.language, info.level, info.exp);
+        (p_member_count, p_achievenum, p_noticestr, p_leadernamestr) = (info.member_count, info.achieve, info.notice, info.leadername);
+        (p_bgindex, p_bgcolorindex, p_iconindex, p_iconcolorindex) = GuildEmblem.Of(info.symbol);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>A guild's emblem: a ground and a sign, each with its colour. All are rows of their tables, and travel in one number.</summary>
+public readonly record struct GuildEmblem(int Background, int BackgroundColour, int Icon, int IconColour)
+{
+    const int Bits = 8, Mask = 0xFF;
+
+    public static GuildEmblem Of(long symbol) =>
+        new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
+
+    /// <summary>Grounds from 128 on make it negative.</summary>
+    public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
+
+    /// <summary>Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node. What the tables lack stays as it was.</summary>
+    public void Paint(Node place)
+    {
+        if (guild_icon.Instance.FindById(Icon) is { } icon) Sprite("Icon").SpriteName = icon.iconname;
+        if (guild_iconcolor.Instance.FindById(IconColour) is { } iconColour) Sprite("Icon").Color = ColourOf(iconColour.color);
+        if (guild_bg.Instance.FindById(Background) is { } ground)
+            (Sprite("IconBg0").SpriteName, Sprite("IconBg1").SpriteName, Sprite("IconBg2").SpriteName) = (ground.bgname, ground.bgfill, ground.bgmask);
+        if (guild_bgcolor.Instance.FindById(BackgroundColour) is { } groundColour) Sprite("IconBg1").Color = ColourOf(groundColour.color);
+
+        UISprite Sprite(string name) => place.Child(name).Get<UISprite>()!;
+    }
+
+    /// <summary>Red, green, blue and alpha, of 255.</summary>
+    public static Color ColourOf(List<int> parts) => parts is [var red, var green, var blue, var alpha, ..] ? new Color((byte)red, (byte)green, (byte)blue, (byte)alpha) : Color.White;
+}

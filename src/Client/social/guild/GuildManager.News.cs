@@ -1,0 +1,173 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers tell.
+public sealed partial class GuildManager
+{
+    public void recv_guild_error_s2c(guild_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_guild_init_s2c(guild_init_s2c msg)
+    {
+        m_data.initData(msg);
+        m_hadnewhelpnotice = GetNeedHelp();
+    }
+
+    public void recv_guild_reinit_s2c(guild_reinit_s2c msg) => m_data.reinitData(msg);
+
+    public void recv_guild_update_info_s2c(guild_update_info_s2c msg)
+    {
+        var before = m_data.p_guildid;
+        m_data.update(msg.kvlist);
+        if (before != 0 && !isHaveGuild()) LeaveAll();
+    }
+
+    // The guild itself
+
+    public void recv_guild_create_success_s2c(guild_create_success_s2c msg)
+    {
+        Say("GUILD_CREATESUC_STR");
+        Tell(GUILD_OWNER);
+    }
+
+    public void recv_guild_check_name_s2c(guild_check_name_s2c msg) => Tell(GUILD_CHANGENAME, msg.errno);
+    public void recv_guild_check_code_s2c(guild_check_code_s2c msg) => Tell(GUILD_CHANGECODE, msg.errno);
+
+    public void recv_guild_modify_name_success_s2c(guild_modify_name_success_s2c msg)
+    {
+        Say("GUILD_CHANGENAMESUC_STR");
+        Tell(GUILD_CHANGENAMESUC, msg.name);
+    }
+
+    public void recv_guild_modify_code_success_s2c(guild_modify_code_success_s2c msg)
+    {
+        Say("GUILD_CHANGECODESUC_STR");
+        Tell(GUILD_CHANGECODESUC, msg.code);
+    }
+
+    public void recv_guild_modify_option_success_s2c(guild_modify_option_success_s2c msg)
+    {
+        Say("GUILD_CHANGEINFOSUC_STR");
+        Tell(GUILD_CHANGEINFO);
+    }
+
+    public void recv_guild_modify_notice_s2c(guild_modify_notice_s2c msg)
+    {
+        Say("GUILD_CHANGENOTICESUC_STR");
+        Tell(GUILD_CHANGENOTICE, msg.notice);
+    }
+
+    public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => Tell(GUILD_UNLOCKSYMBOL, msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
+
+    // Other guilds, and the way into one
+
+    public void recv_guild_list_s2c(guild_list_s2c msg) => Tell(GUILD_APPLYLIST, msg.list);
+    public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => Tell(GUILD_APPLYLISTADD, msg.list);
+    public void recv_guild_search_list_s2c(guild_search_list_s2c msg) => Tell(GUILD_SEARCHAPPLYLIST, msg.list);
+    public void recv_guild_update_gbase_info_s2c(guild_update_gbase_info_s2c msg) => Tell(GUILD_UPDATEAPPLY, msg.data);
+    public void recv_guild_applied_list_s2c(guild_applied_list_s2c msg) => Tell(GUILD_APPLYHISTORYLIST, msg.list);
+
+    public void recv_guild_join_success_s2c(guild_join_success_s2c msg)
+    {
+        Say("GUILD_JOINISUC_STR");
+        Tell(GUILD_JOINSUC, msg.guildid);
+        MarlSDK.track_event("af_community_entry", "");
+    }
+
+    /// <summary>The list of applications tells it.</summary>
+    public void recv_guild_send_apply_success_s2c(guild_send_apply_success_s2c msg) { }
+
+    public void recv_guild_add_applied_s2c(guild_add_applied_s2c msg)
+    {
+        m_data.AddApplyList(msg.guildid);
+        Tell(GUILD_ADDAPPLY, msg.guildid);
+    }
+
+    public void recv_guild_delete_applied_s2c(guild_delete_applied_s2c msg)
+    {
+        m_data.DeleteList(msg.guildid);
+        Tell(GUILD_DELETEAPPLY, msg.guildid);
+    }
+
+    public void recv_guild_clear_applied_s2c(guild_clear_applied_s2c msg) => m_data.p_applied_guildids.Clear();
+
+    // Members, and those who would be
+
+    public void recv_guild_members_s2c(guild_members_s2c msg) => Tell(GUILD_MEMBERLIST, msg.be_applied_count, msg.list);
+    public void recv_guild_update_member_s2c(guild_update_member_s2c msg) => Tell(GUILD_MEMBERUPDATE, msg.data);
+    public void recv_guild_delete_memeber_s2c(guild_delete_memeber_s2c msg) => Tell(GUILD_MEMBERDELETE, msg.roleid);
+    public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => Tell(GUILD_MEMBERADD, msg.data);
+    public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => Tell(GUILD_PEOPLEAPPLYLIST, msg.list);
+    public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => Tell(GUILD_PEOPLEAPPLYDELETE, msg.roleid);
+    /// <summary>The application that goes tells it, as with a refusal.</summary>
+    public void recv_guild_agree_apply_s2c(guild_agree_apply_s2c msg) { }
+    public void recv_guild_refuse_apply_s2c(guild_refuse_apply_s2c msg) { }
+
+    public void recv_guild_update_be_applied_count_s2c(guild_update_be_applied_count_s2c msg)
+    {
+        m_data.p_applyCount = msg.be_applied_count;
+        Tell(GUILD_APPLYUNM, msg.be_applied_count);
+    }
+
+    public void recv_guild_promotion_success_s2c(guild_promotion_success_s2c msg) => Tell(GUILD_LEVELUP, msg.target_roleid);
+    public void recv_guild_demotion_success_s2c(guild_demotion_success_s2c msg) => Tell(GUILD_LEVELDOWN, msg.target_roleid);
+    public void recv_guild_kick_member_success_s2c(guild_kick_member_success_s2c msg) => Tell(GUILD_EXPEL, msg.roleid);
+    public void recv_guild_transfer_leader_success_s2c(guild_transfer_leader_success_s2c msg) => Tell(GUILD_TRANSFERLEADER);
+    public void recv_guild_quit_success_s2c(guild_quit_success_s2c msg) => Tell(GUILD_LEAVE);
+    public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => Tell(GUILD_BERAK);
+
+    // What members do for each other
+
+    public void recv_guild_achieves_s2c(guild_achieves_s2c msg) => Tell(GUILD_ACHIEVE, msg.list);
+    public void recv_guild_logs_s2c(guild_logs_s2c msg) => Tell(GUILD_LOGS, msg.list);
+    public void recv_guild_help_list_s2c(guild_help_list_s2c msg) => Tell(GUILD_HELPLIST, msg.score_today, msg.add_score, msg.list);
+
+    public void recv_guild_help_all_s2c(guild_help_all_s2c msg)
+    {
+        Say("GUILD_HELPALL_SCU_STR");
+        Tell(GUILD_HELPSUC, msg.add_score);
+    }
+
+    // The shop
+
+    public void recv_guild_mall_init_s2c(guild_mall_init_s2c msg) => m_mallData.InitData(msg);
+    public void recv_guild_mall_reinit_s2c(guild_mall_reinit_s2c msg) => m_mallData.ReInitData(msg);
+
+    public void recv_guild_mall_clear_bought_s2c(guild_mall_clear_bought_s2c msg)
+    {
+        m_mallData.ClearBought();
+        Tell(GUILD_MALL_REFRESH_ALL);
+    }
+
+    public void recv_guild_mall_add_bought_s2c(guild_mall_add_bought_s2c msg)
+    {
+        m_mallData.AddBought(msg.data);
+        Tell(GUILD_MALL_BOUGHE_UPDATE, msg.data.id);
+    }
+
+    public void recv_guild_mall_update_bought_s2c(guild_mall_update_bought_s2c msg)
+    {
+        m_mallData.UpdateBought(msg.data);
+        Tell(GUILD_MALL_BOUGHE_UPDATE, msg.data.id);
+    }
+
+    public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) =>
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+
+    /// <summary>What only members see, whatever it has opened first.</summary>
+    static readonly string[] membersWindows =
+    [
+        WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CHANGECODE, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGENOTICE_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
+        WndNameDefine.GUILD_APPLY_WND, WndNameDefine.GUILD_LIMIT_WND, WndNameDefine.GUILD_LEVEL_WND, WndNameDefine.GUILD_MEMBERCONTRAL_WND, WndNameDefine.GUILD_CONTRAL_WND,
+        WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND, WndNameDefine.GUILD_DONATELIST_WND,
+        WndNameDefine.GUILD_WIDGET_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_INFO_WND,
+    ];
+
+    /// <summary>The player is no member any more, by his own will or another's: nothing of the guild stays open.</summary>
+    static void LeaveAll()
+    {
+        foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);
+    }
+
+    static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
+}

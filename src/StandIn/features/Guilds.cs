@@ -1,0 +1,133 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Founding a guild, finding one, and the way in.</summary>
+public sealed class Guilds(Game game) : IFeature
+{
+    const byte AnyLanguage = 255;
+    const int Page = 20;
+
+    public void Register(Routes on)
+    {
+        on.Msg<guild_create_c2s>(Found);
+        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildTexts.CheckName(game, ask.name)))));
+        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildTexts.CheckCode(game, ask.code)))));
+        on.Msg<guild_query_list_c2s>((role, ask) =>
+        {
+            var search = role.State<GuildSearch>();
+            (search.Language, search.HidesClosed, search.Shown) = (ask.language, ask.filter_closed != 0, 0);
+            role.Send(new guild_list_s2c(NextPage(search)));
+        });
+        on.Msg<guild_drop_down_list_c2s>((role, _) => role.Send(new guild_list_append_s2c(NextPage(role.State<GuildSearch>()))));
+        on.Msg<guild_search_c2s>((role, ask) =>
+        {
+            role.State<GuildSearch>().Shown = int.MaxValue;
+            role.Send(new guild_search_list_s2c([.. All().Where(guild => Speaks(guild, ask.language) && (Holds(guild.Name, ask.name_or_code) || Holds(guild.Code, ask.name_or_code))).Take(Page).Select(static guild => guild.Summary())]));
+        });
+        on.Msg<guild_join_c2s>(Join);
+        on.Msg<guild_apply_c2s>(Apply);
+        on.Msg<guild_cancel_apply_c2s>((role, ask) =>
+        {
+            Refusal.If(!role.State<Applied>().Guilds.Contains(ask.guildid), Refusal.Failed);
+            new Guild(game, ask.guildid).Refuse(role.Id);
+            role.Send(new guild_cancel_apply_success_s2c(ask.guildid));
+        });
+        on.Msg<guild_query_applied_c2s>((role, _) => role.Send(new guild_applied_list_s2c([.. role.State<Applied>().Guilds.Select(guild => new Guild(game, guild).Summary())])));
+    }
+
+    public void Greet(Role role)
+    {
+        var guild = role.Guild;
+        var (member, waiting) = (guild?.Find(role.Id), role.State<Applied>().Guilds.ToArray());
+        role.Send(guild is null || member is null
+            ? new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = waiting }
+            : new guild_init_s2c(guild.Id, guild.Name, guild.Code, (byte)guild[GuildDefine.SILL], member.Position, guild.Notice, guild[GuildDefine.SYMBOL], (byte)guild[GuildDefine.GUILD_LEVEL],
+                (int)guild[GuildDefine.GUILD_EXP], (byte)guild.Members.Count, (int)guild[GuildDefine.GUILD_ACHIEVE], (byte)guild[GuildDefine.GUILD_LANGUAGE], waiting, member.Score,
+                guild.JobsFor(role.Id).Count(), guild.Applications.Count, (int)guild[GuildDefine.GUILD_INSPIRE], (int)guild[GuildDefine.GUILD_PROSPERITY], (int)guild[GuildDefine.GUILD_MATERIALS]));
+    }
+
+    public void Forget(Role role)
+    {
+        foreach (var guild in role.State<Applied>().Guilds.ToArray()) new Guild(game, guild).Refuse(role.Id);
+        role.Guild?.Leave(role.Id);
+    }
+
+    void Found(Role role, guild_create_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_GUILD);
+        Refusal.If(role.Guild is not null, GuildFault.HasGuild);
+        var (name, code) = (ask.guildname.Trim(), ask.code);
+        GuildTexts.CheckName(game, name);
+        GuildTexts.CheckCode(game, code);
+        GuildTexts.CheckSettings(game, ask.symbol, ask.sill, ask.language, null);
+        role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.GOLD_NUM));
+        Guild.Found(game, role.Id, name, code, ask.symbol, ask.sill, ask.language);
+        role.Send(new guild_create_success_s2c(name));
+    }
+
+    void Join(Role role, guild_join_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_GUILD);
+        var guild = Find(ask.guildid);
+        Refusal.If(guild[GuildDefine.SILL] != GuildSill.Open, Refusal.Failed);
+        guild.Enter(role.Id);
+        role.Send(new guild_join_success_s2c(guild.Id));
+    }
+
+    void Apply(Role role, guild_apply_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_GUILD);
+        var (guild, waiting) = (Find(ask.guildid), role.State<Applied>().Guilds);
+        Refusal.If(role.Guild is not null, GuildFault.HasGuild);
+        Refusal.If(guild[GuildDefine.SILL] != GuildSill.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
+        Refusal.If(waiting.Count >= GuildTexts.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildFault.TooManyApplications);
+        waiting.Add(guild.Id);
+        role.Send(new guild_add_applied_s2c(guild.Id));
+        guild.Apply(role.Id);
+        role.Send(new guild_send_apply_success_s2c(guild.Id));
+    }
+
+    Guild Find(long id) => All().FirstOrDefault(guild => guild.Id == id) ?? throw new Refusal(GuildFault.IsGone);
+
+    gbase_info[] NextPage(GuildSearch search)
+    {
+        gbase_info[] page = [.. All().Where(guild => Speaks(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildSill.Closed))
+            .OrderBy(static guild => (guild[GuildDefine.SILL] == GuildSill.Closed, guild.IsFull)).ThenByDescending(static guild => guild[GuildDefine.GUILD_LEVEL]).ThenBy(static guild => guild.Id)
+            .Skip(search.Shown).Take(Page).Select(static guild => guild.Summary())];
+        if (search.Shown < int.MaxValue) search.Shown += page.Length;
+        return page;
+    }
+
+    IEnumerable<Guild> All()
+    {
+        TownGuilds.Open(game);
+        return game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Select(id => new Guild(game, id)).ToArray();
+    }
+
+    static bool Speaks(Guild guild, byte language) => language == AnyLanguage || guild[GuildDefine.GUILD_LANGUAGE] == language;
+
+    static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Why something would be refused; 0 when it would not.</summary>
+    static int NumberOf(Action check)
+    {
+        try
+        {
+            check();
+            return 0;
+        }
+        catch (Refusal refusal)
+        {
+            return refusal.Number;
+        }
+    }
+}
+
+/// <summary>What a role looks for in the list of guilds, and how much of it has been shown.</summary>
+public sealed class GuildSearch
+{
+    public byte Language;
+    public bool HidesClosed;
+    public int Shown;
+}

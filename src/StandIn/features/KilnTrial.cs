@@ -1,0 +1,136 @@
+using System.Globalization;
+using Client;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>A tower that stays for some days: few tries, and each victory brings points that earn prizes.</summary>
+public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsResource
+{
+    const int Entrance = 1, Place = 4;
+
+    /// <summary>How a role stands in one of its times.</summary>
+    public sealed class Standing
+    {
+        public int LastFloor, Bought, Fights, Score;
+        public List<int> Prizes = [];
+        /// <summary>A fight has begun in this time.</summary>
+        public bool IsFighting;
+    }
+
+    public Season Season => Almanac.LimitedTower;
+    public int FirstLevel => 12;
+
+    static Standing Of(Role role) => role.During<Standing>(Almanac.LimitedTower);
+
+    int Number(string key) => game.Table<limit_explore_common_proto>().Find(key)?.value ?? 0;
+
+    public void Register(Routes on)
+    {
+        on.Msg<limit_adventure_fight_c2s>(Fight);
+        on.Msg<limit_adventure_bought_times_c2s>((role, _) => BuyTry(role));
+        on.Msg<limit_scloe_recv_c2s>(TakePrize);
+    }
+
+    public void Greet(Role role)
+    {
+        var standing = Acts.Has(role, this) ? Of(role) : null;
+        role.Send(standing is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
+            : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game.Now).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
+    }
+
+    public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game.Now).Left, 0, 0, []));
+
+    /// <summary>What nobody has claimed comes by mail.</summary>
+    public void End(Role role)
+    {
+        var standing = Of(role);
+        rw[] left = [.. game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(int.Parse(row.id, CultureInfo.InvariantCulture))).SelectMany(static row => Spoils.All(row.rewards))];
+        if (left.Length > 0) role.Write("MAIL_TRIAL", left);
+        role.Send(new limit_adventure_end_s2c(0, 0));
+    }
+
+    Standing Now(Role role)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        return Of(role);
+    }
+
+    void BuyTry(Role role)
+    {
+        var standing = Now(role);
+        Refusal.If(standing.Bought >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
+        role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * standing.Bought);
+        role.Send(new limit_adventure_bought_times_update_s2c(++standing.Bought));
+        role.Send(new limit_adventure_bought_times_suc_s2c());
+    }
+
+    void TakePrize(Role role, limit_scloe_recv_c2s ask)
+    {
+        var standing = Now(role);
+        var row = game.Table<limit_explore_reward_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(standing.Score < row.value || standing.Prizes.Contains(ask.id), Refusal.TooEarly);
+        standing.Prizes.Add(ask.id);
+        var rewards = Spoils.All(row.rewards);
+        role.Give(rewards);
+        role.Send(new limit_adventure_add_recved_reward_id_s2c(ask.id));
+        role.Send(new limit_scloe_recved_suc_s2c(rewards));
+    }
+
+    // Fights
+
+    public bool Leads(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
+
+    limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>The road has been gone as far as this floor and all below it ask for.</summary>
+    bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
+
+    void CheckTries(Standing standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.EnoughForToday);
+
+    void Fight(Role role, limit_adventure_fight_c2s ask)
+    {
+        var (standing, floor) = (Now(role), FloorRow(ask.id));
+        Refusal.If(!IsOpen(role, floor), Refusal.TooEarly);
+        CheckTries(standing);
+        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        {
+            Type = (int)BattleType.LIMIT_ADVENTURE, Place = Place, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
+            Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = standing.LastFloor >= ask.id,
+        });
+    }
+
+    public void Begin(Role role, Battle battle)
+    {
+        var standing = Now(role);
+        CheckTries(standing);
+        role.Pay(ResourceTypeDefine.PHYSICAL, FloorRow(battle.Stage.Level).cost_res);
+        standing.IsFighting = true;
+        role.Send(new limit_adventure_challenge_times_update_s2c(++standing.Fights));
+    }
+
+    /// <summary>Who comes back when the fire is out gets what he has found, but no points.</summary>
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        if (!outcome.IsWon) return new BattleEnd(false, []);
+        var floor = FloorRow(battle.Stage.Level);
+        var rewards = Spoils.Of(floor.rewards);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Did(Deed.Climbed);
+        if (!Acts.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        standing.IsFighting = false;
+        if (battle.Stage.Level > standing.LastFloor) role.Send(new limit_adventure_progress_update_s2c(standing.LastFloor = battle.Stage.Level));
+        return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
+    }
+
+    // Points
+
+    public bool Keeps(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
+
+    public long Count(Role role, int resource) => Acts.Has(role, this) ? Of(role).Score : 0;
+
+    public void Change(Role role, int resource, int by)
+    {
+        if (Acts.Has(role, this)) role.Send(new limit_adventure_update_score_s2c(Of(role).Score += by));
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn;
+
+/// <summary>The stall of the event dungeon. Some goods run out for the day, others for as long as it is there.</summary>
+public sealed class MarketStall(Game game) : IFeature
+{
+    const int ByDay = 1;
+
+    public sealed class DaysGoods : Sold;
+    public sealed class Goods : Sold;
+
+    public void Register(Routes on) => on.Msg<flexible_ins_buy_c2s>((role, ask) =>
+    {
+        Refusal.If(!Acts.Has(role, game.Features.OfType<NightMarket>().Single()), Refusal.TooEarly);
+        var row = game.Table<flexible_ins_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var stock = StockOf(role, row);
+        var bought = role.Buy(stock, ask.id, ask.count, row.limitnum, new rw(ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum, 0), new rw(row.mallid, row.mallnum, 0));
+        role.Send(new flexible_ins_update_bought_s2c(new flexible_ins_mall_bought(ask.id, stock.Counts[ask.id])));
+        role.Send(new flexible_ins_buy_success_s2c(ask.id, [bought]));
+    });
+
+    public void NewDay(Role role)
+    {
+        if (Acts.Has(role, game.Features.OfType<NightMarket>().Single()))
+            role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == ByDay).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))]));
+    }
+
+    static Sold StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<DaysGoods>() : role.During<Goods>(Almanac.EventDungeon);
+
+    internal static flexible_ins_mall_bought[] Bought(Role role) =>
+        [.. ((Sold[])[role.Today<DaysGoods>(), role.During<Goods>(Almanac.EventDungeon)]).SelectMany(static stock => stock.Counts).Select(static sold => new flexible_ins_mall_bought(sold.Key, sold.Value))];
+}

@@ -1,0 +1,225 @@
+using System.Globalization;
+using Client;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>The event dungeon: a chain of sites, a ledger of things to do, stories, and a stall that takes tokens.</summary>
+public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeepsResource
+{
+    const byte Dungeon = 1;
+    const int Place = 3;
+
+    /// <summary>How a role stands in one of its times.</summary>
+    public sealed class Standing
+    {
+        /// <summary>The furthest site that is open; 0 when all are passed.</summary>
+        public int Site;
+        public int LastSite, Points, Tokens;
+        public List<int> Awards = [];
+        /// <summary>How far each target has come, and those that were paid for.</summary>
+        public SortedDictionary<int, int> Targets = [];
+        public List<int> PaidTargets = [];
+        /// <summary>The story that waits, those that were heard, and those that were paid for.</summary>
+        public int Story;
+        public List<int> Heard = [], PaidStories = [];
+        /// <summary>A fight has begun in this time.</summary>
+        public bool IsFighting;
+    }
+
+    public Season Season => Almanac.EventDungeon;
+    public int FirstLevel => 12;
+
+    static Standing Of(Role role) => role.During<Standing>(Almanac.EventDungeon);
+
+    Standing Now(Role role)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        return Of(role);
+    }
+
+    static int IdOf(string row) => int.Parse(row, CultureInfo.InvariantCulture);
+
+    public void Register(Routes on)
+    {
+        on.Msg<flexible_ins_fight_c2s>(Fight);
+        on.Msg<flexible_ins_recv_award_c2s>(TakeAward);
+        on.Msg<flexible_ins_recv_target_c2s>(TakeTarget);
+        on.Msg<flexible_ins_event_finish_c2s>(Hear);
+        on.Msg<flexible_ins_recv_event_c2s>(TakeStory);
+    }
+
+    public void Greet(Role role)
+    {
+        if (!Acts.Has(role, this))
+        {
+            role.Send(new flexible_ins_init_s2c(0, 0, 0, 0, 0, 0, [], [], [], 0, [], []));
+            return;
+        }
+        var standing = Of(role);
+        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game.Now).Left, standing.Site, standing.LastSite, standing.Points, standing.Tokens, [.. standing.Awards],
+            MarketStall.Bought(role), TargetsOf(standing), standing.Story, [.. standing.Heard], [.. standing.PaidStories]));
+    }
+
+    public void Begin(Role role)
+    {
+        var standing = Of(role);
+        standing.Site = IdOf(Sites.First(static site => site.pre_id == 0).id);
+        role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game.Now).Left, standing.Site, TargetsOf(standing)));
+    }
+
+    /// <summary>What nobody has claimed comes by mail. Tokens are worth nothing any more.</summary>
+    public void End(Role role)
+    {
+        var standing = Of(role);
+        rw[] left =
+        [
+            .. Awards.Where(award => standing.Points >= award.point && !standing.Awards.Contains(IdOf(award.id))).SelectMany(static award => Spoils.All(award.rewards)),
+            .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => Spoils.All(target.rewards)),
+            .. standing.Heard.SelectMany(story => Spoils.All(StoryRow(story).rewards)),
+        ];
+        left = [.. left.Where(thing => !Keeps(thing.protoid))];
+        if (left.Length > 0) role.Write("MAIL_MARKET", left);
+        role.Send(new flexible_ins_act_end_s2c());
+    }
+
+    // The ledger
+
+    IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
+    IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
+    flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+
+    flexible_ins_t[] TargetsOf(Standing standing) => [.. Targets.Select(target => ToWire(standing, target))];
+
+    static flexible_ins_t ToWire(Standing standing, flexible_ins_target_protoItem target) => new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
+
+    static TASK_STATE StateOf(Standing standing, flexible_ins_target_protoItem target) =>
+        standing.PaidTargets.Contains(IdOf(target.id)) ? TASK_STATE.HISTORY : standing.Targets.GetValueOrDefault(IdOf(target.id)) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
+
+    static rw[] Give(Role role, List<IntegerList> rewards)
+    {
+        var given = Spoils.All(rewards);
+        role.Give(given);
+        return given;
+    }
+
+    void TakeAward(Role role, flexible_ins_recv_award_c2s ask)
+    {
+        var standing = Now(role);
+        var award = game.Table<flexible_ins_award_proto>().FindById(ask.award) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(standing.Points < award.point || standing.Awards.Contains(ask.award), Refusal.TooEarly);
+        standing.Awards.Add(ask.award);
+        var rewards = Give(role, award.rewards);
+        role.Send(new flexible_ins_add_recved_awards_s2c(ask.award));
+        role.Send(new flexible_ins_recv_award_success_s2c(ask.award, rewards));
+    }
+
+    void TakeTarget(Role role, flexible_ins_recv_target_c2s ask)
+    {
+        var standing = Now(role);
+        var target = game.Table<flexible_ins_target_proto>().FindById(ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(StateOf(standing, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
+        standing.PaidTargets.Add(ask.protoid);
+        var rewards = Give(role, target.rewards);
+        role.Send(new flexible_ins_update_targets_s2c([ToWire(standing, target)]));
+        role.Send(new flexible_ins_recv_target_success_s2c(ask.protoid, rewards));
+    }
+
+    void Hear(Role role, flexible_ins_event_finish_c2s ask)
+    {
+        var standing = Now(role);
+        Refusal.If(ask.eventid == 0 || standing.Story != ask.eventid, Refusal.NotThere);
+        standing.Story = 0;
+        standing.Heard.Add(ask.eventid);
+        role.Send(new flexible_ins_event_finish_s2c(ask.eventid));
+        role.Send(new flexible_ins_add_finished_event_s2c(ask.eventid));
+    }
+
+    void TakeStory(Role role, flexible_ins_recv_event_c2s ask)
+    {
+        var standing = Now(role);
+        Refusal.If(!standing.Heard.Remove(ask.eventid), Refusal.TooEarly);
+        standing.PaidStories.Add(ask.eventid);
+        var rewards = Give(role, StoryRow(ask.eventid).rewards);
+        role.Send(new flexible_ins_delete_finished_event_s2c(ask.eventid));
+        role.Send(new flexible_ins_add_recved_event_s2c(ask.eventid));
+        role.Send(new flexible_ins_recv_event_success_s2c(ask.eventid, rewards));
+    }
+
+    // Fights
+
+    public bool Leads(BattleType type) => type == BattleType.FLEXIBLE;
+
+    IEnumerable<flexible_ins_site_protoItem> Sites => game.Table<flexible_ins_site_proto>()._table.Where(static site => site.own_Id == Dungeon);
+    flexible_ins_site_protoItem SiteRow(int id) => Sites.FirstOrDefault(site => IdOf(site.id) == id) ?? throw new Refusal(Refusal.Failed);
+
+    bool IsOpen(Standing standing, int id)
+    {
+        if (standing.Site == 0) return true;
+        for (var site = standing.Site; site != 0; site = SiteRow(site).pre_id)
+            if (site == id) return true;
+        return false;
+    }
+
+    void Fight(Role role, flexible_ins_fight_c2s ask)
+    {
+        var (standing, site) = (Now(role), SiteRow(ask.site));
+        Refusal.If(!IsOpen(standing, ask.site), Refusal.TooEarly);
+        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        {
+            Type = (int)BattleType.FLEXIBLE, Place = Place, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
+            HadWon = standing.Site != ask.site, TeamSkills = [site.skillId],
+        });
+    }
+
+    public void Begin(Role role, Battle battle)
+    {
+        var standing = Now(role);
+        role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
+        (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
+        role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));
+    }
+
+    /// <summary>Who comes back when the market has closed gets what he has found, but neither points nor tokens.</summary>
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        if (!outcome.IsWon) return new BattleEnd(false, []);
+        var site = SiteRow(battle.Stage.Level);
+        var rewards = Spoils.Of(site.dropIds);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        if (!Acts.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        standing.IsFighting = false;
+        Advance(role, standing, battle.Stage.Level);
+        if (standing.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(standing.Site = site.nex_id));
+        TellStory(role, standing);
+        return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.FLEXIBLE_POINT, site.cost_phy, 0), new rw(ResourceTypeDefine.FLEXIBLE_SCORE, site.cost_phy, 0)]);
+    }
+
+    void Advance(Role role, Standing standing, int site)
+    {
+        flexible_ins_target_protoItem[] further = [.. Targets.Where(target => target.to_levelId.Contains(site) && StateOf(standing, target) == TASK_STATE.UNFINISH)];
+        foreach (var target in further) standing.Targets[IdOf(target.id)] = standing.Targets.GetValueOrDefault(IdOf(target.id)) + 1;
+        if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(standing, target))]));
+    }
+
+    /// <summary>The next one, unless one still waits to be heard.</summary>
+    void TellStory(Role role, Standing standing)
+    {
+        if (standing.Story != 0) return;
+        standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id)).FirstOrDefault(story => !standing.Heard.Contains(story) && !standing.PaidStories.Contains(story));
+        if (standing.Story != 0) role.Send(new flexible_ins_new_event_coming_s2c(standing.Story));
+    }
+
+    // Points and tokens
+
+    public bool Keeps(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
+
+    public long Count(Role role, int resource) => !Acts.Has(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
+
+    public void Change(Role role, int resource, int by)
+    {
+        if (!Acts.Has(role, this)) return;
+        if (resource == ResourceTypeDefine.FLEXIBLE_POINT) role.Send(new flexible_ins_update_point_s2c(Of(role).Points += by));
+        else role.Send(new flexible_ins_update_score_s2c(Of(role).Tokens += by));
+    }
+}

@@ -1,0 +1,91 @@
+using Client;
+using RankType = Client.RankDefine.RankType;
+
+namespace StandIn;
+
+/// <summary>A feature by whose doings players are ranked.</summary>
+public interface IRanks
+{
+    bool Ranks(RankType type);
+
+    /// <summary>What a player has reached; 0 for nobody who counts.</summary>
+    int Score(Role role, RankType type);
+
+    /// <summary>The heroes that stand beside a name.</summary>
+    display_hero[] Heroes(Role viewer, long role) => [];
+}
+
+/// <summary>Who has reached what, and when, so that of two equals the earlier stands first.</summary>
+public sealed class RankBook
+{
+    public sealed class Entry
+    {
+        public int Score, Since;
+    }
+
+    /// <summary>Players by kind of rank.</summary>
+    public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
+}
+
+/// <summary>The leaderboards: all players of these servers, and the people of the town, who have been at it for longer.</summary>
+public sealed class Ranks(Game game) : IFeature
+{
+    const int Shown = 50, Thousand = 1000;
+
+    public void Register(Routes on) => on.Msg<rank_infos_c2s>(Tell);
+
+    public void Forget(Role role)
+    {
+        foreach (var kind in Book.Kinds.Values) kind.Remove(role.Id);
+    }
+
+    RankBook Book => game.Store.Get<RankBook>("ranks");
+
+    void Tell(Role role, rank_infos_c2s ask)
+    {
+        var type = (RankType)ask.type;
+        Refusal.If(!Enum.IsDefined(type), Refusal.Failed);
+        var source = game.Features.OfType<IRanks>().FirstOrDefault(feature => feature.Ranks(type));
+        var players = Update(type, source);
+        (long Id, int Score, int Since)[] all =
+        [
+            .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
+                .Concat(People(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
+        ];
+        msg_rank_info[] shown = [.. all.Take(Shown).Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id) ?? [], ""))];
+        var own = players.GetValueOrDefault(role.Id);
+        role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.Since ?? 0));
+    }
+
+    SortedDictionary<long, RankBook.Entry> Update(RankType type, IRanks? source)
+    {
+        if (!Book.Kinds.TryGetValue((int)type, out var known)) Book.Kinds[(int)type] = known = [];
+        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.IsOne(id)))
+        {
+            var score = source?.Score(game.Role(id), type) ?? Score(game.Role(id), type);
+            if (!known.TryGetValue(id, out var entry)) known[id] = entry = new();
+            if (entry.Score != score) (entry.Score, entry.Since) = (score, game.Now);
+        }
+        return known;
+    }
+
+    /// <summary>What no feature of its own keeps.</summary>
+    int Score(Role role, RankType type) => type switch
+    {
+        RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
+        RankType.BE_LIKED_TIMES => role.State<Fame>().Likes,
+        RankType.COLLECT_RATE => role.Handbook.Heroes.Count * Thousand / Math.Max(1, game.Table<servant_hero_proto>()._table.Count(static row => row.Isopen == 1)),
+        _ => 0,
+    };
+
+    /// <summary>Neighbours have come as far as their level says, and stay there. Expeditions are not for them.</summary>
+    IEnumerable<(long, int, int)> People(RankType type)
+    {
+        var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.BE_LIKED_TIMES => 7, RankType.COLLECT_RATE => 14, _ => 0 };
+        for (var i = 0; i < Neighbours.Count; i++)
+        {
+            var id = Neighbours.IdOf(i);
+            if (Neighbours.IsHere(game, id)) yield return (id, game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
+        }
+    }
+}

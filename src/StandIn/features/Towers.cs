@@ -1,0 +1,265 @@
+using System.Globalization;
+using Client;
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>How far a role has climbed in the towers, and who lends a hand there.</summary>
+public sealed class TowerRecord
+{
+    /// <summary>The last floor that was passed in each tower.</summary>
+    public SortedDictionary<int, int> Passed = [];
+    /// <summary>Floors whose first prize was taken.</summary>
+    public List<int> Prizes = [];
+    /// <summary>Who went last, by tower.</summary>
+    public SortedDictionary<int, long[]> Teams = [];
+    public List<Helper> Helpers = [];
+    /// <summary>What the player knows of each tower: whether it is open.</summary>
+    public SortedDictionary<int, byte> Known = [];
+}
+
+/// <summary>A hero on loan. His floor is his number.</summary>
+public sealed class Helper
+{
+    public int Floor;
+    /// <summary>A row of dummy_hero_proto.</summary>
+    public int Hero;
+    public int Fights;
+    /// <summary>How much he leaves behind.</summary>
+    public byte Gift;
+    public bool IsSeen;
+    /// <summary>Rows of quest_proto, and those of them that came true in the best of his fights.</summary>
+    public int[] Hopes = [], Met = [];
+}
+
+/// <summary>Towers are climbed floor by floor. The first victory on each brings a prize, and sometimes somebody who lends a hand.</summary>
+public sealed class Towers(Game game) : IFeature, IBattleMode
+{
+    const byte Closed = 0, Open = 1, Always = 2;
+    const int HelpersFights = 37, HopesOfHelper = 3, ChanceOfHelper = 4;
+
+    /// <summary>The towers that are not always open.</summary>
+    static readonly Dictionary<int, Season> hours = new() { [2] = Almanac.Kiln, [3] = Almanac.BellTower };
+
+    /// <summary>Rows of instance_proto, by tower.</summary>
+    static readonly int[] places = [0, 2, 4, 5];
+
+    public void Register(Routes on)
+    {
+        on.Msg<adventure_fight_c2s>((role, ask) => Offer(role, BattleType.INSTANCE_EXPLORE, Reachable(role, ask.id)));
+        on.Msg<adventure_assist_fight_c2s>((role, ask) => Offer(role, BattleType.ADVENTURE_ASSIST, FloorOf(Ready(role, ask.id))));
+        on.Msg<adventure_recv_box_c2s>(TakePrize);
+        on.Msg<adventure_assist_check_c2s>(static (role, ask) =>
+        {
+            HelperOn(role, ask.id).IsSeen = true;
+            role.Send(new adventure_assist_update_is_new_s2c(ask.id, 0));
+        });
+        on.Msg<adventure_assist_finish_c2s>(Thank);
+        on.Msg<adventure_assist_give_up_c2s>(static (role, ask) =>
+        {
+            Part(role, HelperOn(role, ask.id));
+            role.Send(new adventure_assist_give_up_s2c(ask.id));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var record = role.State<TowerRecord>();
+        int[] towers = [.. Rows.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        role.Send(new adventure_init_s2c([.. towers.Select(tower => ToWire(role, tower))], [.. record.Prizes],
+            [.. towers.Select(tower => new adventure_battle_array(tower, record.Teams.GetValueOrDefault(tower, [])))], [.. record.Helpers.Select(ToWire)]));
+    }
+
+    public void CatchUp(Role role)
+    {
+        var known = role.State<TowerRecord>().Known;
+        foreach (var tower in hours.Keys)
+        {
+            var now = StateOf(tower);
+            if (known.TryGetValue(tower, out var before) && before != now) role.Send(new adventure_entrance_update_s2c([ToWire(role, tower)]));
+            known[tower] = now;
+        }
+    }
+
+    // Towers and their floors
+
+    List<instance_explore_protoItem> Rows => game.Table<instance_explore_proto>()._table;
+
+    internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+
+    static int IdOf(instance_explore_level_protoItem floor) => int.Parse(floor.id, CultureInfo.InvariantCulture);
+
+    byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game.Now).State == Season.Runs ? Open : Closed;
+
+    adventure_entrance ToWire(Role role, int tower)
+    {
+        var (state, season) = (StateOf(tower), hours.GetValueOrDefault(tower));
+        var left = state == Open ? season.At(game.Now).Left : state == Closed ? season.UntilNext(game.Now) : 0;
+        return new adventure_entrance(tower, state, left, role.State<TowerRecord>().Passed.GetValueOrDefault(tower));
+    }
+
+    static bool HasPassed(Role role, instance_explore_level_protoItem floor) =>
+        role.State<TowerRecord>().Passed.TryGetValue(floor.own_id, out var last) && FloorRow(role, last).index >= floor.index;
+
+    instance_explore_level_protoItem Reachable(Role role, int id)
+    {
+        var floor = FloorRow(role, id);
+        Refusal.If(floor.pre_Id != 0 && !HasPassed(role, FloorRow(role, floor.pre_Id)), Refusal.TooEarly);
+        return floor;
+    }
+
+    void TakePrize(Role role, adventure_recv_box_c2s ask)
+    {
+        var (floor, prizes) = (FloorRow(role, ask.box_id), role.State<TowerRecord>().Prizes);
+        Refusal.If(!HasPassed(role, floor) || prizes.Contains(ask.box_id), Refusal.TooEarly);
+        prizes.Add(ask.box_id);
+        var rewards = Spoils.All(floor.first_rewards);
+        role.Give(rewards);
+        role.Send(new adventure_add_recved_box_s2c(ask.box_id));
+        role.Send(new adventure_recv_box_success_s2c(ask.box_id, rewards));
+    }
+
+    // Fights
+
+    public bool Leads(BattleType type) => type is BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST;
+
+    void Offer(Role role, BattleType type, instance_explore_level_protoItem floor)
+    {
+        CheckOpen(role, floor);
+        var id = IdOf(floor);
+        game.Features.OfType<Battles>().Single().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).Hopes : []));
+    }
+
+    internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
+    {
+        Type = (int)type, Place = places[Math.Min(floor.own_id, places.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, IdOf(floor)), Level = IdOf(floor),
+        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, IdOf(floor)), HadWon = hadWon, Hopes = hopes,
+    };
+
+    void CheckOpen(Role role, instance_explore_level_protoItem floor)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_ADVENTURE);
+        Refusal.If(StateOf(floor.own_id) == Closed, Refusal.TooEarly);
+    }
+
+    public IEnumerable<Combatant> Team(Role role, Stage stage) =>
+        stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper ? [.. Combatant.Own(role), Lent(role, helper)] : Combatant.Own(role);
+
+    public void Begin(Role role, Battle battle)
+    {
+        var floor = FloorRow(role, battle.Stage.Level);
+        CheckOpen(role, floor);
+        role.Pay(ResourceTypeDefine.PHYSICAL, floor.cost_res);
+        if (battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST) BeginAssisted(role, battle);
+        else
+        {
+            long[] team = [.. battle.Team.Select(static hero => hero.Id)];
+            role.State<TowerRecord>().Teams[floor.own_id] = team;
+            role.Send(new adventure_update_battle_array_s2c(new adventure_battle_array(floor.own_id, team)));
+        }
+    }
+
+    void BeginAssisted(Role role, Battle battle)
+    {
+        var helper = Ready(role, battle.Stage.Level);
+        Refusal.If(!battle.Team.Any(hero => hero.Id == helper.Hero), Refusal.Failed);
+        helper.Fights++;
+        role.Send(new adventure_assist_update_fight_times_s2c(helper.Floor, (byte)helper.Fights));
+    }
+
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        var floor = FloorRow(role, battle.Stage.Level);
+        var isAssisted = battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST;
+        if (isAssisted) Remember(role, battle.Stage.Level, outcome.Hopes);
+        if (!outcome.IsWon) return new BattleEnd(false, []);
+        if (!isAssisted)
+        {
+            Pass(role, floor);
+            PerhapsSendHelper(role, floor);
+        }
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.IsOwn).Select(static hero => hero.Id)]);
+        role.Did(Deed.Climbed);
+        return new BattleEnd(true, Spoils.Of(floor.rewards));
+    }
+
+    static void Pass(Role role, instance_explore_level_protoItem floor)
+    {
+        if (HasPassed(role, floor)) return;
+        role.State<TowerRecord>().Passed[floor.own_id] = IdOf(floor);
+        role.Send(new adventure_progress_update_s2c(floor.own_id, IdOf(floor)));
+    }
+
+    // Heroes on loan
+
+    static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotThere);
+
+    instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
+
+    /// <summary>He still hopes for something and is not tired yet.</summary>
+    static Helper Ready(Role role, int floor)
+    {
+        var helper = HelperOn(role, floor);
+        Refusal.If(helper.Fights >= role.Common(HelpersFights) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.EnoughForToday);
+        return helper;
+    }
+
+    void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
+    {
+        var helpers = role.State<TowerRecord>().Helpers;
+        if (Random.Shared.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
+    }
+
+    /// <summary>Somebody as strong as the floor wants it, with three hopes of different kinds.</summary>
+    internal void SendHelper(Role role, instance_explore_level_protoItem floor)
+    {
+        int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
+        var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
+        quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
+        Random.Shared.Shuffle(hopes);
+        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]), Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))] };
+        role.State<TowerRecord>().Helpers.Add(helper);
+        role.Send(new adventure_assist_add_s2c(ToWire(helper)));
+    }
+
+    adventure_assist ToWire(Helper helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, Hopes(helper), helper.Gift, (byte)(helper.IsSeen ? 0 : 1));
+
+    adventure_assist_target[] Hopes(Helper helper) =>
+        [.. helper.Hopes.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.Met.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];
+
+    Combatant Lent(Role role, Helper helper)
+    {
+        var (hero, help) = (game.Table<dummy_hero_proto>().FindById(helper.Hero)!, game.Table<adventure_assist_proto>().FindById(helper.Hero)!);
+        var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, Breaks = hero.breaktimes, Awakenings = hero.weaktimes }).Lent(helper.Hero - TowerRows.FirstHelper);
+        (lent.Numbers[ATTR_HPMAX], lent.Hurt) = (help.total_hp, help.total_hp - help.init_hp);
+        return lent;
+    }
+
+    /// <summary>The best of his fights counts. Whoever has left meanwhile hopes for nothing.</summary>
+    void Remember(Role role, int floor, int[] met)
+    {
+        if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;
+        helper.Met = met;
+        helper.Gift = (byte)(met.Length == helper.Hopes.Length ? AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM : met.Length);
+        role.Send(new adventure_assist_update_targets_s2c(floor, Hopes(helper)));
+        role.Send(new adventure_assist_update_max_count_s2c(floor, helper.Gift));
+    }
+
+    void Thank(Role role, adventure_assist_finish_c2s ask)
+    {
+        var helper = HelperOn(role, ask.id);
+        Refusal.If(helper.Gift == 0, Refusal.TooEarly);
+        var gift = new rw(game.Table<adventure_assist_proto>().FindById(helper.Hero)!.item_protoId, helper.Gift, 0);
+        role.Give(gift);
+        Part(role, helper);
+        role.Send(new adventure_assist_finish_s2c(ask.id, [gift]));
+    }
+
+    static void Part(Role role, Helper helper)
+    {
+        role.State<TowerRecord>().Helpers.Remove(helper);
+        role.Send(new adventure_assist_delete_s2c(helper.Floor));
+    }
+}

@@ -1,0 +1,146 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A feature in which members have duties: they end with the membership.</summary>
+public interface IKnowsMembers
+{
+    void Leave(Guild guild, long role);
+}
+
+/// <summary>The guilds that have not answered a role yet.</summary>
+public sealed class Applied
+{
+    public List<long> Guilds = [];
+}
+
+// Who comes, who goes, and who waits at the door.
+public sealed partial class Guild
+{
+    const byte LeaderPosition = 1, DeputyPosition = 2;
+
+    public IReadOnlyList<GuildRecord.Application> Applications => Record.Applications;
+
+    public bool IsFull => Members.Count >= Level.maxpeople;
+
+    byte LowestPosition => byte.Parse(game.Table<guild_pos_proto>().Last()!.id);
+
+    GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+
+    /// <summary>Opens a guild whose leader pays for nothing and is in no other.</summary>
+    public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
+    {
+        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var guild = new Guild(game, ++registry.LastId);
+        (guild.Record.Name, guild.Record.Code) = (name, code);
+        (registry.Names[name.ToLowerInvariant()], registry.Codes[code.ToLowerInvariant()]) = (guild.Id, guild.Id);
+        var numbers = guild.Record.Numbers;
+        (numbers[GuildDefine.GUILD_LEVEL], numbers[GuildDefine.SYMBOL], numbers[GuildDefine.SILL], numbers[GuildDefine.GUILD_LANGUAGE]) = (1, symbol, sill, language);
+        numbers[GuildDefine.GUILD_PROSPERITY] = StartProsperity;
+        guild.Enter(leader, LeaderPosition);
+        return guild;
+    }
+
+    /// <summary>Somebody new sits down, at the lowest position unless another is named.</summary>
+    public void Enter(long role, byte position = 0)
+    {
+        Refusal.If(Registry.Homes.ContainsKey(role), GuildFault.HasGuild);
+        Refusal.If(IsFull, GuildFault.IsFull);
+        var member = new GuildMember { Role = role, Position = position > 0 ? position : LowestPosition };
+        Tell(new guild_add_member_s2c(Show(member)));
+        Record.Members.Add(member);
+        Registry.Homes[role] = id;
+        TellCount(except: role);
+        Note(GuildNews.Joined, game.Role(role).Display().rolename);
+        Reach(GuildDeed.Members, Members.Count);
+        if (Neighbours.IsOne(role)) return;
+        var newcomer = game.Role(role);
+        newcomer.Send(new guild_update_info_s2c(Attributes(member)));
+        newcomer.Send(new guild_update_be_applied_count_s2c(Applications.Count));
+        newcomer.Send(new guild_clear_applied_s2c());
+        foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
+        newcomer.State<Applied>().Guilds.Clear();
+    }
+
+    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank leads.</summary>
+    public void Leave(long role)
+    {
+        var member = Find(role) ?? throw new Refusal(Refusal.Failed);
+        foreach (var feature in game.Features.OfType<IKnowsMembers>()) feature.Leave(this, role);
+        Record.Members.Remove(member);
+        Registry.Homes.Remove(role);
+        ForgetJobs(role);
+        if (!Neighbours.IsOne(role)) game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+        if (Members.Count == 0)
+        {
+            Remove();
+            return;
+        }
+        if (member.Position == LeaderPosition) Place(Members.OrderBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
+        Tell(new guild_delete_memeber_s2c(role));
+        TellCount();
+        Note(GuildNews.Left, game.Role(role).Display().rolename);
+    }
+
+    /// <summary>Everybody goes home.</summary>
+    public void Close()
+    {
+        foreach (var member in Members.OrderByDescending(static member => member.Position).ToArray()) Leave(member.Role);
+    }
+
+    /// <summary>A member gets another position. All hear of it.</summary>
+    public void Place(GuildMember member, byte position)
+    {
+        member.Position = position;
+        Tell(new guild_update_member_s2c(Show(member)));
+        if (!Neighbours.IsOne(member.Role)) game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
+    }
+
+    public void HandOver(GuildMember leader, GuildMember next)
+    {
+        Place(leader, DeputyPosition);
+        Place(next, LeaderPosition);
+    }
+
+    /// <summary>Somebody knocks.</summary>
+    public void Apply(long role)
+    {
+        Record.Applications.Add(new GuildRecord.Application(role, game.Now));
+        TellApplications();
+    }
+
+    /// <summary>Somebody waits no longer, whatever the answer was.</summary>
+    public void Drop(long role)
+    {
+        if (Record.Applications.RemoveAll(application => application.Role == role) == 0) return;
+        foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_be_applied_delete_s2c(role));
+        TellApplications();
+    }
+
+    /// <summary>Takes a role's application back, and tells the role.</summary>
+    public void Refuse(long role)
+    {
+        Drop(role);
+        if (Neighbours.IsOne(role)) return;
+        var applicant = game.Role(role);
+        if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
+    }
+
+    void TellApplications()
+    {
+        foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_update_be_applied_count_s2c(Applications.Count));
+    }
+
+    void TellCount(long except = 0)
+    {
+        var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
+        foreach (var member in Members.Where(member => member.Role != except && !Neighbours.IsOne(member.Role))) game.Role(member.Role).Send(count);
+    }
+
+    void Remove()
+    {
+        foreach (var application in Applications.ToArray()) Refuse(application.Role);
+        Registry.Names.Remove(Name.ToLowerInvariant());
+        Registry.Codes.Remove(Code.ToLowerInvariant());
+    }
+}

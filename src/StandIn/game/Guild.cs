@@ -1,0 +1,196 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A guild and all that belongs to it. What is changed here is told to its members at once and stored with the request.</summary>
+public sealed partial class Guild(Game game, long id)
+{
+    const int StartProsperity = 200;
+
+    /// <summary>The numbers that all members have in common.</summary>
+    static readonly int[] numbers =
+    [
+        GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
+        GuildDefine.GUILD_PROSPERITY, GuildDefine.GUILD_INSPIRE, GuildDefine.GUILD_MATERIALS, GuildDefine.SYMBOL,
+    ];
+
+    GuildRecord Record => State<GuildRecord>();
+
+    public long Id => id;
+    public Game Game => game;
+    public string Name => Record.Name;
+    public string Code => Record.Code;
+    public string Notice => Record.Notice;
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<GuildMember> Members => Record.Members;
+    public GuildMember Leader => Members.First(member => member.Position == 1);
+
+    /// <summary>What a feature keeps of this guild: any class with public fields, fresh at first.</summary>
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{typeof(T).Name}");
+
+    /// <summary>A number of the guild, by its key in <see cref="GuildDefine"/>. All members hear of a change.</summary>
+    public long this[int key]
+    {
+        get => key == GuildDefine.MEMBER_COUNT ? Members.Count : Record.Numbers.GetValueOrDefault(key);
+        set
+        {
+            if (this[key] == value) return;
+            Record.Numbers[key] = value;
+            Tell(kvobject.Of((uint)key, value));
+        }
+    }
+
+    /// <summary>What the guild's level allows.</summary>
+    public guild_level_protoItem Level => game.Table<guild_level_proto>().FindById((int)this[GuildDefine.GUILD_LEVEL])!;
+
+    /// <summary>Tells all members who play. Nobody plays the people of the town.</summary>
+    public void Tell(base_message message)
+    {
+        foreach (var member in Members.Where(static member => !Neighbours.IsOne(member.Role))) game.Role(member.Role).Send(message);
+    }
+
+    public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));
+
+    public GuildMember? Find(long role) => Record.Members.Find(member => member.Role == role);
+
+    public bool May(GuildMember member, GuildLimit power) => GuildPowers.Has(game.Table<guild_pos_proto>(), member.Position, power);
+
+    /// <summary>Whether one member may do something to another.</summary>
+    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPowers.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
+
+    /// <summary>Whoever may do it, except the people of the town.</summary>
+    public IEnumerable<Role> Those(GuildLimit power) =>
+        Members.Where(member => !Neighbours.IsOne(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
+
+    /// <summary>All that a member knows of the guild.</summary>
+    public kvobject[] Attributes(GuildMember member) =>
+    [
+        .. numbers.Select(key => kvobject.Of((uint)key, this[key])),
+        kvobject.Of(GuildDefine.POSITION, member.Position), kvobject.Of(GuildDefine.GUILD_SCORE, member.Score),
+        kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count()), kvobject.Of(GuildDefine.GUILD_ID, id),
+        Words(GuildDefine.GUILD_NAME, Name), Words(GuildDefine.GUILD_CODE, Code), Words(GuildDefine.NOTICE, Notice),
+    ];
+
+    /// <summary>The guild as it stands in lists.</summary>
+    public gbase_info Summary() => new(id, Name, Code, this[GuildDefine.SYMBOL], (byte)this[GuildDefine.SILL], (byte)this[GuildDefine.GUILD_LANGUAGE], (byte)this[GuildDefine.GUILD_LEVEL],
+        (int)this[GuildDefine.GUILD_EXP], (byte)Members.Count, Notice, (int)this[GuildDefine.GUILD_ACHIEVE], Leader.Role, game.Role(Leader.Role).Display().rolename);
+
+    /// <summary>Changes one of the texts. All members hear of it.</summary>
+    public void Write(int key, string text)
+    {
+        switch (key)
+        {
+            case GuildDefine.GUILD_NAME:
+                Registry.Names.Remove(Name.ToLowerInvariant());
+                Registry.Names[text.ToLowerInvariant()] = id;
+                Record.Name = text;
+                break;
+            case GuildDefine.GUILD_CODE:
+                Registry.Codes.Remove(Code.ToLowerInvariant());
+                Registry.Codes[text.ToLowerInvariant()] = id;
+                Record.Code = text;
+                break;
+            default:
+                Record.Notice = text;
+                break;
+        }
+        Tell(Words(key, text));
+    }
+
+    static kvobject Words(int key, string text) => new() { key = (uint)key, value = text };
+
+    /// <summary>A member as others see him.</summary>
+    public g_member_info Show(GuildMember member) =>
+        new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, member.Day == game.Today ? member.ScoreOfDay : 0);
+
+    /// <summary>Experience makes the guild grow, level by level.</summary>
+    public void Grow(int experience)
+    {
+        var (level, sum) = (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP] + experience);
+        var table = game.Table<guild_level_proto>();
+        while (table.FindById((int)level) is { } row && sum >= row.exp && table.FindById((int)level + 1) is not null) (level, sum) = (level + 1, sum - row.exp);
+        // The last level has an end as well.
+        var hasGrown = level > this[GuildDefine.GUILD_LEVEL];
+        (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP]) = (level, Math.Min(sum, table.FindById((int)level)!.exp));
+        if (hasGrown) Reach(GuildDeed.Level, (int)level);
+    }
+
+    /// <summary>Writes something into the log: its type, and the words of its text.</summary>
+    public void Note(GuildNews news, params string[] words)
+    {
+        const int kept = 60;
+        var log = Record.Log;
+        log.Insert(0, new GuildNote(news, game.Now, words));
+        if (log.Count > kept) log.RemoveRange(kept, log.Count - kept);
+    }
+}
+
+/// <summary>What a guild's log tells of. People come first, then the land.</summary>
+public enum GuildNews : byte { Joined = 1, Left = 2, Promoted = 3, OpenedPlot = 101, Built = 102, CalledHunt = 103, BeganWar = 104 }
+
+public sealed record GuildNote(GuildNews News, int Time, string[] Words);
+
+public sealed class GuildRecord
+{
+    public string Name = "", Code = "", Notice = "";
+    public SortedDictionary<int, long> Numbers = [];
+    public List<GuildMember> Members = [];
+    public List<Application> Applications = [];
+    public List<GuildNote> Log = [];
+
+    public sealed record Application(long Role, int Time);
+}
+
+public sealed class GuildMember
+{
+    public long Role;
+    /// <summary>A row of <see cref="guild_pos_proto"/>; the leader has the first.</summary>
+    public byte Position;
+    /// <summary>The marks that the member has earned here, in all and on the day of the number.</summary>
+    public int Score, ScoreOfDay, Day;
+}
+
+/// <summary>Why guilds refuse something.</summary>
+public static class GuildFault
+{
+    public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
+}
+
+/// <summary>All guilds, with whose names and codes are taken, and who is a member where.</summary>
+public sealed class GuildRegistry
+{
+    public const string Name = "guilds";
+
+    public long LastId = 100;
+    public SortedDictionary<string, long> Names = [];
+    public SortedDictionary<string, long> Codes = [];
+    public SortedDictionary<long, long> Homes = [];
+    public bool HasTownGuilds;
+}
+
+public sealed partial class Role
+{
+    /// <summary>The role's guild; none for many.</summary>
+    public Guild? Guild => Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
+
+    /// <summary>The role's guild, for what only members may do, or only those with a power.</summary>
+    public Guild GuildFor(GuildLimit? power = null)
+    {
+        var guild = Guild ?? throw new Refusal(GuildFault.NoGuild);
+        Refusal.If(power is { } needed && !guild.May(guild.Find(id)!, needed), GuildFault.NoPower);
+        return guild;
+    }
+
+    /// <summary>Pays for what the role has done for its guild.</summary>
+    public void Thank(int marks)
+    {
+        if (marks <= 0) return;
+        Give(new rw(ResourceTypeDefine.GUILD_SCORE, marks, 0));
+        if (Guild is not { } guild || guild.Find(id) is not { } member) return;
+        if (member.Day != Game.Today) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
+        (member.Score, member.ScoreOfDay) = (member.Score + marks, member.ScoreOfDay + marks);
+        guild.Tell(new guild_update_member_s2c(guild.Show(member)));
+        Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_SCORE, member.Score)]));
+    }
+}

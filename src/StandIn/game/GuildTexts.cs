@@ -1,0 +1,40 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What guilds may be called, and look like. One that cannot be shown would break every list.</summary>
+public static class GuildTexts
+{
+    const int LongestNotice = 200;
+
+    public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
+
+    public static void CheckName(Game game, string name)
+    {
+        var length = UIUtils.GetStringByteLength(name);
+        Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
+        // Clients send names without their emoji, of which too little may be left.
+        Refusal.If(!Roles.IsSound(name.Trim()) || StringUtils.StripEmojiSymbols(name).Trim().Length == 0, Refusal.WrongName);
+        Refusal.If(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.ContainsKey(name.Trim().ToLowerInvariant()), GuildFault.NameIsTaken);
+    }
+
+    public static void CheckCode(Game game, string code)
+    {
+        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit), Refusal.WrongName);
+        Refusal.If(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes.ContainsKey(code.ToLowerInvariant()), GuildFault.CodeIsTaken);
+    }
+
+    public static void CheckNotice(string notice) =>
+        Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);
+
+    /// <param name="guild">None for a new one.</param>
+    public static void CheckSettings(Game game, long symbol, int sill, int language, Guild? guild)
+    {
+        var (emblem, first) = (GuildEmblem.Of(symbol), game.Table<guild_symbol_proto>().First()!);
+        var (grounds, signs) = guild?.EmblemParts() ?? ([.. first.bgicon], [.. first.icon]);
+        Refusal.If(!grounds.Contains(emblem.Background) || !signs.Contains(emblem.Icon), Refusal.Failed);
+        Refusal.If(game.Table<guild_bgcolor>().FindById(emblem.BackgroundColour) is null || game.Table<guild_iconcolor>().FindById(emblem.IconColour) is null, Refusal.Failed);
+        Refusal.If(sill is < GuildSill.Open or > GuildSill.Closed, Refusal.Failed);
+        Refusal.If(language != 0 && game.Table<mutil_language_setting>().FindById(language) is null, Refusal.Failed);
+    }
+}

@@ -1,0 +1,33 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The arena after a few victories.</summary>
+public sealed class SampleArena : ITrial
+{
+    public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND or WndNameDefine.MIRROR_GRADE_WND or WndNameDefine.MIRROR_BOX_REWARD_WND;
+
+    public void Prepare(Role role)
+    {
+        var duels = role.State<Duels>();
+        (duels.Grade, duels.Wins, duels.Victories, duels.Left, duels.Day) = (3, 6, 31, 7, role.Game.Today);
+    }
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window is WndNameDefine.MIRROR_RANK_WND or WndNameDefine.RANK_PLACE_WND)
+            RankManager.Instance.send_rank_infos_c2s(byte.TryParse(arguments, out var type) ? type : (byte)(window == WndNameDefine.MIRROR_RANK_WND ? RankDefine.RankType.MIRROR : RankDefine.RankType.ACHIEVE_POINT));
+        else if (window == WndNameDefine.MIRROR_GRADE_WND) PopWindowManager.Instance.open(window);
+        else if (window == WndNameDefine.MIRROR_BOX_REWARD_WND) MirrorManager.ShowBoxRewarsWnd(new mirror_box_rewards_s2c((byte)(arguments == "rise" ? 2 : 3), 8, [new rw(ResourceTypeDefine.GOLD, 60, 0), new rw(3101, 2, 0), new rw(600001, 1, 0)]));
+        else MirrorManager.Instance.OpenMirrorListWnd();
+    }
+
+    public bool IsThere(string window, string arguments)
+    {
+        var windows = PopWindowManager.Instance;
+        if (window != WndNameDefine.MIRROR_FIGHT_WND || windows.isOpen(window)) return windows.IsStanding(window);
+        var rival = windows.getWndByname(WndNameDefine.MIRROR_WND)?.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought);
+        if (rival?.GetData() is MirrorRivalVo data) windows.open(window, [data]);
+        return false;
+    }
+}

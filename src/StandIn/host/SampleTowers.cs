@@ -1,0 +1,49 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads the player of <see cref="SampleLogin"/> to the towers: some floors are passed, and somebody would lend a hand.</summary>
+public sealed class SampleTowers : ITrial
+{
+    const int Mill = 1, Floor = 104;
+
+    /// <summary>Windows that stand over others, with what opens them.</summary>
+    static readonly Dictionary<string, Action> ways = new()
+    {
+        [ADVENTURE_ENTER_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ENTER_WND),
+        [ADVENTURE_WND] = static () => AdventureManager.Instance.OpenAdventure(Mill),
+        [ADVENTURE_HISTORY_WND] = static () => AdventureManager.Instance.send_adventure_query_lineup_c2s(Floor),
+        [ADVENTURE_ASSISTANT_WND] = static () => AdventureManager.Instance.DoShowAssistInfoWnd(Mill, 0),
+        [ADVENTURE_ASSISTANT_APPEAR_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ASSISTANT_APPEAR_WND, [Floor - 1]),
+        [ADVENTURE_ASSISTANT_TARGET_WND] = static () => AdventureManager.Instance.send_adventure_assist_fight_c2s(Floor - 1),
+    };
+
+    public bool Leads(string window) => ways.ContainsKey(window);
+
+    public void Prepare(Role role) => Climb(role);
+
+    /// <summary>Three floors of the first tower are passed, and two heroes wait there.</summary>
+    public static void Climb(Role role)
+    {
+        var record = role.State<TowerRecord>();
+        if (record.Passed.ContainsKey(Mill)) return;
+        record.Passed[Mill] = Floor - 1;
+        record.Prizes.AddRange([101, 102]);
+        var towers = role.Game.Features.OfType<Towers>().Single();
+        foreach (var floor in (int[])[102, 103]) towers.SendHelper(role, Towers.FloorRow(role, floor));
+        var first = record.Helpers[0];
+        (first.Fights, first.Met, first.Gift) = (1, [first.Hopes[0]], 1);
+    }
+
+    public void Open(StandInHost host, string window, string arguments) => ways[window]();
+
+    /// <summary>The hopes stand beside the helper's place in the team.</summary>
+    public bool IsThere(string window, string arguments)
+    {
+        var windows = PopWindowManager.Instance;
+        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsStanding(BATTLE_PREPARE_WND) && !windows.isOpen(window))
+            windows.open(window, [AdventureManager.Instance.GetAssistDataById(Floor - 1), System.Numerics.Vector3.Zero]);
+        return windows.IsStanding(window);
+    }
+}

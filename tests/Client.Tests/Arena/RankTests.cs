@@ -1,0 +1,61 @@
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.RankDefine;
+using static Client.Tests.Arena.Rivals;
+
+namespace Client.Tests.Arena;
+
+public sealed class RankTests : WindowFixture
+{
+    Node Come(rank_infos_s2c ranks)
+    {
+        RankManager.Instance.recv_rank_infos_s2c(ranks);
+        World.Run(60);
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(ranks.type == (int)RankType.MIRROR ? WndNameDefine.MIRROR_RANK_WND : WndNameDefine.RANK_PLACE_WND)!.Node;
+    }
+
+    static string Of(Node row, string path) => row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
+
+    [Fact]
+    public void Each_list_is_asked_for_once()
+    {
+        using var outbox = new Outbox();
+        var wall = Come(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
+        var rows = wall.GetAll<PlaceCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node).ToArray();
+        Assert.Equal(["paihang_1 9", " 4 5", " 57 40"], rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => Of(row, path)).Where(static (text, i) => i != 1 || text.Length > 0))));
+
+        var tabs = wall.GetAll<BaseIconTab>()[0].getAllCells();
+        Hand.Click(tabs[1]);
+        Assert.Equal("rank_infos 3", outbox.Read());
+        Come(Ranks(RankType.BE_LIKED_TIMES, 0));
+        Assert.Equal((true, false), (wall.Child("NoneGo").Active, wall.Child("CentreNode").Active));
+        Hand.Click(tabs[0]);
+        Assert.Equal(("", true), (outbox.Read(), wall.Child("CentreNode").Active));
+    }
+
+    [Fact]
+    public void Expeditions_have_tabs_of_their_own()
+    {
+        using var outbox = new Outbox();
+        RankManager.Instance.openExpenditionRank();
+        Assert.Equal("rank_infos 5", outbox.Read());
+        var wall = (PlaceWnd)Come(Ranks(RankType.RANK_TYPE_EXPEDITION_HELL, 0, Place(1, 9))).Get<BaseWnd>()!;
+        Assert.Equal((5, 2, false), (wall.Node.GetAll<BaseIconTab>()[0].getAllCells().Count, wall.getindexWithType(7), wall.Node.Child("CentreNode/Bottom").Active));
+        Assert.Equal("", outbox.Read());
+    }
+
+    [Fact]
+    public void Whoever_is_among_the_best_does_not_fight_himself()
+    {
+        using var outbox = new Outbox();
+        MainCharManager.Instance.initBaseData(new o(7, []));
+        var best = Come(Ranks(RankType.MIRROR, 2, Place(1, 9, id: 8, heroes: 4), Place(2, 5, id: 7, heroes: 2)));
+        var rows = best.GetAll<MirrorRankCell>().Where(static row => row.Node.ActiveInHierarchy).ToArray();
+        Assert.Equal([true, false], rows.Select(static row => row.Node.Child("bgsp/fightBtn").Active));
+        Assert.Equal([4, 2], rows.Select(static row => row.Node.GetAll<BaseHeroCell>().Count));
+        Hand.Click(rows[0].Node.Child("bgsp/fightBtn"));
+        Assert.Equal("mirror_test_fight 8", outbox.Read());
+    }
+}

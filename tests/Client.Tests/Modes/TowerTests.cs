@@ -1,0 +1,133 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Modes;
+
+/// <summary>The towers as the client knows them.</summary>
+public sealed class TowerTests : WindowFixture
+{
+    const int Mill = 1, Helper = TowerRows.FirstHelper;
+
+    static AdventureManager Towers => AdventureManager.Instance;
+
+    [Opens(WndNameDefine.ADVENTURE_WND)]
+    static object?[] Tower() => [Entrance(103)];
+
+    [Opens(WndNameDefine.ADVENTURE_HISTORY_WND)]
+    static object?[] History() => [new adventure_lineup_s2c([], [new(101, 1, 1_800_000_000, new display_role(1, "Otis", 9, 0, 0, 0), [new display_hero(1, 50101, 9, 0)])])];
+
+    [Opens(WndNameDefine.ADVENTURE_ASSISTANT_WND)]
+    static object?[] Helpers() => [new AdventureAssistantWndData([new AdventureAssistVo(Assist(102))], 0)];
+
+    [Opens(WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND)]
+    static object?[] New() => [102];
+
+    [Opens(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND)]
+    static object?[] Hopes() => [new AdventureAssistVo(Assist(102)), Vector3.Zero];
+
+    static AdventureEntranceVo Entrance(int passed) => new(new adventure_entrance(Mill, 2, 0, passed));
+
+    static adventure_assist Assist(int floor, byte gift = 0, byte isNew = 0) => new(floor, Helper, 0, [new(1, 900001, 0), new(2, 900003, 4), new(3, 900004, 0)], gift, isNew);
+
+    static void Tell(int passed, byte state = 2, int left = 0, params adventure_assist[] helpers) =>
+        Towers.recv_adventure_init_s2c(new([new(Mill, state, left, passed), new(2, 0, 30, 0)], [101], [new(Mill, [7, 8])], helpers));
+
+    /// <summary>The last passed one is 103.</summary>
+    [Theory]
+    [InlineData(101, true, true, false)]
+    [InlineData(102, true, true, true)]
+    [InlineData(103, true, true, true)]
+    [InlineData(104, true, false, false)]
+    [InlineData(105, false, false, false)]
+    [InlineData(201, true, false, false)]
+    public void What_is_open_and_what_pays_follows_from_the_last_floor(int floor, bool isOpen, bool isPassed, bool pays)
+    {
+        Tell(103);
+        Assert.Equal((isOpen, isPassed, pays), (Towers.GetLevelIsOpen(floor), Towers.GetLevelPassRewardIsCanGet(floor), Towers.GetLevelPassRewardIsCanGetAndNotGet(floor)));
+    }
+
+    [Fact]
+    public void A_closed_tower_counts_down_to_its_opening_and_goes_on_with_the_next_floor()
+    {
+        Tell(102, 0, 30);
+        Towers.OpenAdventure(Mill);
+        Settle();
+        var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
+        Assert.True(window.GetIsChooseChapter(102));
+        var button = window.Node.Child("infonode/challengeBtn/btnLb").Get<UILabel>()!;
+        RunSeconds(40);
+        Assert.Equal("Opens in 00:00:00", button.Text);
+        Towers.recv_adventure_entrance_update_s2c(new([new(2, 1, 90, 0)]));
+        Assert.Equal("Opens in 00:00:00", button.Text);
+        Towers.recv_adventure_entrance_update_s2c(new([new(Mill, 1, 90, 0)]));
+        Assert.Equal("Climb", button.Text);
+        Towers.recv_adventure_add_recved_box_s2c(new(101));
+        Assert.True(window.GetIsChooseChapter(102));
+        Towers.recv_adventure_add_recved_box_s2c(new(102));
+        Assert.True(window.GetIsChooseChapter(103));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Whoever_has_news_is_shown_first_and_the_last_one_to_leave_closes_the_page()
+    {
+        Tell(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));
+        Towers.DoShowAssistInfoWnd(Mill, 0);
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node;
+        Assert.Equal("3 Sack Stairs", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);
+        Assert.True(Towers.GetHadAssistData());
+        // After a reconnection two of them have gone.
+        Towers.recv_adventure_reinit_s2c(new([new(Mill, 2, 0, 103)], [], [], [Assist(102, gift: 4)]));
+        Settle();
+        Assert.Equal("2 Flour Store", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);
+        Towers.recv_adventure_assist_delete_s2c(new(102));
+        Settle();
+        Assert.False(Windows.isOpen(WndNameDefine.ADVENTURE_ASSISTANT_WND));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Of_several_new_helpers_the_last_is_presented_and_none_who_has_left()
+    {
+        Tell(103);
+        Towers.recv_adventure_assist_add_s2c(new(Assist(101)));
+        Towers.recv_adventure_assist_add_s2c(new(Assist(102)));
+        Towers.recv_adventure_assist_delete_s2c(new(102));
+        Towers.ShowNewAssistant();
+        Settle();
+        Assert.Empty(Windows.Showing);
+        Towers.recv_adventure_assist_add_s2c(new(Assist(102)));
+        Towers.ShowNewAssistant();
+        Settle();
+        Assert.Equal([WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND], Windows.Showing);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_trial_opens_with_the_road_and_sells_a_few_tries()
+    {
+        Standing.At(30, [8]);
+        var trial = LimitAdventureManager.Instance;
+        trial.recv_limit_adventure_start_s2c(new(1, 0, 500, 0, 5, []));
+        Assert.Equal((true, true, false), (trial.GetLevelIsOpen(101), trial.GetLevelIsOpen(102), trial.GetLevelIsOpen(103)));
+        var (data, spent) = (trial.GetData(), 0);
+        Assert.Equal(0, data.GetLeftTimes());
+        for (var bought = 0; bought < 5; bought++)
+        {
+            trial.recv_limit_adventure_bought_times_update_s2c(new(bought));
+            spent += data.GetBoughtChallengeTimesCost();
+        }
+        Assert.Equal(400, spent);
+        trial.recv_limit_adventure_progress_update_s2c(new(103));
+        Assert.True(trial.GetLevelIsOpen(103));
+        Assert.False(trial.GetLimitEntranceTipShow());
+        trial.recv_limit_adventure_update_score_s2c(new(6));
+        Assert.True(trial.GetLimitEntranceTipShow());
+        trial.recv_limit_adventure_add_recved_reward_id_s2c(new(1));
+        Assert.False(trial.GetLimitEntranceTipShow());
+    }
+}

@@ -1,0 +1,143 @@
+using Client;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>The arena as a client meets it over the network.</summary>
+public sealed class ArenaTests : RoleFixture
+{
+    const int Level = 20;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public ArenaTests() => Global.isSessionOpen = false;
+
+    /// <summary>Somebody with a few heroes who has come far enough.</summary>
+    Player Grown(Player player)
+    {
+        Servers.Host.Server.Run(game =>
+        {
+            game.ShareTables();
+            var role = game.Role(player.RoleId);
+            role[RoleKey.Level] = Level;
+            role.Give(ResourceTypeDefine.GOLD, 1000);
+            foreach (var hero in (int[])[20101, 20201]) role.Join(hero);
+        });
+        return player;
+    }
+
+    static T Only<T>(base_message[] answer) where T : base_message => Assert.Single(answer.OfType<T>());
+
+    static async Task<mirror_rival_list_s2c> List(Player player) => Only<mirror_rival_list_s2c>(await player.Ask(new mirror_rival_list_c2s()));
+
+    /// <summary>Takes up the offered duel. The team decides by itself.</summary>
+    async Task<base_message[]> Fight(Player player, bool wins)
+    {
+        var heroes = Servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            foreach (var hero in role.State<Battles.Standing>().Offer!.Rivals)
+                (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = wins ? (1, 1) : (1_000_000, 1_000_000);
+            return role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id).ToArray();
+        });
+        var begun = await player.Ask(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        Assert.Contains(begun, static message => message is battle_data_init_s2c);
+        return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
+    }
+
+    [Fact]
+    public async Task Nine_rivals_from_weak_to_strong_stay_until_their_time_is_over()
+    {
+        var player = Grown(Player);
+        var first = await List(player);
+        Assert.Equal((9, 1, 9), (first.list.Length, first.type, first.list.DistinctBy(static rival => rival.role.roleid).Count()));
+        Assert.Equal(first.list.OrderBy(static rival => rival.fightforce), first.list);
+        Assert.InRange((double)first.list[^1].fightforce / first.list[0].fightforce, 1.4, 1.9);
+
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(first.left_sec - 10);
+        var same = await List(player);
+        Assert.Equal(3, same.type);
+        Assert.Equal(first.list.Select(static rival => rival.role.roleid), same.list.Select(static rival => rival.role.roleid));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(8);
+        var next = await List(player);
+        Assert.Equal((1, true), (next.type, next.left_sec > 3));
+    }
+
+    [Fact]
+    public async Task Who_wins_the_last_victory_of_a_grade_rises_and_nobody_is_beaten_twice()
+    {
+        var player = Grown(Player);
+        await List(player);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Wins = 4);
+        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
+        var end = await Fight(player, wins: true);
+        Assert.Equal([ResourceTypeDefine.HONOR], Only<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
+        Assert.Empty(end.OfType<mirror_box_rewards_s2c>());
+        Assert.Equal(1, (await List(player)).list[0].tag);
+        Assert.Equal(Refusal.Failed, Only<mirror_error_s2c>(await player.Ask(new mirror_fight_c2s(1))).errno);
+        Assert.Equal(Refusal.Failed, Only<mirror_error_s2c>(await player.Ask(new mirror_refresh_rival_c2s(1))).errno);
+
+        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(2)));
+        end = await Fight(player, wins: true);
+        Assert.Equal(["mirror_update_grade_s2c", "mirror_box_rewards_s2c", "battle_result_common_s2c"],
+            end.Select(static message => message.GetType().Name).Where(static name => name is nameof(mirror_update_grade_s2c) or nameof(mirror_box_rewards_s2c) or nameof(battle_result_common_s2c)));
+        Assert.Equal((1, 6), (Only<mirror_box_rewards_s2c>(end).grade, Only<mirror_box_rewards_s2c>(end).index));
+        Assert.Equal("2 3", $"{(await List(player)).type} {(await List(player)).type}");
+    }
+
+    [Fact]
+    public async Task A_defeat_costs_a_fight_and_honours_whoever_held_the_mirror()
+    {
+        var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
+        // The other one leaves a team there, and meets the player's among the best.
+        await List(other);
+        Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
+        await Fight(other, wins: true);
+        var ranks = Only<rank_infos_s2c>(await player.Ask(new rank_infos_c2s((byte)RankDefine.RankType.MIRROR)));
+        Assert.Equal((1, 0, 0), (ranks.type, ranks.self_index, ranks.self_value));
+        var list = await List(player);
+        var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
+
+        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left);
+        Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
+        var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt));
+        var end = Only<battle_result_common_s2c>(await Fight(player, wins: false));
+        Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
+        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<Duels>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
+        Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
+
+        Only<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
+        Assert.Empty(Only<battle_result_common_s2c>(await Fight(player, wins: true)).result.rewards);
+        Only<mirror_error_s2c>(await player.Ask(new mirror_test_fight_c2s(player.RoleId)));
+    }
+
+    [Theory]
+    [InlineData(0, 3, "8")]
+    [InlineData(1, 3, "3 shop")]
+    [InlineData(6, 3, "10 shop")]
+    [InlineData(0, 12, "12")]
+    public async Task Nights_bring_fights_but_Sundays_fill_the_shop(int nights, int left, string after)
+    {
+        var player = Grown(Player);
+        // A Friday, or the Sunday after it.
+        var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
+        Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
+        await player.Ask(null);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left = left);
+        Servers.Clock.Ahead += TimeSpan.FromDays(Math.Max(1, nights));
+        var news = await player.Ask(null);
+        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
+        Assert.Contains(news, static message => message is mirror_update_refresh_times_s2c);
+    }
+
+    [Fact]
+    public async Task Goods_are_sold_to_whoever_has_the_grade_as_often_as_a_week_allows()
+    {
+        var player = Grown(Player);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ResourceTypeDefine.HONOR, 1000));
+        Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_add_bought_s2c);
+        Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_update_bought_s2c);
+        Assert.Equal(Refusal.SoldOut, Only<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(1, 1))).errno);
+        Assert.Equal(Refusal.TooEarly, Only<mirror_error_s2c>(await player.Ask(new mirror_mall_buy_c2s(5, 1))).errno);
+        Assert.Equal(700, Servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.HONOR)));
+    }
+}

@@ -1,0 +1,82 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The arena under the player's finger: from its door to a chest, and home.</summary>
+public sealed class ArenaTouchTests : ServedBattleFixture
+{
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static MirrorWnd Arena => (MirrorWnd)Windows.getWndByname(MIRROR_WND)!;
+
+    void Tap(Func<Node?> find, string what)
+    {
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        World.Run(30);
+        hand.Click(find()!);
+    }
+
+    Node? Shown(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+
+    void OpenAt(int grade, int wins)
+    {
+        Change(role =>
+        {
+            (role.State<Duels>().Grade, role.State<Duels>().Wins, role.State<Duels>().Left) = (grade, wins, 7);
+            role.Send(new mirror_update_grade_s2c((byte)grade));
+        });
+        MirrorManager.Instance.OpenMirrorListWnd();
+        SpinUntil(static () => Windows.IsStanding(MIRROR_WND), "the arena does not open");
+    }
+
+    /// <param name="strength">That of the rival's heroes.</param>
+    void FightTheFirst(int strength, Action? meanwhile = null)
+    {
+        Change(role =>
+        {
+            foreach (var hero in role.State<Duels>().Rivals[0].Team) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
+        });
+        Tap(static () => Arena.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought)?.Node.Child("bgtex"), "the first rival");
+        Tap(() => Shown(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");
+        SpinUntil(static () => Windows.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+        SendTeam();
+        SpinUntil(() => Session.IsInbattle, "no duel begins");
+        meanwhile?.Invoke();
+        var result = FightUntil(BATTLE_RESULT_WND);
+        hand.Click(beside);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+    }
+
+    [Fact]
+    public void A_victory_is_celebrated_brings_its_chest_and_leads_home()
+    {
+        OpenAt(grade: 3, wins: 5);
+        FightTheFirst(1);
+        SpinUntil(static () => Windows.IsStanding(MIRROR_BOX_REWARD_WND), "no chest comes");
+        Assert.Equal((6, 0.6f), (Arena.GetWinNum(), Arena.Node.Child("bottom/reward/progressbar").Get<UIProgressBar>()!.Value));
+        Assert.Equal((1, 6), (Arena.Node.GetAll<MirrorRoleCell>().Count(static cell => cell.IsBeaten), MirrorManager.Instance.GetLeftAttackTimes()));
+        World.Run(60);
+        hand.Click(beside);
+        SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the chest stays");
+
+        // Who comes back from a defeat finds no cheers; who leaves is at home.
+        FightTheFirst(30_000);
+        SpinUntil(static () => Windows.IsStanding(MIRROR_WND), "the arena does not come back");
+        World.Run(60);
+        Assert.False(Windows.isOpen(MIRROR_BOX_REWARD_WND));
+        Arena.CloseWnd(true);
+        SpinUntil(() => IsInCity, "there is no way home");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Whom_the_arena_lets_in_no_more_after_a_duel_comes_home()
+    {
+        OpenAt(grade: 1, wins: 0);
+        FightTheFirst(1, () => Change(static role => role[RoleKey.Level] = 13));
+        SpinUntil(() => IsInCity, "there is no way home");
+    }
+}

@@ -1,0 +1,60 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The event dungeon on the servers.</summary>
+public sealed class MarketTests : ModeFixture
+{
+    [Fact]
+    public async Task Sites_open_in_their_order_and_pay_points_tokens_and_stories()
+    {
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_fight_c2s(101));
+        Begin(Almanac.EventDungeon);
+        var start = await Player.Ask(new flexible_ins_fight_c2s(102));
+        Assert.Equal((1, 101, 7), (One<flexible_ins_act_start_s2c>(start).id, One<flexible_ins_act_start_s2c>(start).cur_site, One<flexible_ins_act_start_s2c>(start).targets.Length));
+        Assert.Single(start.OfType<flexible_ins_error_s2c>());
+        var first = await Win(new flexible_ins_fight_c2s(101));
+        Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score, One<flexible_ins_new_event_coming_s2c>(first).eventid));
+        Assert.Equal(5001, Assert.Single(One<battle_data_init_s2c>(first).attack[0].team_skillids));
+        // The first story still waits to be heard.
+        Assert.Empty((await Win(new flexible_ins_fight_c2s(101))).OfType<flexible_ins_new_event_coming_s2c>());
+
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(1));
+        await Ask<flexible_ins_add_finished_event_s2c>(new flexible_ins_event_finish_c2s(1));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_event_finish_c2s(1));
+        await Ask<flexible_ins_recv_event_success_s2c>(new flexible_ins_recv_event_c2s(1));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(1));
+
+        Assert.Equal(3, Assert.Single((await Player.Ask(new flexible_ins_recv_target_c2s(1))).OfType<flexible_ins_update_targets_s2c>().Single().targets).state);
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(1));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(1));
+    }
+
+    [Fact]
+    public async Task The_stall_counts_by_day_and_the_end_sends_what_was_earned()
+    {
+        Begin(Almanac.EventDungeon);
+        await Player.Ask(null);
+        Own(static role => role.Give([new rw(ResourceTypeDefine.FLEXIBLE_SCORE, 100, 0), new rw(ResourceTypeDefine.FLEXIBLE_POINT, 95, 0)]));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_buy_c2s(4, 3));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_buy_c2s(4, -1));
+        var bought = await Player.Ask(new flexible_ins_buy_c2s(4, 2));
+        Assert.Equal((64, 2), (One<flexible_ins_update_score_s2c>(bought).score, One<flexible_ins_update_bought_s2c>(bought).data.bought_count));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_buy_c2s(4, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Contains(4, One<flexible_ins_mall_clear_day_limit_s2c>(await Player.Ask(new flexible_ins_buy_c2s(4, 1))).ids);
+
+        await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.At(role.Game.Now).Left));
+        var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
+        Assert.Single(end.OfType<flexible_ins_act_end_s2c>());
+        Assert.Single(end.OfType<flexible_ins_error_s2c>());
+        Assert.Equal([3101, 7], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => thing.protoid).ToArray()));
+        Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
+
+        // The next time is a new one.
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.UntilNext(role.Game.Now)) + 60);
+        Assert.Equal(101, One<flexible_ins_act_start_s2c>(await Player.Ask(null)).cur_site);
+        Assert.Equal((0, 0), (Count(ResourceTypeDefine.FLEXIBLE_SCORE), Count(ResourceTypeDefine.FLEXIBLE_POINT)));
+    }
+}

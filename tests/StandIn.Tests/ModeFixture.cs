@@ -1,0 +1,40 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A captain of level 30 with four strong heroes, who fights in modes away from the road as a client does.</summary>
+public abstract class ModeFixture : RoleFixture
+{
+    protected static readonly int[] Team = [50101, 30401, 30101, 40101];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    protected ModeFixture() => Global.isSessionOpen = false;
+
+    /// <summary>Puts the clock on the first day of a season, and the captain there.</summary>
+    protected void Begin(Season? season = null) => Own(role =>
+    {
+        role.Game.ShareTables();
+        role[RoleKey.Level] = 30;
+        role[RoleKey.Stamina] = 600;
+        role.Company.PlacesBought += Team.Length;
+        foreach (var proto in Team) role.Join(proto).Level = 60;
+        if (season is { } wanted && wanted.At(role.Game.Now).State != Season.Runs) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game.Now) + 3600);
+    });
+
+    protected battle_location[] Heroes => Own(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+
+    /// <summary>Asks for a fight, wins it, and tells all that the servers said from the first blow on.</summary>
+    protected async Task<base_message[]> Win(base_message request, battle_location[]? team = null)
+    {
+        Assert.Single((await Player.Ask(request)).OfType<battle_before_info_s2c>());
+        var begun = await Player.Ask(new battle_start_c2s(team ?? Heroes, 0));
+        var battle = Assert.Single(begun.OfType<battle_data_init_s2c>());
+        return [.. begun, .. await Player.Ask(Fighter.Report(battle))];
+    }
+
+    protected static T One<T>(base_message[] answer) => Assert.Single(answer.OfType<T>());
+
+    protected static bool IsWon(base_message[] answer) => One<battle_result_common_s2c>(answer).result.result == 1;
+
+    protected long Count(int thing) => Own(role => role.Count(thing));
+}

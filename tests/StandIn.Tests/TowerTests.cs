@@ -1,0 +1,121 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The towers and the Kiln Trial on the servers.</summary>
+public sealed class TowerTests : ModeFixture
+{
+    const int Ticket = 3101;
+
+    [Fact]
+    public async Task Floors_open_one_by_one_and_each_pays_its_first_prize_once()
+    {
+        Begin();
+        await Refused<adventure_error_s2c>(new adventure_fight_c2s(102));
+        await Refused<adventure_error_s2c>(new adventure_recv_box_c2s(101));
+        var answer = await Win(new adventure_fight_c2s(101));
+        Assert.True(IsWon(answer));
+        Assert.Equal((1, 101), (One<adventure_progress_update_s2c>(answer).id, One<adventure_progress_update_s2c>(answer).last_adventure_id));
+        Assert.Equal(Heroes.Select(static place => place.heroid), One<adventure_update_battle_array_s2c>(answer).battle_array.heroids);
+        Assert.Equal(594, Count(ResourceTypeDefine.PHYSICAL));
+        var prize = Assert.Single((await Ask<adventure_recv_box_success_s2c>(new adventure_recv_box_c2s(101))).rewards);
+        Assert.Equal(2, Count(prize.protoid));
+        await Refused<adventure_error_s2c>(new adventure_recv_box_c2s(101));
+        Assert.Empty((await Win(new adventure_fight_c2s(101))).OfType<adventure_progress_update_s2c>());
+        await Win(new adventure_fight_c2s(102));
+        await Refused<adventure_error_s2c>(new adventure_fight_c2s(104));
+    }
+
+    [Fact]
+    public async Task A_tower_that_closes_before_the_first_blow_takes_nothing()
+    {
+        Begin(Almanac.Kiln);
+        await Player.Ask(new adventure_fight_c2s(201));
+        var (team, stamina) = (Heroes, Count(ResourceTypeDefine.PHYSICAL));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Kiln.At(role.Game.Now).Left));
+        var answer = await Player.Ask(new battle_start_c2s(team, 0));
+        Assert.Single(answer.OfType<battle_error_s2c>());
+        Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
+        Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
+    }
+
+    [Fact]
+    public async Task A_helper_fights_three_times_and_leaves_as_much_as_his_best_fight_was_worth()
+    {
+        Begin();
+        var helper = Own(static role =>
+        {
+            role.State<TowerRecord>().Passed[1] = 101;
+            role.Game.Features.OfType<Towers>().Single().SendHelper(role, Towers.FloorRow(role, 101));
+            return role.State<TowerRecord>().Helpers[0];
+        });
+        Assert.Equal(3, Own(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
+        await Refused<adventure_error_s2c>(new adventure_assist_finish_c2s(101));
+        // To act is easily done, to meet two friends who are not there is not.
+        Own(role => role.State<TowerRecord>().Helpers[0].Hopes = [900003, 900005, 900002]);
+        battle_location[] team = [new(1, helper.Hero), .. Heroes.Take(3).Select(static (hero, i) => new battle_location((byte)(i + 2), hero.heroid))];
+        Assert.Single((await Player.Ask(new adventure_assist_fight_c2s(101))).OfType<battle_before_info_s2c>());
+        // He has come for this fight: without him there is none.
+        await Refused<battle_error_s2c>(new battle_start_c2s(Heroes, 0));
+        for (var fight = 1; fight <= 3 && Own(static role => role.State<TowerRecord>().Helpers[0].Gift) < 4; fight++)
+            Assert.Equal(fight, One<adventure_assist_update_fight_times_s2c>(await Win(new adventure_assist_fight_c2s(101), team)).fight_times);
+        await Refused<adventure_error_s2c>(new adventure_assist_fight_c2s(101));
+        var gift = Own(static role => role.State<TowerRecord>().Helpers[0].Gift);
+        Assert.InRange(gift, 1, 4);
+        Assert.Equal(gift, Assert.Single((await Ask<adventure_assist_finish_s2c>(new adventure_assist_finish_c2s(101))).rewards).count);
+        await Refused<adventure_error_s2c>(new adventure_assist_give_up_c2s(101));
+    }
+
+    [Theory]
+    [InlineData(101)]
+    [InlineData(115)]
+    [InlineData(220)]
+    [InlineData(320)]
+    public async Task Whoever_is_said_to_have_won_is_seen_winning(int floor)
+    {
+        Begin();
+        var history = await Ask<adventure_lineup_s2c>(new adventure_query_lineup_c2s(floor));
+        Assert.True(history.early.Length > 0 && history.recent.Length > 0);
+        var win = history.recent[0];
+        var battle = (await Ask<adventure_video_s2c>(new adventure_look_video_c2s(win.id, win.recordid))).data;
+        Assert.Equal(win.heros.Select(static hero => hero.heroid), battle.attack[0].members.Select(static member => member.hero_info.objectid));
+        var data = new BattleData();
+        data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, null, null, null, 0, 0, null);
+        data.addSkillCommandSeqs(battle.commands, battle.teamskillIndexs, battle.extra_args);
+        Assert.True(BattleRun.Replay(data, BattleManager.BattleType.INSTANCE_EXPLORE).IsWon);
+        await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
+    }
+
+    [Fact]
+    public async Task The_trial_has_few_tries_sells_some_and_sends_what_was_left()
+    {
+        await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
+        Begin(Almanac.LimitedTower);
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 1000));
+        var start = await Player.Ask(new limit_adventure_fight_c2s(101));
+        Assert.Equal(1, One<limit_adventure_start_s2c>(start).entranceid);
+        Assert.Single(start.OfType<limit_adventure_error_s2c>());
+        Own(static role => role.Journey.Passed[1003] = 1);
+        for (var fight = 1; fight <= 3; fight++) Assert.Equal(6 * fight, One<limit_adventure_update_score_s2c>(await Win(new limit_adventure_fight_c2s(101))).score);
+        await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
+        await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(102));
+        var gold = Count(ResourceTypeDefine.GOLD);
+        for (var bought = 1; bought <= 5; bought++) Assert.Equal(bought, (await Ask<limit_adventure_bought_times_update_s2c>(new limit_adventure_bought_times_c2s())).bought_times);
+        Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
+        await Refused<limit_adventure_error_s2c>(new limit_adventure_bought_times_c2s());
+        await Ask<limit_scloe_recved_suc_s2c>(new limit_scloe_recv_c2s(1));
+        await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(1));
+        await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(5));
+
+        // A fight that outlives the act brings no points. What has been earned comes by mail.
+        await Player.Ask(new limit_adventure_fight_c2s(101));
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.LimitedTower.At(role.Game.Now).Left));
+        var end = await Player.Ask(Fighter.Report(battle));
+        Assert.Equal((0, 0), (One<limit_adventure_end_s2c>(end).entranceid, One<limit_adventure_end_s2c>(end).score));
+        Assert.True(IsWon(end));
+        Assert.Empty(end.OfType<limit_adventure_update_score_s2c>());
+        Assert.Contains(Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_TRIAL").Things), static thing => thing.protoid == Ticket);
+        await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
+    }
+}
