@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The eve of a battle: the player lines up heroes, takes an amulet along and challenges the enemy.</summary>
-public sealed partial class BattlePrepareWnd : BaseWnd
+public partial class BattlePrepareWnd : BaseWnd
 {
     /// <summary>The places that are always shown, and how many heroes go where no row says it.</summary>
     const int Places = 4;
@@ -140,7 +140,7 @@ public sealed partial class BattlePrepareWnd : BaseWnd
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }
 
-    void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
+    protected virtual void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
 
     List<BattleheroStatusVo> SortedHeroes()
     {
