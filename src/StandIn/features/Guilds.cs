@@ -41,7 +41,7 @@ public sealed class Guilds(Game game) : IFeature
         var guild = role.Guild;
         var (member, waiting) = (guild?.Find(role.Id), role.State<Applied>().Guilds.ToArray());
         role.Send(guild is null || member is null
-            ? new guild_init_s2c { applied_guildids = waiting }
+            ? new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = waiting }
             : new guild_init_s2c(guild.Id, guild.Name, guild.Code, (byte)guild[GuildDefine.SILL], member.Position, guild.Notice, guild[GuildDefine.SYMBOL], (byte)guild[GuildDefine.GUILD_LEVEL],
                 (int)guild[GuildDefine.GUILD_EXP], (byte)guild.Members.Count, (int)guild[GuildDefine.GUILD_ACHIEVE], (byte)guild[GuildDefine.GUILD_LANGUAGE], waiting, member.Score,
                 guild.JobsFor(role.Id).Count(), guild.Applications.Count, (int)guild[GuildDefine.GUILD_INSPIRE], (int)guild[GuildDefine.GUILD_PROSPERITY], (int)guild[GuildDefine.GUILD_MATERIALS]));
