@@ -89,10 +89,11 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         Tap(GROUP_CHALLENGESELFFIN_WND, "Action/infonode/checkBtn");
         Tap(GROUP_BATTLE_LOG_WND, "Content/Cell1/bg/Point0/bg/movieSp");
         SpinUntil(static () => Session.IsInbattleScene, "there is nothing to see");
-        FightUntil(BATTLE_RESULT_WND);
-        hand.Click(beside);
-        World.Run(60);
-        hand.Click(beside);
+        for (var frame = 0; frame < 20_000 && Session.IsInbattleScene; frame++)
+        {
+            ReadAboutMonsters();
+            World.Step();
+        }
         SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
         Groups.send_group_challenge_quit_c2s();
         SpinUntil(static () => Groups.haveLogReward(), "the group has brought nothing");

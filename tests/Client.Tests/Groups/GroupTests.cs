@@ -41,11 +41,11 @@ public sealed class GroupTests : WindowFixture
         gc_group_member[] members = [Member(7), Member(8)];
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
-            [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, []))], 0, 0));
+            [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, [kvobject.Of(AttrKeyDefine.ATTR_HP, 10L)]))], 0, 0));
         Settle();
         Settle();
         var window = (GroupBattlePrepareWnd)Windows.getWndByname(WndNameDefine.GROUP_BATTLE_PREPARE_WND)!;
-        foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.Find("choosebtn")!);
+        foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
         Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
     }
 
