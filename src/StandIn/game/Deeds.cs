@@ -10,13 +10,17 @@ public enum Deed
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Looked after the heroes, and nobody was hurt.</summary>
     FoundAllWell = 13,
+    /// <summary>Opened the chest of a watch on the guild's land.</summary>
+    Guarded = 35,
     /// <summary>Against another player's heroes.</summary>
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
     /// <summary>Finished a place together with neighbours.</summary>
     WonTogether = 38,
-    // New ones: 33 to 35 for guilds, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
+    HelpedGuild = 33, GaveToGuild = 34,
+    // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
