@@ -29,7 +29,13 @@ public sealed class SampleUndertown : ITrial
         hasAsked = false;
         var now = role.Game.Now;
         role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false }, new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
-        role.State<GroupLog>().Records = [Past(role, 1, now - 86_000, 60), Past(role, 2, now - 4_000, 0)];
+    }
+
+    static bool Remember(Role role)
+    {
+        GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 60));
+        GroupLog.Add(role, Past(role, 2, role.Game.Now - 4_000, 0));
+        return true;
     }
 
     static gc_record Past(Role role, int number, int time, int marks)
@@ -44,6 +50,7 @@ public sealed class SampleUndertown : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
+        host.Server.Run(game => Remember(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))));
         if (windows[window] != GroupStage.NULL) host.Server.Run(game => Gather(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), windows[window]));
         else if (window == GROUP_CHALLENGE_INFO_WND) PopWindowManager.Instance.open(window, [Door]);
         else PopWindowManager.Instance.open(window);
@@ -67,7 +74,7 @@ public sealed class SampleUndertown : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) return true;
+        if (PopWindowManager.Instance.IsStanding(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
         if (windows[window] == GroupStage.NULL || Groups.GetGroupChallengeStage() != (int)windows[window])
         {
             if (windows[window] != GroupStage.NULL) Global.httpClietnMgr.ForceHeartBeat();

@@ -134,11 +134,14 @@ public partial class BattlePrepareWnd : BaseWnd
     void ShowHeader()
     {
         var isTold = m_data.Mode.TellsDifficulty;
-        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold, isTold);
+        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold);
         if (!isTold) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }
+
+    /// <summary>The player chooses in which order the heroes are listed.</summary>
+    protected virtual bool CanBeSorted => true;
 
     protected virtual void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
 

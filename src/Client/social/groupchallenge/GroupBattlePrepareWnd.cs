@@ -16,6 +16,9 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
+    /// <summary>They stand beside their captains.</summary>
+    protected override bool CanBeSorted => false;
+
     protected override void ShowHeroes()
     {
         m_memberCellGo.Active = false;
