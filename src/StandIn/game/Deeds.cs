@@ -28,6 +28,11 @@ public enum Deed
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
     // Buildings of a type; heroes with so many break-throughs, awakenings or levels of trust or more; robots that heroes wear; the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
+
+    // Counted again: robots taken home from the works; plots and trees taken in.
+    MadeRobot = 45, Harvested = 46,
+    // Counted as well: teams sent on errands, last chests of the expedition.
+    SentOut = 14, Travelled = 38,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
