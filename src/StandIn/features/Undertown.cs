@@ -152,7 +152,7 @@ public sealed class Undertown(Game game) : IFeature
         groups.GoOn(group);
     }
 
-    const int NeedsHeroes = 81;
+    const int NeedsHeroes = 181;
 
     // Parting
 

@@ -147,5 +147,5 @@ public sealed class UndertownInvitations(Game game) : IFeature
     }
 
     /// <summary>They went without the player, or have nobody missing any more.</summary>
-    const int HasLeft = 82;
+    const int HasLeft = 182;
 }
