@@ -33,6 +33,7 @@ public sealed class SampleUndertown : ITrial
 
     static bool Remember(Role role)
     {
+        if (role.State<GroupLog>().Records.Count > 0) return false;
         GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 60));
         GroupLog.Add(role, Past(role, 2, role.Game.Now - 4_000, 0));
         return true;
@@ -59,6 +60,7 @@ public sealed class SampleUndertown : ITrial
     static bool Gather(Role role, GroupStage stage)
     {
         var groups = new UndertownGroups(role.Game);
+        if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         groups.Found(role, Door, isTeam: true);
         var group = groups.Needed(role);
         groups.Join(group, Neighbours.IdOf(5));
