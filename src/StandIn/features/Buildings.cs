@@ -109,6 +109,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     static void Grow(Role role, TownBuilding building)
     {
         (building.Timer, building.Duration, building.Ends) = (0, 0, 0);
+        (building.HelpTag, building.Helps) = (0, 0);
         building.Level++;
         role.Refresh(building);
         role[RoleKey.HeroPlaces] = role.RoomForHeroes;

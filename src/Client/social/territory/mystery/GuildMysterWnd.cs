@@ -11,6 +11,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("progress/totalscorestrLb")] UILabel m_totalscorestrLb;
     [Node("progress/totalscoreLb")] UILabel m_totalscoreLb;
     [Node("progress/progressbgsp/barsp")] UIProgressBar m_progressBar;
+    [Node("progress/chestBtn")] Node chestBtn;
     [Node("rightbottom/attackBossBtn")] Node m_attackBossBtn;
     [Node("rightbottom/attackBossBtn/btnLb")] UILabel m_attackBossBtnLb;
     [Node("rightbottom/attackMonsterBtn")] Node m_attackMonsterBtn;
@@ -50,7 +51,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
         base.registEvent();
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
-        m_progressBar.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
+        foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
         Take<guild_myster_update_guild_score_s2c>(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
         Take<guild_myster_update_self_score_s2c>(EventCenterType.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
         Take<guild_myster_update_member_join_count_s2c>(EventCenterType.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoined);

@@ -9,6 +9,7 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
     const string Chest = "lingdi_baoxiang";
 
     [Node("bgsp")] Node m_chooseBtn;
+    [Node("bgsp")] UISprite ground;
     [Node("falilitysp")] UISprite m_facilitySp;
     [Node("timenode")] Node m_timenode;
     [Node("timenode/bgsp")] UIProgressBar m_timebar;
@@ -57,6 +58,7 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
             GuildTerritoryRecordState.FINISH => Chest,
             _ => GuildTerritoryFacilityCell.IconOf(plot?.GetFacilityType() ?? 0),
         };
+        ground.SpriteName = m_data.State == GuildTerritoryRecordState.FINISH ? "tray_ember" : "tray";
         (m_tagnode.Active, m_timenode.Active) = (plot?.GetHadGuardHeros() == true, m_data.State != GuildTerritoryRecordState.BEROBED);
         InitLefttime();
     }

@@ -34,7 +34,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     protected override void initFixLb()
     {
         m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
-        m_guardBtnLb.Text = Text("GUILD_TERRITORY_GUARD_HERO");
+        m_guardBtnLb.Text = Text("GUILD_TERRITORY_GUARD_SEND");
     }
 
     protected override void onInitLoadCompleted()

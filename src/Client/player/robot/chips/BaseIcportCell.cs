@@ -29,6 +29,16 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
     /// <param name="handle">Gets the index of the place, and whether there is a chip in it.</param>
     public void SetClickHandle(Action<int, bool> handle) => p_clickItem = handle;
 
+    /// <summary>What the chip gives the robot: its ends only where they fit the next chip.</summary>
+    public List<KeyValStruct> getAddAttr()
+    {
+        if (m_data is not { protoid: > 0 } || m_cell is null || m_equipdate.get(ItemAttrKey.ITEM_ATTR_ICLIST) is not List<RobotIcs> places) return [];
+        var (given, links) = (m_cell.getAddAttr(), RobotManage.LinksOf(places, m_circuitindex));
+        if (!links.Left && given.Count > 1) given[1] = new(given[1].key, 0);
+        if (!links.Right && given.Count > 2) given[2] = new(given[2].key, 0);
+        return given;
+    }
+
     public override void SetData(object data)
     {
         m_data = (RobotIcs)data;
@@ -59,6 +69,8 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
             m_cell = m_circuitGo.Create(m_circuitNode).Add<BaseCircuitCell>();
             m_cell.setaction(_ => p_clickItem?.Invoke(m_circuitindex, true));
         }
+        m_cell.setEquip(m_equipdate);
+        m_cell.setEquipindex(m_data.index);
         m_cell.SetData(ItemManager.Instance.GetItemfromIcport(m_data));
         if (!m_showeffect) return;
         m_showeffect = false;
