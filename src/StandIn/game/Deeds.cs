@@ -29,6 +29,8 @@ public enum Deed
 
     // Counted again: robots taken home from the works; plots and trees taken in.
     MadeRobot = 45, Harvested = 46,
+    // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
+    StoodGuard = 43, FelledWallBoss = 44,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
