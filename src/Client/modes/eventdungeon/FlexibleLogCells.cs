@@ -15,6 +15,7 @@ public abstract partial class LedgerLine : NewQorBaseCell
     [Node("bg/CompleteSp")] protected Node CompleteSp;
     [Node("bg/BtnNode")] protected UISprite BtnNode;
     [Node("bg/BtnNode/Label")] protected UILabel btnLb;
+    [Node("bg/Rewardnode/{0..3}")] Node[] rewardnodes;
     [Node("bg/Rewardnode/{0..3}/icon")] UISprite[] m_rewardids;
     [Node("bg/Rewardnode/{0..3}/Label")] UILabel[] m_rewardnums;
 
@@ -33,7 +34,7 @@ public abstract partial class LedgerLine : NewQorBaseCell
         (nameLb.Text, desLb.Text) = (Text(title), Text(text));
         for (var i = 0; i < m_rewardids.Length; i++)
         {
-            m_rewardids[i].Node.Active = m_rewardnums[i].Node.Active = i < rewards.Count;
+            rewardnodes[i].Active = i < rewards.Count;
             if (i < rewards.Count) (m_rewardids[i].SpriteName, m_rewardnums[i].Text) = (ItemUtil.getRespath(rewards[i].list[0]), $"{rewards[i].list[1]}");
         }
         UpdateCell();
