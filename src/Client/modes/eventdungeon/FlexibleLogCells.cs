@@ -117,7 +117,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
         CompleteSp.Active = !BtnNode.Node.Active && FlexibleManager.Instance.inRecvedEvents(Id);
         Comlete.Active = !BtnNode.Node.Active && !CompleteSp.Active;
         (BtnNode.SpriteName, btnLb.Text, progressLb.Text) = ("anniu_3", Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
-        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = 0 };
+        foreach (var mark in (Node[])[BtnNode.Node, Comlete]) mark.LocalPosition = mark.LocalPosition with { Y = 0 };
     }
 
     protected override void onClickBtn()
