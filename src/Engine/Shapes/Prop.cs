@@ -66,7 +66,10 @@ public static class Prop
         var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
         root.Add(new MeshView { Mesh = mesh, Material = Material });
         foreach (var point in ArtBook.Shared.Points(kit))
-            new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
+        {
+            var place = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
+            if (point.Kit is { } thing) place.Add(new MeshView { Mesh = Mesh(thing), Material = Material });
+        }
         AddBox(node, mesh.Bounds, size, yaw);
         node.Add(new Animator { Set = "building" });
         new Node("HeadPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size, 0);

@@ -15,6 +15,7 @@ static class ShapeGenerators
         register("obstacle", static (node, args) => Prop.BuildObstacle(node, args.Text("kind", "rock"), args.Whole("seed")));
         register("prop", static (node, args) => Show(node, args, Prop.Mesh(args.Text("kind", "crate"), Colors(args)), "Wox/scene/common"));
         register("ground", static (node, args) => Show(node, args, Ground(node.Name, args), "Wox/scene/ground"));
+        register("hexes", static (node, args) => Show(node, args, HexGround.Build(node.Name, args.Whole("rings", 1), args.Number("edge", 1), args.Number("gap")), "Wox/scene/ground"));
         register("scene", static (node, args) => Scenery.Build(node, args.Text("kind", "battle"), args.Whole("seed")));
         register("effect", EffectGenerator.Generate);
     }

@@ -80,6 +80,7 @@ static class Shapes
         ["arc"] = new(24, Ways.Arc),
         ["floors"] = new(0, Floors.Atlas),
         ["floorchoice"] = new(0, Floors.Choice),
+        ["plots"] = new(0, Plots.Floors),
         ["speech"] = new(22, Speeches.Speech, static (_, _, _) => new Vector2(30)),
         ["tail"] = new(4, Speeches.Tail),
         ["note"] = new(22, Papers.Note),

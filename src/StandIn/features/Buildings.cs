@@ -109,6 +109,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     static void Grow(Role role, TownBuilding building)
     {
         (building.Timer, building.Duration, building.Ends) = (0, 0, 0);
+        (building.HelpTag, building.Helps) = (0, 0);
         building.Level++;
         role.Refresh(building);
         role[RoleKey.HeroPlaces] = role.RoomForHeroes;
@@ -142,6 +143,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     static void Repair(Role role, building_repair_c2s ask)
     {
+        Refusal.If(role.IsBesieged, Refusal.TooEarly);
         var building = role.Building(ask.building_id);
         var missing = role.EffectOf(building, (int)BuildingEffectType.DURABLE) - building.Endurance;
         Refusal.If(missing <= 0 || role.TypeRow(building.Type).own_type != (int)BuildingMainOwnType.RES, Refusal.Failed);
@@ -153,9 +155,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
             (BUILDING_REPAIR_COST_3_KEY, BUILDING_REPAIR_Z_KEY, BUILDING_REPAIR_D_KEY),
         ];
         foreach (var material in materials) role.Pay(role.TownNumber(material.Item), Pieces(Math.Max(0, missing - role.TownNumber(material.Free)), material.Piece));
-        (building.Endurance, building.Fault) = (building.Endurance + missing, 0);
-        role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
-        role.Send(new building_update_fault_s2c(building.Id, 0));
+        role.Mend(building);
         role.Send(new building_repair_s2c(building.Id, 1));
 
         int Pieces(int damage, string key) => (int)Math.Ceiling(damage / (double)Math.Max(1, role.TownNumber(key)));

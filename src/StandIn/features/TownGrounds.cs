@@ -53,7 +53,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Move(Role role, building_move_c2s ask)
     {
         var building = role.Building(ask.building_id);
-        if (role.KindRow(building.Type).can_move != 1 || ask.direction is < 1 or > 4
+        if (role.IsBesieged || role.KindRow(building.Type).can_move != 1 || ask.direction is < 1 or > 4
             || !TownLand.Fits(role, role.Town, role.TypeRow(building.Type), ask.start_coordinate, ask.direction, building))
         {
             role.Send(new building_move_fail_s2c());
@@ -68,7 +68,7 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         var (moved, other) = (role.Building(ask.building_id), role.Building(ask.be_replace_id));
         var left = moved.At;
-        if (moved == other || role.KindRow(moved.Type).can_move != 1 || role.KindRow(other.Type).can_move != 1 || ask.start_coordinate != other.At || ask.direction is < 1 or > 4
+        if (role.IsBesieged || moved == other || role.KindRow(moved.Type).can_move != 1 || role.KindRow(other.Type).can_move != 1 || ask.start_coordinate != other.At || ask.direction is < 1 or > 4
             || !TownLand.Fits(role, role.Town, role.TypeRow(moved.Type), other.At, ask.direction, moved, other)
             || !TownLand.Fits(role, role.Town, role.TypeRow(other.Type), left, other.Direction, moved, other)
             || TownLand.Tiles(role.TypeRow(moved.Type), other.At, ask.direction).Intersect(TownLand.Tiles(role.TypeRow(other.Type), left, other.Direction)).Any())
@@ -85,6 +85,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Demolish(Role role, building_destruct_c2s ask)
     {
         TownBuilding[] buildings = [.. ask.building_ids.Distinct().Select(role.Building)];
+        Refusal.If(role.IsBesieged, Refusal.TooEarly);
         Refusal.If(buildings.Length == 0 || buildings.Any(building => role.KindRow(building.Type).can_remove != 1), Refusal.Failed);
         Remove(role, BuildingRemoveType.REMOVE, buildings);
         role.Send(new building_destruct_success_s2c());

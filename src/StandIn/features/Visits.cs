@@ -80,8 +80,9 @@ public sealed class Visits(Game game) : IFeature
             role.Did(Deed.Visited);
             LeaveCoins(host);
         }
+        var (fields, trees) = game.Features.OfType<Farming>().Single().Shown(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],
-            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], [], [], []));
+            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, []));
     }
 
     static void LeaveCoins(Role host)
@@ -123,7 +124,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var fame = role.State<Fame>();
         var from = Math.Max(0, fame.Read - Page);
-        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, [], 0))];
+        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
         fame.Read = from;
         role.Send(new building_visit_record_s2c(page, fame.Coins));
     }

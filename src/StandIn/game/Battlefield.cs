@@ -52,11 +52,15 @@ sealed class Battlefield(Game game)
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
-        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold, stage.Hurt.GetValueOrDefault(monster.Id)))];
+        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold ? stage.Health : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
-    static battle_feature Feature(creature_protoItem row, int id, bool isHealthTold, long hurt) =>
-        new(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], isHealthTold ? row.hpmax : 0, isHealthTold ? Math.Max(0, row.hpmax - hurt) : 0);
+    /// <param name="health">How much of its health it brings along, in thousandths; 0 when that is not told.</param>
+    static battle_feature Feature(creature_protoItem row, int id, int health, long hurt)
+    {
+        var most = (long)row.hpmax * health / 1000;
+        return new(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], most, Math.Max(0, most - hurt));
+    }
 
     public static byte[] Key() => System.Security.Cryptography.RandomNumberGenerator.GetBytes(3);
 

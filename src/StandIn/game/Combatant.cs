@@ -31,7 +31,7 @@ public sealed class Combatant
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt,
-        Skills = [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. role.GivenByTrust(hero)],
+        Skills = [.. role.Skills(hero).skills.Select(static skill => skill.skillid), .. role.GivenByTrust(hero), .. role.GivenByRobots(hero)],
         Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string).ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 

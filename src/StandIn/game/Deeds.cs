@@ -10,11 +10,15 @@ public enum Deed
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Looked after the heroes, and nobody was hurt.</summary>
     FoundAllWell = 13,
+    /// <summary>Opened the chest of a watch on the guild's land.</summary>
+    Guarded = 35,
     /// <summary>Against another player's heroes.</summary>
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
-    // New ones: 33 to 35 for guilds, 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
+    HelpedGuild = 33, GaveToGuild = 34,
+    // New ones: 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
@@ -22,6 +26,9 @@ public enum Deed
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
     // Buildings of a type; heroes with so many break-throughs, awakenings or levels of trust or more; robots that heroes wear; the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
+
+    // Counted again: robots taken home from the works; plots and trees taken in.
+    MadeRobot = 45, Harvested = 46,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

@@ -16,7 +16,12 @@ public sealed class Fame
     public int Read;
 
     /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
-    public sealed record Visit(int Time, long Role, byte Type);
+    public sealed record Visit(int Time, long Role, byte Type)
+    {
+        /// <summary>What the guest has taken: items with their counts. And the coins that he has left for it.</summary>
+        public int[] Things { get; init; } = [];
+        public int Worth { get; init; }
+    }
 
     public void Note(Visit visit)
     {

@@ -22,12 +22,15 @@ public sealed class Guests
     /// <param name="stage">Heroes with how many times as often as others of their stars they come.</param>
     public Guests(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
-        stars = [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
+        stars = Stars(game);
         var shown = stage.ToDictionary(static show => show.list[0], static show => show.list[1]);
         heroes = pool.GroupBy(hero => game.Table<servant_hero_proto>().FindById(hero)!.star)
             .ToDictionary(static group => group.Key, group => group.Select(hero => (hero, shown.GetValueOrDefault(hero, 1))).ToArray());
         onStage = [.. heroes[Rarest].Where(hero => shown.ContainsKey(hero.Value))];
     }
+
+    /// <summary>How often things of each number of stars come, as players are told.</summary>
+    internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
     /// <summary>Ten guests bring at least one of four stars.</summary>
     public int[] Ring(Tavern tavern, int count)
@@ -47,7 +50,8 @@ public sealed class Guests
         return guests;
     }
 
-    static int Any((int Value, int Weight)[] choices)
+    /// <summary>Draws one of several, some more often than others.</summary>
+    internal static int Any((int Value, int Weight)[] choices)
     {
         var at = RandomNumberGenerator.GetInt32(choices.Sum(static choice => choice.Weight));
         foreach (var (value, weight) in choices)

@@ -96,6 +96,13 @@ public sealed partial class Guild
         if (!Neighbours.IsOne(member.Role)) game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
     }
 
+    /// <summary>The same as a reward or the opposite, of which the log tells.</summary>
+    public void Promote(GuildMember member, byte position)
+    {
+        Place(member, position);
+        Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
+    }
+
     public void HandOver(GuildMember leader, GuildMember next)
     {
         Place(leader, DeputyPosition);

@@ -21,6 +21,8 @@ public sealed partial class Guild(Game game, long id)
     public string Name => Record.Name;
     public string Code => Record.Code;
     public string Notice => Record.Notice;
+    /// <summary>The latest comes first.</summary>
+    public IReadOnlyList<GuildNote> Log => Record.Log;
 
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyList<GuildMember> Members => Record.Members;

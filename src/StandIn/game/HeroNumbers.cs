@@ -71,6 +71,7 @@ static class HeroNumbers
         {
             var robot = role.ItemIn(slot);
             foreach (var (effect, level) in robot.Effects) sums[effect] += level * Worth(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);
+            foreach (var (effect, value) in Chip.Worth(role.Game, robot)) sums[effect] += value;
         }
         return sums;
     }

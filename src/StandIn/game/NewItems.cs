@@ -19,6 +19,7 @@ static class NewItems
                 break;
             case ItemType.ITEM_CLASS_IC:
                 item.Level = 1;
+                item.Ports = Chip.DrawPorts(role.Game);
                 break;
             case ItemType.AMULET:
                 item.Level = 1;

@@ -145,11 +145,18 @@ public sealed partial class Role
 
     void AddItem(int proto, int count)
     {
-        var item = new BagItem { Id = ++Bag.LastId, Proto = proto, Count = count, Slot = FreeSlot(proto) };
+        var item = new BagItem { Proto = proto, Count = count };
         NewItems.Furnish(this, item);
+        Give(item);
+    }
+
+    /// <summary>Puts a single thing into the bag as it is, or refuses.</summary>
+    public void Give(BagItem item)
+    {
+        (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
         Bag.Items.Add(item);
         Send(new add_item_s2c(ToWire(item)));
-        if (TypeOf(proto) == ItemType.EQUIP && Handbook.Robots.Add(proto)) Send(new collection_robot_add_s2c([proto]));
+        if (TypeOf(item.Proto) == ItemType.EQUIP && Handbook.Robots.Add(item.Proto)) Send(new collection_robot_add_s2c([item.Proto]));
     }
 
     void TakeItems(int proto, int count)
@@ -181,12 +188,11 @@ public sealed partial class Role
         new() { key = SkillsKey, value = item.Skills }, new() { key = NewSkillsKey, value = item.NewSkills },
     ];
 
-    static i ToWire(BagItem item) => new()
+    internal static i ToWire(BagItem item) => new()
     {
         itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot, level = item.Level, exp = item.Experience, grade = item.Grade,
         lefttime_s = [], rand_no = item.Serial, extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
-        ic_list = [.. item.Circuits.Select(color => new ic { index = (byte)(item.Circuits.IndexOf(color) + 1), color = color, ports = [] })],
-        ic_ports = [], minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
+        ic_list = [.. Enumerable.Range(1, item.Circuits.Count).Select(item.PlaceOfChip)], ic_ports = Chip.ToWire(item.Ports), minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
     };
 }
 
@@ -214,10 +220,21 @@ public sealed class BagItem
     public SortedDictionary<int, int> Effects = [];
     /// <summary>Of a robot: the colours of its places for chips.</summary>
     public List<byte> Circuits = [];
+    /// <summary>Of a robot: the chips in these places, which count from 1.</summary>
+    public SortedDictionary<int, Chip> Chips = [];
+    /// <summary>Of a chip: its two ends, the left one first.</summary>
+    public ChipPort[] Ports = [];
     /// <summary>Of an amulet: its further skills, and those that wait to be taken or dropped.</summary>
     public int[] Skills = [];
     public int[] NewSkills = [];
 
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsWorn => Slot <= Client.ItemDefine.EQUIP_SLOT_ENDEX;
+
+    public ic PlaceOfChip(int place)
+    {
+        var told = Chips.GetValueOrDefault(place)?.ToWire() ?? new ic { ports = [] };
+        (told.index, told.color) = ((byte)place, Circuits[place - 1]);
+        return told;
+    }
 }

@@ -95,7 +95,7 @@ public sealed partial class Role
 
     building_base Base(TownBuilding building) => new(
         building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
-        building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, 0, 0, 0, building.StockSince, building.Duration);
+        building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, building.HelpTag, building.Helps, 0, building.StockSince, building.Duration);
 
     /// <summary>The buildings that every town begins with, and all that lies about.</summary>
     void Found(Town town)

@@ -28,6 +28,9 @@ public sealed class TownBuilding
     public byte Timer;
     public int Duration, Ends;
 
+    /// <summary>The guild has been asked to help with that, and how often it has.</summary>
+    public byte HelpTag, Helps;
+
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];

@@ -21,21 +21,21 @@ public sealed class SiegeTests : CityFixture
     public void Zombies_walk_to_their_tile_in_their_time_and_go_with_their_records()
     {
         Own(Building(1, Lamphouse), Building(2, Mill, at: 12005));
-        Siege.p_zombies.Add(new ZombieVo(Zombie(7, 8008, Idle)));
-        Siege.p_alert_poses.Add(12007);
+        Siege.GetAllZombies().Add(new ZombieVo(Zombie(7, 8008, Idle)));
+        Siege.GetAllAlertPoses().Add(12007);
         Show();
         // The warned area reaches farther for buildings that yield nothing.
         Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
         Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
-        Siege.p_zombies[0].UpdataData(Zombie(7, 8012, Idle));
+        Siege.GetAllZombies()[0].UpdataData(Zombie(7, 8012, Idle));
         Tell(EventCenterType.ZOMBIE_DO_ACTION, new zombie_action_s2c([new zombie_action(7, Walk, 8012, Zombie(7, 8012, Idle))]));
         World.Run(30);
         Assert.InRange(Vector3.Distance(Place(), Town.GetZombiePosToWorldPos(8008)), 1.7f, 2.3f);
         World.Run(60);
         Assert.Equal(Town.GetZombiePosToWorldPos(8012), Place());
 
-        Siege.p_zombies.Clear();
-        Siege.p_zombies.Add(new ZombieVo(Zombie(9, 5004, Attack)));
+        Siege.GetAllZombies().Clear();
+        Siege.GetAllZombies().Add(new ZombieVo(Zombie(9, 5004, Attack)));
         Tell(EventCenterType.ZOMBIE_REINIT);
         World.Run(5);
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());

@@ -263,15 +263,14 @@ public sealed class MainScreenTests : WindowFixture
     {
         var tide = ZombieTideManager.Instance;
         LoadTable(new zombie_tide_degree_proto(), """{ "1": { "yellow_limit": 100, "red_limit": 150 } }""");
-        (tide.Degree, tide.Danger) = (1, new zombie_tide_danger(1, 80));
+        tide.recv_zombie_tide_degree_update_s2c(new(1, new zombie_tide_danger(1, 80)));
         screen.changeType(2, null);
         screen.changeType(1, null);
         var gauge = Self.Child("TopLeft/topleftpos/zombietide");
         var (text, red) = (gauge.Child("bar/barLb").Get<UILabel>()!, gauge.Child("bgsp/warntip"));
         Assert.Equal((true, "80/100", false), (gauge.Active, text.Text, red.Active));
 
-        tide.Danger = new zombie_tide_danger(2, 10);
-        EventCenterManager.Instance.disPatch(EventCenterType.ZOMBIETIDE_DANGER_UPDATE);
+        tide.recv_zombie_tide_danger_update_s2c(new(new zombie_tide_danger(2, 10)));
         var seen = new List<string>();
         for (var frame = 0; frame < 90; frame++)
         {

@@ -58,7 +58,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Forms_can_be_filled_sent_and_left_by_keys()
     {
         // Each of these lines is taken by itself, as soon as it is written.
-        string[] alone = [WndNameDefine.PLAYER_MSG_WND];
+        string[] alone = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.GUILD_CREATE_WND, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGECODE];
         var hand = new Hand(World);
         List<string> forms = [];
         foreach (var name in Names)

@@ -57,7 +57,7 @@ public sealed class MonsterRows : IRowRule
         var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
         for (var level = rank.First; level <= rank.Last; level++)
         {
-            var grown = (100 + 8 * (level - 1)) * (99 + level);
+            var grown = Grown(level);
             rows.Add("creature_proto", kind * 1000 + level, new
             {
                 namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
@@ -66,6 +66,11 @@ public sealed class MonsterRows : IRowRule
             });
         }
     }
+
+    /// <summary>The health of a boss at a level, unless its kind has more or less than others.</summary>
+    internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
+
+    static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level);
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

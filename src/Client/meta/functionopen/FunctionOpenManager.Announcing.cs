@@ -17,7 +17,7 @@ public sealed partial class FunctionOpenManager
         [FunctionOpenDefine.FUNC_SALLY] = WndNameDefine.SALLY_WND,
         [FunctionOpenDefine.FUNC_GROUP_CHALLENGE] = WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND,
         [FunctionOpenDefine.FUNC_LINKAGE] = WndNameDefine.LINKAGE_INFO_WND,
-        [FunctionOpenDefine.FUNC_ZOMBIE] = WndNameDefine.ZOMBIE_TIDE_WND,
+        [FunctionOpenDefine.FUNC_ZOMBIE] = WndNameDefine.ZOMBIEWARNINGWND,
         [FunctionOpenDefine.FUNC_EXPEDITION] = WndNameDefine.EXPEDITION_ENTER_WND,
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
@@ -49,7 +49,8 @@ public sealed partial class FunctionOpenManager
         }
     }
 
-    static bool IsPlayerFree =>
+    /// <summary>The player is at home in the city and has nothing else before him.</summary>
+    internal static bool IsPlayerFree =>
         BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && HostOf(FunctionOpenDefine.MainScreen) is not null
         && !GuideManager.Instance.getIsGuiding() && !PopWindowManager.Instance.isHaveOpenWnd() && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
 

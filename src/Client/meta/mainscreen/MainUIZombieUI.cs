@@ -62,7 +62,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         var (value, limit) = Tide.GetDangerProgressShow(danger);
         var stage = (ZombieStage)danger.stage;
-        (stageSp.SpriteName, fillSp.SpriteName) = ($"jiugongge_zjm_{danger.stage}", Tide.GetProGrogressColor(danger.stage));
+        (stageSp.SpriteName, fillSp.SpriteName) = ($"jiugongge_zjm_{danger.stage}", ZombieTideManager.GetProGrogressColor(danger.stage));
         Write(value, limit);
         bar.Value = Part(value, limit);
         (redWarning.Active, effect.Active, yellowWarning.Active) = (stage == ZombieStage.RED, stage == ZombieStage.RED, stage == ZombieStage.YELLOW);
@@ -116,7 +116,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
             ShowCurrent();
             return;
         }
-        fillSp.SpriteName = Tide.GetProGrogressColor(now.stage);
+        fillSp.SpriteName = ZombieTideManager.GetProGrogressColor(now.stage);
         Write(0, Tide.GetCurProgressShow().Limit);
         bar.Value = 0;
         MoveToEnd();

@@ -118,7 +118,11 @@ public sealed class HttpClientManager : WoxComponent
         ForceHeartBeat();
     }
 
-    public void ForceHeartBeat() => NetWorkManager.Instance.SendMsg(null, false, true);
+    /// <summary>Asks for news now. Whatever waits already will bring it.</summary>
+    public void ForceHeartBeat()
+    {
+        if (m_msgSendList.Count == 0) NetWorkManager.Instance.SendMsg(null, false, true);
+    }
 
     /// <summary>Sets the seconds between two questions for news; what is no number means the usual ones.</summary>
     public void SetHttpHeartTime(float time) => m_heartBeatInverval = float.IsNaN(time) ? HTTP_DEFAULT_HEARTBEAT_TIME_S : time;

@@ -109,7 +109,7 @@ public sealed partial class ItemManager
 
     public void send_item_equip_c2s(long heroId, int slot, int index) => ItemPacket.send_item_equip_c2s(slot, heroId, (byte)index);
 
-    static ItemVo ToRecord(i item)
+    internal static ItemVo ToRecord(i item)
     {
         var record = new ItemVo();
         record.initDataByServer(item);

@@ -19,7 +19,7 @@ static class ItemRow
 
     /// <summary>Adds a cell for each item.</summary>
     /// <param name="row">The place of the first cell, and the way from one to the next.</param>
-    public static void Show(List<ItemVo> items, Template? cell, Node parent, (int First, int Step) row, float scale = 1)
+    public static void Show(List<ItemVo> items, Template? cell, Node parent, (int First, int Step) row, float scale = 1, bool hasCounts = true)
     {
         if (cell is null) return;
         foreach (var (i, item) in items.Index())
@@ -27,7 +27,9 @@ static class ItemRow
             var node = cell.Create(parent);
             node.LocalScale = new Vector3(scale);
             node.LocalPosition = new Vector3(row.First + i * row.Step, 0, 0);
-            node.Add<BaseItemCell>().SetData(item);
+            var cellOfItem = node.Add<BaseItemCell>();
+            cellOfItem.is_needShowCount = hasCounts;
+            cellOfItem.SetData(item);
         }
     }
 }

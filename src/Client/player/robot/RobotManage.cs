@@ -1,8 +1,54 @@
+using static Client.EventCenterDefine.EventCenterType;
+
 namespace Client;
 
-/// <summary>The robots that heroes wear.</summary>
+/// <summary>The robots that heroes wear, and the chips in them. They are items: here are only their rules and requests.</summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
+    readonly RobotPacket m_packet;
+
+    public RobotManage()
+    {
+        m_packet = new RobotPacket(this);
+        regist<CircuitWnd>(WndNameDefine.ITEM_CIRCUIT_WND);
+        regist<RobotUpLevelWnd>(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);
+    }
+
+    // Places for chips count from 1 here.
+
+    public void sed_robot_addexp(int slot, int exp) => RobotPacket.send_robot_add_exp_c2s(slot, exp);
+
+    /// <summary>A chip that is in the place already comes back into the bag.</summary>
+    public void send_replayequip(int robot_slot, int index, int ic_slot) => RobotPacket.send_robot_inlay_ic_c2s(robot_slot, (byte)index, ic_slot);
+
+    public void send_robot_remove_ic_c2s(int index, int slot) => RobotPacket.send_robot_remove_ic_c2s(slot, (byte)index);
+    public void send_robot_ic_port_exchange_on_robot_c2s(int slot, int index) => RobotPacket.send_robot_ic_port_exchange_on_robot_c2s(slot, (byte)index);
+    public void send_robot_ic_add_exp_in_bag_c2s(int slot, List<int> consume_slots) => RobotPacket.send_robot_ic_add_exp_in_bag_c2s(slot, [.. consume_slots]);
+
+    public void send_robot_ic_add_exp_on_robot_c2s(int index, int slot, List<int> consume_slots) =>
+        RobotPacket.send_robot_ic_add_exp_on_robot_c2s(slot, (byte)index, [.. consume_slots]);
+
+    /// <summary>Refused: a choice of robots can be made again.</summary>
+    public void recv_robot_error_s2c(robot_error_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDCOMPLETE_WND) as BuildCompleteWnd)?.ChoseRefused();
+    }
+
+    public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg)
+    {
+        Tell(EQUIPUPLEVEL_SUC, msg.robot_slot);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
+
+    public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => Tell(EQUICPORT_SUC, msg.robot_slot);
+
+    public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => Tell(CIRCUIT_REMOVE_SUC, msg.robot_slot);
+
+    /// <summary>For scripts to fill.</summary>
+    public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }
+
     /// <summary>The player owns no robot, neither in the bag nor worn.</summary>
     public bool isnothaveEquip() =>
         ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(IsWearing);
@@ -11,30 +57,18 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void ChooseFor(BaseData hero, int place)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
-        else PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_ROBOT_WND, null, hero, place);
+        else PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]);
     }
 
     /// <summary>A hero has put on the robot that now lies in this slot. Tells whether a window had waited for it.</summary>
-    public bool EquipSuc(int slot) => false;
-
-    /// <summary>The ground of a robot of some stars.</summary>
-    public string getrobotbg(int type) => type switch
+    public bool EquipSuc(int slot)
     {
-        1 => "jiqirenkuang_guileizhuangtai",
-        >= 2 and <= 5 => $"jiqirenkuang_{type - 1}",
-        _ => "jiqirenkuang_5",
-    };
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) is not RobotWnd window) return false;
+        window.EquipSuc(slot);
+        return true;
+    }
 
-    /// <summary>The same where a hero wears it.</summary>
-    public string getrobotHerobg(int type) => type switch
-    {
-        1 => "peishi_bai",
-        2 => "peishi_lv",
-        3 => "peishi_lan",
-        4 => "peishi_zi",
-        5 => "peishi_cheng",
-        _ => "",
-    };
+    static void Tell(EventCenterDefine.EventCenterType news, int slot) => EventCenterManager.Instance.disPatch(news, [slot]);
 
     static bool IsWearing(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;

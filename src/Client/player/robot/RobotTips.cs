@@ -1,30 +1,60 @@
+using static Client.ItemAttrKey;
+
 namespace Client;
 
-public sealed class RobotTips : ItemTip
+/// <summary>A kind of robot, beside its picture.</summary>
+[Template("Tips/RobotTips")]
+public sealed partial class RobotTips : WoxComponent, ITipPanel
 {
-    public void setData(object?[] list) => Show((int)list[0]!);
-    protected override void Close() => TipsManager.Instance.DirectCloseRobotTips();
-}
+    [Node("ClickArea")] Node m_clickArea;
+    [Node("Bg")] UISprite m_bg;
+    [Node("Bg/iconbg")] UISprite m_iconbg;
+    [Node("Bg/iconbg/icon")] UISprite m_icon;
+    [Node("Bg/NameLb")] UILabel m_nameLb;
+    [Node("Bg/DesLb")] UILabel m_desLb;
+    [Node("Bg/Starnode/{0..4}")] UISprite[] m_stars;
 
-public sealed class RobotConTips : ItemTip
-{
-    public void SetData(ItemVo data, bool showdec) => Show(data);
-    protected override void Close() => TipsManager.Instance.DirectCloseRobotConTips();
-}
+    public Node GetTouchArea() => m_bg.Node;
+    public float getWidth() => m_bg.Width;
+    public float getHeight() => m_bg.Height;
 
-/// <summary>What the player can do with a circuit where it was touched.</summary>
-public enum CirCuitBtnType { None = 0, Equip = 1, Remove = 2, Replace = 3, OpenCircuit = 4, ITEM = 5 }
-
-public sealed class CircuitTips : ItemTip
-{
-    public void setCircuitType(CirCuitBtnType type) { }
-    public void setBgClick(bool clickarea) { }
-
+    /// <param name="list">The kind.</param>
     public void setData(object?[] list)
     {
-        Show((ItemVo)list[0]!);
-        ((Action)list[3]!)();
+        var robot = new ItemVo();
+        robot.initDataByProtoId((int)list[0]!, 1, 1);
+        var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
+        (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", robot.getValueString(ITEM_ATTR_DES) ?? "");
+        (m_icon.SpriteName, m_iconbg.SpriteName) = (robot.getValueString(ITEM_ATTR_ICON) ?? "", ItemUtil.getRobotbgStr(stars));
+        HeroUtil.ShowStars(m_stars, stars);
     }
 
-    protected override void Close() => TipsManager.Instance.DirectCloseCircuitTips();
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
+    }
+}
+
+/// <summary>One of the player's robots, with all that can be done with it.</summary>
+[Template("Tips/RobotConTips")]
+public sealed partial class RobotConTips : BaseComponent
+{
+    [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
+    [Node("ClickArea")] Node m_clickArea;
+    [Node("Node/pos")] Node m_pos;
+
+    /// <param name="showdec">It can be taken off here, and no more.</param>
+    public void SetData(ItemVo robot, bool showdec) => LoadAssets(() =>
+    {
+        var panel = dollPanel.Create(m_pos).Add<RoleDollCon>();
+        panel.setOpenType(robot.getValueInt32(ITEM_ATTR_SLOT) > ItemDefine.EQUIP_SLOT_ENDEX ? OpenDollType.Item : showdec ? OpenDollType.Decompose : OpenDollType.ChooseMyEquip);
+        panel.SetData(robot);
+    });
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotConTips);
+    }
 }

@@ -31,5 +31,14 @@ public sealed partial class TipsManager
             panel.setData([circuit, robotadata, index, () => Place(panel, tagpos, 90, 90, posy)]);
         });
 
+    internal bool IsShown(CircuitTips panel) => m_circuitTips.Panel == panel;
+
+    /// <summary>A touched node is part of the tip about a chip.</summary>
+    internal bool IsInCircuitTip(Node? node)
+    {
+        for (; node is not null; node = node.Parent) if (node == m_circuitTips.Panel?.Node) return true;
+        return false;
+    }
+
     public void DirectCloseCircuitTips() => m_circuitTips.Close();
 }

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class SceneManager
 {
     /// <summary>The light of a place, and who shows it; none for that of the map itself.</summary>
-    readonly record struct RenderSettingArg(Mood mood, BaseScene? owner);
+    readonly record struct RenderSettingArg(Mood mood, object? owner);
 
     readonly List<RenderSettingArg> m_argStack = [];
     Mood? m_curArg;
@@ -35,11 +35,11 @@ public sealed partial class SceneManager
         (camera.Background, camera.FieldOfView) = (map.CameraBackGroud, map.FiledOfView);
     }
 
-    /// <summary>Light and air of a place that is shown for a while over the current one.</summary>
-    public void pushRender(BaseScene owner, Mood mood) => Push(new RenderSettingArg(mood, owner));
+    /// <summary>Light and air of a place that is shown for a while over the current one, or of an hour in it.</summary>
+    public void pushRender(object owner, Mood mood) => Push(new RenderSettingArg(mood, owner));
 
     /// <summary>Takes back what the place has pushed, wherever it stands. The map keeps its own.</summary>
-    public void popRender(BaseScene owner)
+    public void popRender(object owner)
     {
         var at = m_argStack.FindLastIndex(arg => arg.owner == owner);
         if (at < 0) return;

@@ -5,13 +5,16 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
 {
     const int Bits = 8, Mask = 0xFF;
 
+    /// <summary>The banner's cloth goes with the colour of the ground.</summary>
+    static readonly string[] cloths = ["plum", "tomato", "ember", "ember", "leaf", "petrol", "sky", "plum", "slate"];
+
     public static GuildEmblem Of(long symbol) =>
         new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
 
     /// <summary>Grounds from 128 on make it negative.</summary>
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
-    /// <summary>Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node. What the tables lack stays as it was.</summary>
+    /// <summary>Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node, and "clothSp" if there is one. What the tables lack stays as it was.</summary>
     public void Paint(Node place)
     {
         if (guild_icon.Instance.FindById(Icon) is { } icon) Sprite("Icon").SpriteName = icon.iconname;
@@ -19,6 +22,7 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
         if (guild_bg.Instance.FindById(Background) is { } ground)
             (Sprite("IconBg0").SpriteName, Sprite("IconBg1").SpriteName, Sprite("IconBg2").SpriteName) = (ground.bgname, ground.bgfill, ground.bgmask);
         if (guild_bgcolor.Instance.FindById(BackgroundColour) is { } groundColour) Sprite("IconBg1").Color = ColourOf(groundColour.color);
+        if (place.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= cloths.Length) cloth.SpriteName = $"cloth_{cloths[BackgroundColour - 1]}";
 
         UISprite Sprite(string name) => place.Child(name).Get<UISprite>()!;
     }

@@ -113,7 +113,13 @@ public sealed partial class GuildManager
     public void recv_guild_demotion_success_s2c(guild_demotion_success_s2c msg) => Tell(GUILD_LEVELDOWN, msg.target_roleid);
     public void recv_guild_kick_member_success_s2c(guild_kick_member_success_s2c msg) => Tell(GUILD_EXPEL, msg.roleid);
     public void recv_guild_transfer_leader_success_s2c(guild_transfer_leader_success_s2c msg) => Tell(GUILD_TRANSFERLEADER);
-    public void recv_guild_quit_success_s2c(guild_quit_success_s2c msg) => Tell(GUILD_LEAVE);
+
+    public void recv_guild_quit_success_s2c(guild_quit_success_s2c msg)
+    {
+        ChatManager.Instance.clearDataByChanel(ChatChannelType.GUILD);
+        Tell(GUILD_LEAVE);
+    }
+
     public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => Tell(GUILD_BERAK);
 
     // What members do for each other
@@ -167,6 +173,7 @@ public sealed partial class GuildManager
     static void LeaveAll()
     {
         foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);
+        ChatManager.Instance.clearDataByChanel(ChatChannelType.GUILD);
     }
 
     static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));

@@ -73,7 +73,7 @@ public sealed class TownRows : IRowRule
             bg_icon = "meadow",
             click_sound = Silent,
         });
-        AddModels(rows, type, kind, kit, size, start is [0, ..]);
+        AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, start is [0, ..]);
     }
 
     /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>

@@ -47,6 +47,7 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
         ListenToCosts();
         ListenToZombies();
+        ListenToGroups();
     }
 
     /// <summary>What buildings are paid with.</summary>

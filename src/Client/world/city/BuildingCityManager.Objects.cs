@@ -26,6 +26,8 @@ public sealed partial class BuildingCityManager
         BuildingType.MIRROR => new BuildingMirror(data),
         BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
         BuildingType.WISHPOOL => new BuildingWishPool(data),
+        BuildingType.FARM => new BuildingFarm(data),
+        _ when data.GetIsFruitTree() => new BuildingFruitTree(data),
         _ when data.GetIsInScene() => new BuildingWithOutModel(data),
         _ when data.GetIsObstacleBuilding() => new BuildingObstacle(data),
         _ => new BuildingWithModel(data),

@@ -69,6 +69,7 @@ public sealed partial class BuildingCityManager
         ClearBuildings();
         ClearGridBox();
         ClearZombies();
+        ClearGroups();
         ClearActBuildings();
         CloseVisitUI();
         Stop(ref m_schedulerHandle);
@@ -115,6 +116,8 @@ public sealed partial class BuildingCityManager
             StartListening();
             // Nobody has heard what came while it was being built.
             OnBuildingReinit();
+            OnZombieReinit();
+            ShowGroups();
         }
         else OpenVisitUI(null);
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);

@@ -1,13 +1,65 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.FarmLandDefine;
+
 namespace Client;
 
-/// <summary>What a field calls for.</summary>
-public enum FarmCall { None = 0, Ripe = 1, Pests = 2, CanBeStolen = 3 }
-
-/// <summary>The player's fields. Nothing grows there yet.</summary>
-public sealed class FarmLandManager : BaseManager<FarmLandManager>
+/// <summary>The player's fields: what grows there, and what can be done about it.</summary>
+public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 {
-    /// <summary>What there is to do in the fields of a building, at home or as a guest.</summary>
-    public FarmCall GetIsNeedShowFarmFunc(int buildingId) => FarmCall.None;
+    readonly FarmLandPacket m_packet;
+    readonly FarmLandData m_data = new();
 
-    public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => [];
+    public FarmLandManager()
+    {
+        m_packet = new FarmLandPacket(this);
+        regist<FarmLandWnd>(WndNameDefine.FARMLAND_WND);
+    }
+
+    /// <summary>The player's own plots. Whoever shows a city asks <see cref="BuildingCityManager"/>, which knows whose city it is.</summary>
+    public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => m_data.GetFarmLandGrids(buildingId);
+
+    /// <summary>What there is to do in a field, at home or as a guest.</summary>
+    public FarmFuncShow GetIsNeedShowFarmFunc(int buildingId)
+    {
+        var plots = BuildingCityManager.Instance.GetFarmLandGrids(buildingId);
+        if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene)
+            return plots.Exists(static plot => plot.GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) ? FarmFuncShow.STEAL : FarmFuncShow.NULL;
+        if (plots.Exists(static plot => plot.GetIsRipe())) return FarmFuncShow.GAIN;
+        return plots.Exists(static plot => plot.GetIsHadPest()) ? FarmFuncShow.PEST : FarmFuncShow.NULL;
+    }
+
+    public void recv_farmland_error_s2c(farmland_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_farmland_init_s2c(farmland_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_farmland_reinit_s2c(farmland_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        Tell(FARMLAND_REINIT);
+    }
+
+    public void recv_farmland_add_s2c(farmland_add_s2c msg)
+    {
+        m_data.AddData(msg.data);
+        Tell(FARMLAND_ADD_GRIDS, msg.data);
+    }
+
+    public void recv_farmland_update_grids_s2c(farmland_update_grids_s2c msg)
+    {
+        m_data.UpdateGrids(msg.info);
+        Tell(FARMLAND_UPDATE_GRIDS, msg.info);
+    }
+
+    public void recv_farmland_delete_s2c(farmland_delete_s2c msg) => m_data.DeleteFarmLand(msg.building_id);
+
+    public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ShowGains(msg.rewards);
+    public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ShowGains(msg.rewards);
+    public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_PLANT_SUC_TIP");
+    public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => Tell(FARMLAND_PEST_SUC, msg.building_id, msg.index);
+    public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => Tell(FARMLAND_ROOT_OUT_SUC, msg.building_id, msg.index);
+
+    internal static void ShowGains(rw[] rewards) =>
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+
+    static void Tell(EventCenterDefine.EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

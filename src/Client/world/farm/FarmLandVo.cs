@@ -1,33 +1,56 @@
 namespace Client;
 
-/// <summary>The fields of one farm building.</summary>
+/// <summary>The plots of one field.</summary>
 public sealed class FarmLandVo(farmland msg)
 {
     public int p_building_id { get; } = msg.building_id;
-    public List<FarmLandGridVo> p_grids { get; } = [.. msg.grids.Select(grid => new FarmLandGridVo(grid))];
+    public List<FarmLandGridVo> p_grids { get; } = [.. msg.grids.Select(static grid => new FarmLandGridVo(grid))];
 
-    /// <summary>Only fields that are there already can change.</summary>
+    /// <summary>Only plots that are there already can change.</summary>
     public void UpdateGrids(farmland msg)
     {
         foreach (var grid in msg.grids) p_grids.Find(each => each.p_index == grid.index)?.UpdateGridData(grid);
     }
 }
 
-/// <summary>A field, and what grows on it.</summary>
+/// <summary>A plot, and what grows on it. Ripeness comes by the clock: nobody tells of it.</summary>
 public sealed class FarmLandGridVo
 {
-    public FarmLandGridVo(farmland_grid msg) => UpdateGridData(msg);
+    public FarmLandGridVo(farmland_grid msg)
+    {
+        p_index = msg.index;
+        UpdateGridData(msg);
+    }
 
-    public byte p_index { get; private set; }
-    /// <summary>0 for nothing.</summary>
+    /// <summary>From 1.</summary>
+    public byte p_index { get; }
+    /// <summary>A row of farmland_proto; 0 for nothing.</summary>
     public int p_type { get; private set; }
-    public int p_start_timestamp { get; private set; }
-    public List<byte> p_nega_state_list { get; private set; } = [];
+    public int m_start_timestamp { get; private set; }
+    public List<byte> p_nega_state { get; private set; } = [];
+    /// <summary>Who has taken something from it.</summary>
     public List<long> p_be_steal_roleids { get; private set; } = [];
+    public farmland_protoItem? p_protodata { get; private set; }
 
     public void UpdateGridData(farmland_grid msg)
     {
-        (p_index, p_type, p_start_timestamp) = (msg.index, msg.type, msg.start_timestamp);
-        (p_nega_state_list, p_be_steal_roleids) = ([.. msg.nega_state_list], [.. msg.be_steal_roleids]);
+        (p_type, m_start_timestamp) = (msg.type, msg.start_timestamp);
+        (p_nega_state, p_be_steal_roleids) = ([.. msg.nega_state_list], [.. msg.be_steal_roleids]);
+        p_protodata = GetIsEmpty() ? null : farmland_proto.Instance.FindById(p_type);
     }
+
+    public bool GetIsEmpty() => p_type == 0;
+
+    /// <summary>A crop that nobody knows never gets ripe.</summary>
+    public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+
+    public bool GetIsRipe() => GetRipeLeftTime() == 0;
+
+    public int GetModelResId() => p_protodata is null ? 0 : GetIsRipe() ? p_protodata.ripe_modelId : p_protodata.unripe_modelId;
+
+    /// <summary>They leave by themselves once it is ripe.</summary>
+    public bool GetIsHadPest() => !GetIsRipe() && p_nega_state.Contains((byte)FarmLandDefine.NEGA_STATE.PEST);
+
+    public bool GetIsCanBeSteal(long roleId) =>
+        GetIsRipe() && !p_be_steal_roleids.Contains(roleId) && p_be_steal_roleids.Count < (farmland_common_proto.Instance.Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)?.value ?? 0);
 }

@@ -1,23 +1,54 @@
+using static Client.FarmLandDefine;
+
 namespace Client;
 
-/// <summary>The player's fruit trees.</summary>
-public sealed class FruitTreeManager : BaseManager<FruitTreeManager>
+/// <summary>The player's fruit trees. All that are ripe are picked at once.</summary>
+public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 {
     readonly FruitTreePacket m_packet;
+    readonly FruitTreeData m_data = new();
 
     public FruitTreeManager() => m_packet = new FruitTreePacket(this);
 
+    public bool GetFruitTreeIsRipe(int buildingId) => m_data.GetFruitTreeIsRipe(buildingId);
+
+    /// <summary>One of the player's own. Whoever shows a city asks <see cref="BuildingCityManager"/>.</summary>
+    public FruitTreeVo? GetFruitTree(int buildingId) => m_data.GetFruitTree(buildingId);
+
+    /// <summary>What the player may do at a tree, at home or as a guest.</summary>
+    public FruitFuncShow GetIsNeedShowFruitFunc(int buildingId)
+    {
+        if (BuildingCityManager.Instance.GetFruitTree(buildingId) is not { } tree) return FruitFuncShow.NULL;
+        if (BuildingCityManager.Instance.P_IsInSelfBuildingScene) return tree.GetIsRipe() ? FruitFuncShow.GAIN : FruitFuncShow.NULL;
+        return tree.GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) ? FruitFuncShow.STEAL : FruitFuncShow.NULL;
+    }
+
     public void recv_fruit_tree_error_s2c(fruit_tree_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
-    /// <summary>The player may pick something there, at home or as a guest.</summary>
-    public bool GetIsNeedShowFruitFunc(int buildingId) => false;
+    public void recv_fruit_tree_init_s2c(fruit_tree_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>The tree of a building. None has been planted yet.</summary>
-    public FruitTreeVo? GetFruitTree(int buildingId) => null;
+    public void recv_fruit_tree_reinit_s2c(fruit_tree_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        Tell(msg.trees);
+    }
 
-    /// <summary>Picks all that is ripe at home.</summary>
-    public void send_fruit_tree_collect_c2s() => NetWorkManager.Instance.SendMsg(new fruit_tree_collect_c2s(), true, true);
+    public void recv_fruit_tree_add_s2c(fruit_tree_add_s2c msg)
+    {
+        m_data.AddData(msg.tree);
+        Tell(msg.tree);
+    }
 
-    /// <summary>Takes some from the player whose city is shown.</summary>
-    public void send_fruit_tree_steal_c2s(long roleid) => NetWorkManager.Instance.SendMsg(new fruit_tree_steal_c2s(roleid), true, true);
+    public void recv_fruit_tree_delete_s2c(fruit_tree_delete_s2c msg) => m_data.DeleteData(msg.building_id);
+
+    public void recv_fruit_tree_update_s2c(fruit_tree_update_s2c msg)
+    {
+        m_data.UpdateData(msg.trees);
+        Tell(msg.trees);
+    }
+
+    public void recv_fruit_tree_collect_success_s2c(fruit_tree_collect_success_s2c msg) => FarmLandManager.ShowGains(msg.rewards);
+    public void recv_fruit_tree_steal_success_s2c(fruit_tree_steal_success_s2c msg) => FarmLandManager.ShowGains(msg.rewards);
+
+    static void Tell(params fruit_tree[] trees) => EventCenterManager.Instance.disPatch(EventCenterType.FRUITTREE_UPDATE, [.. trees]);
 }

@@ -3,21 +3,26 @@ namespace Client;
 /// <summary>A fruit tree, and since when its fruit ripens.</summary>
 public sealed class FruitTreeVo
 {
-    fruit_tree_protoItem? row;
-    int m_start_timestamp;
-
     public FruitTreeVo(fruit_tree msg) => UpdateData(msg);
 
     public int p_building_id { get; private set; }
     public int p_type { get; private set; }
+    public int m_start_timestamp { get; private set; }
+    /// <summary>Who has taken some of the fruit that hangs there.</summary>
     public List<long> p_be_steal_roleids { get; private set; } = [];
+    public fruit_tree_protoItem? p_protodata { get; private set; }
 
-    /// <summary>A tree without a row never bears fruit.</summary>
-    public bool GetIsRipe() => row is not null && row.time + m_start_timestamp <= ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    /// <summary>A tree that nobody knows never bears fruit.</summary>
+    public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+
+    public bool GetIsRipe() => GetRipeLeftTime() == 0;
+
+    public bool GetIsCanBeSteal(long roleId) =>
+        GetIsRipe() && !p_be_steal_roleids.Contains(roleId) && p_be_steal_roleids.Count < (fruit_tree_common_proto.Instance.Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)?.value ?? 0);
 
     public void UpdateData(fruit_tree msg)
     {
         (p_building_id, p_type, m_start_timestamp, p_be_steal_roleids) = (msg.building_id, msg.type, msg.start_timestamp, [.. msg.be_steal_roleids]);
-        row = fruit_tree_proto.Instance.FindById(p_type);
+        p_protodata = fruit_tree_proto.Instance.FindById(p_type);
     }
 }

@@ -94,6 +94,8 @@ public sealed record KitPoint
     public required string Point { get; set; }
     public Vector3 At { get; set; }
     public float Yaw { get; set; }
+    /// <summary>What stands there, and can be hidden with the node.</summary>
+    public string? Kit { get; set; }
 }
 
 /// <summary>Ties a part to further bones: the weight grows from 0 at height Y0 to Most at Y1.</summary>

@@ -115,22 +115,20 @@ public sealed partial class RoleDollCon
             m_icportcells[i].SetParentdate(m_data, i);
             m_icportcells[i].SetData(circuits[i]);
         }
-        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < circuits.Count && AreLinked(circuits[i], circuits[i + 1]);
+        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < circuits.Count && RobotManage.AreLinked(circuits[i], circuits[i + 1]);
     }
-
-    /// <summary>The ends that face each other are of one type.</summary>
-    static bool AreLinked(RobotIcs left, RobotIcs right) =>
-        left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
 
     void ClickCircuit(int index, bool hasCircuit)
     {
         if (m_data?.get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits) return;
         if (hasCircuit)
         {
-            TipsManager.Instance.DirectOpenCircuitTips(ItemManager.Instance.GetItemfromIcport(circuits[index]), m_data, CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
+            TipsManager.Instance.DirectOpenCircuitTips(ItemManager.Instance.GetItemfromIcport(circuits[index]), m_data, m_data.getIsProtoData() ? CirCuitBtnType.None : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
             return;
         }
+        // One that is only on offer cannot be changed yet.
+        if (m_data.getIsProtoData()) return;
         TipsManager.Instance.DirectCloseRobotConTips();
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_CIRCUIT_WND, m_data, index);
+        PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_data, index]);
     }
 }

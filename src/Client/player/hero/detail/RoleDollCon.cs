@@ -64,6 +64,17 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Whose place the robot is in, or is to be in.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
+    /// <summary>Gives the panel's parts the places, scales and sizes of the nodes of their names.</summary>
+    public void Arrange(Node places)
+    {
+        foreach (var place in places.Children)
+        {
+            var part = Node.FindDeep(place.Name)!;
+            (part.LocalPosition, part.LocalScale) = (place.LocalPosition, place.LocalScale);
+            if (place.Get<UIWidget>() is { } size) part.Get<UIWidget>()?.SetSize(size.Width, size.Height);
+        }
+    }
+
     /// <summary>Shows a robot, or the attributes of another player's.</summary>
     public override void SetData(object data)
     {
@@ -118,7 +129,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         var stars = m_data.getValueInt32(ITEM_ATTR_STARLEVEL);
         (m_nameLb.Text, m_iconSp.SpriteName) = (m_data.getValueString(ITEM_ATTR_NAME) ?? "", m_data.getValueString(ITEM_ATTR_ICON) ?? "");
         m_nameLb.Color = ColorDefine.getQualityColorColor(stars);
-        m_iconBg.SpriteName = RobotManage.Instance.getrobotbg(stars);
+        m_iconBg.SpriteName = ItemUtil.getRobotbgStr(stars);
         HeroUtil.ShowStars(m_stars, stars, p_startAddValue);
         ShowLevel();
         (m_attrCon.Active, m_icportCon.Active) = (m_type != OpenDollType.OtherPlayer, m_type != OpenDollType.OtherPlayer);

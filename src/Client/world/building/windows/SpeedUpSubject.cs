@@ -24,6 +24,7 @@ public abstract class SpeedUpSubject
     public static SpeedUpSubject Of(BuildUpType type, object subject) => (type, subject) switch
     {
         (BuildUpType.Build, BuildingVo building) => new SpeedUpBuilding(building),
+        (BuildUpType.Robot, RobotMaker maker) => new SpeedUpRobot(maker),
         _ => throw new ArgumentException($"nothing of the kind {type} can be sped up"),
     };
 }

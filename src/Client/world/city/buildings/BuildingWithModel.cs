@@ -10,7 +10,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     protected BaseModel? p_buildingModel;
     protected Node? m_buildingGo;
-    Node? m_buildingModelGo;
+    protected Node? m_buildingModelGo;
     int m_lastownerarea = -1;
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };

@@ -29,8 +29,12 @@ public partial class BaseMapDrag : BaseTouchArea
     /// <summary>What the touch began on.</summary>
     protected Node? m_clickGo;
 
-    Vector2 m_dampenMove, m_lastCall, m_dragMove;
-    Vector3 m_startCameraPos;
+    /// <summary>The way of the finger, and for a moment what follows from it.</summary>
+    protected Vector2 m_dragMove;
+    /// <summary>Where the camera was when the touch began.</summary>
+    protected Vector3 m_startCameraPos;
+
+    Vector2 m_dampenMove, m_lastCall;
     float m_curDampenTime = None;
     bool m_isdestroy;
 
@@ -65,6 +69,18 @@ public partial class BaseMapDrag : BaseTouchArea
         m_worldCamera = CameraManager.Instance.GetWorldCamera();
         m_cameraCollider = null;
         m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
+    }
+
+    /// <summary>Takes the bounds that the map itself has: the corners below "colliderCamera".</summary>
+    protected void TakeBoundsOfMap()
+    {
+        m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
+        m_polyVecs = m_cameraCollider is null ? null : [.. Corners(m_cameraCollider)];
+    }
+
+    static IEnumerable<Vector2> Corners(Node bounds)
+    {
+        for (var n = 1; bounds.Find($"P{n}") is { } corner; n++) yield return new(corner.LocalPosition.X, corner.LocalPosition.Z);
     }
 
     protected override void onTouchBegin()

@@ -39,8 +39,7 @@ public sealed class BuildingUITouch : BaseMapDrag
     protected override void initDrag()
     {
         base.initDrag();
-        m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
-        m_polyVecs = m_cameraCollider is null ? null : [.. Corners(m_cameraCollider)];
+        TakeBoundsOfMap();
         p_multiTouch = true;
     }
 
@@ -83,10 +82,5 @@ public sealed class BuildingUITouch : BaseMapDrag
         if (hit.Collider is null) return;
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
-    }
-
-    static IEnumerable<Vector2> Corners(Node bounds)
-    {
-        for (var n = 1; bounds.Find($"P{n}") is { } corner; n++) yield return new(corner.LocalPosition.X, corner.LocalPosition.Z);
     }
 }

@@ -7,6 +7,9 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 {
     BuildingBeAttackHeadUI? m_headUI;
 
+    /// <summary>Seen by those who stand guard, too.</summary>
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
+
     public override void updatePos() => Place(m_head, m_topform);
 
     public void ReSetData(BuildingVo data)

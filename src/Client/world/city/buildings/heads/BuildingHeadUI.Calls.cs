@@ -25,13 +25,13 @@ public sealed partial class BuildingHeadUI
         BuildingType.TREATMENT when IsAtHome && CanCall && TreatManager.Instance.HaveTreatHero() => (Offer, "jianzhu_keziliao"),
         BuildingType.FARM => FarmLandManager.Instance.GetIsNeedShowFarmFunc(m_data.p_id) switch
         {
-            FarmCall.Ripe => (Ready, "jianzhu_shouqu"),
-            FarmCall.Pests => (Ready, "jianzhu_chongzi"),
-            FarmCall.CanBeStolen => (Ready, "jianzhu_touqu"),
+            FarmLandDefine.FarmFuncShow.GAIN => (Ready, "jianzhu_shouqu"),
+            FarmLandDefine.FarmFuncShow.PEST => (Ready, "jianzhu_chongzi"),
+            FarmLandDefine.FarmFuncShow.STEAL => (Ready, "jianzhu_touqu"),
             _ => null,
         },
         BuildingType.WISHPOOL when IsAtHome && WishPoolManager.Instance.GetIsFree() => (Ready, "jianzhu_xuyuan"),
-        _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) => (Ready, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
+        _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) != FarmLandDefine.FruitFuncShow.NULL => (Ready, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
         _ => null,
     };
 

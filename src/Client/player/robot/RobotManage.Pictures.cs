@@ -1,0 +1,38 @@
+namespace Client;
+
+// The pictures of robots and chips.
+public sealed partial class RobotManage
+{
+    static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
+
+    /// <summary>The ground of a chip.</summary>
+    public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
+
+    /// <summary>The ground of a chip's level.</summary>
+    public string getcircuitlevelColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) + "dengji" : "";
+
+    /// <summary>The plugs of an end.</summary>
+    public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";
+
+    /// <summary>The same in large; grey where they fit nothing.</summary>
+    public string getictypeBigSp(int type, bool isactive) => type is < 1 or > 4 ? "" : isactive ? $"hexin_{type}" : $"hexin_{type}_weijihuo";
+
+    /// <summary>The ground of a robot of some stars.</summary>
+    public string getrobotbg(int type) => type switch
+    {
+        1 => "jiqirenkuang_guileizhuangtai",
+        >= 2 and <= 5 => $"jiqirenkuang_{type - 1}",
+        _ => "jiqirenkuang_5",
+    };
+
+    /// <summary>The same where a hero wears it.</summary>
+    public string getrobotHerobg(int type) => type switch
+    {
+        1 => "peishi_bai",
+        2 => "peishi_lv",
+        3 => "peishi_lan",
+        4 => "peishi_zi",
+        5 => "peishi_cheng",
+        _ => "",
+    };
+}

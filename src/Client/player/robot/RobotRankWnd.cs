@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>The kinds of robots that the player owns, to choose one of them.</summary>
+public sealed partial class RobotRankWnd : BaseWnd
+{
+    [Argument] Action<int>? m_callback;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    Template frame = null!;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    /// <summary>Closed without a choice.</summary>
+    public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
+
+    /// <summary>A tap beside the window.</summary>
+    public override void onClickOutOfSelf()
+    {
+        if (canClose && MayTapAway) End(0, false);
+    }
+
+    protected override void init()
+    {
+        AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
+        m_grid.OnCreateCell += node => node.GetOrAdd<RobotRankCell>().ClickReturnAct = kind => End(kind, false);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);
+
+    void End(int kind, bool formclickcloseBtn)
+    {
+        var tell = m_callback;
+        m_callback = null;
+        tell?.Invoke(kind);
+        base.CloseWnd(formclickcloseBtn);
+    }
+}
+
+/// <summary>A kind of robots.</summary>
+[Template("Item/RobotRankCell")]
+public sealed partial class RobotRankCell : QorBaseCell
+{
+    public Action<int>? ClickReturnAct;
+
+    [Node("bg")] Node m_bg;
+    [Node("choseBg")] Node m_choseBg;
+    [Node("iconbg")] UISprite m_iconbg;
+    [Node("Icon")] UISprite m_icon;
+    [Node("NumLb")] UILabel m_numLb;
+    [Node("NameLb")] UILabel m_nameLb;
+    [Node("desLb")] UILabel m_desLb;
+    [Node("Starnode/{0..4}")] UISprite[] m_stars;
+
+    RobotRankCellData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (RobotRankCellData)data;
+        (m_nameLb.Text, m_numLb.Text, m_desLb.Text) = (m_data.p_namestr, NumberTexts.Of(m_data.p_count), m_data.p_desstr);
+        (m_icon.SpriteName, m_iconbg.SpriteName) = (m_data.p_iconstr, ItemUtil.getRobotbgStr(m_data.p_startcount));
+        HeroUtil.ShowStars(m_stars, m_data.p_startcount);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_choseBg.Active = false;
+        m_bg.OnPress(pressed => m_choseBg.Active = pressed);
+        m_bg.OnClick(() =>
+        {
+            if (m_data is not null) ClickReturnAct?.Invoke(m_data.p_protoid);
+        });
+    }
+}

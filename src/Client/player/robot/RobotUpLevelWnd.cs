@@ -1,0 +1,96 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>Raises a robot, a level a tap.</summary>
+public sealed partial class RobotUpLevelWnd : BaseWnd
+{
+    const float GapOfStars = 25;
+
+    [Argument] ItemVo m_robot;
+    [Node("content/TitleSp/Label")] UILabel m_attrTitleLb;
+    [Node("content/TopRight/EssenceSp")] Node m_essence;
+    [Node("content/RoleInfo")] Node m_roleInfo;
+    [Node("content/RoleInfo/Normal/iconBg/Icon")] UIEffect m_effect;
+    [Node("content/LevelUpNode/ClickBtn")] Node m_clickBtn;
+    [Node("content/LevelUpNode/ClickBtn/Label")] UILabel m_clickLb;
+    [Node("content/LevelUpNode/ClickBtn/essencenode/Label")] UILabel m_needLb;
+    [Node("content/LevelUpNode/LevelNode")] Node m_levelNode;
+    [Node("content/LevelUpNode/LevelNode/Label")] UILabel m_levelLb;
+    [Node("content/LevelUpNode/LevelNode/newLabel")] UILabel m_newLevelLb;
+    [Node("content/LevelUpNode/MaxNode")] Node m_maxNode;
+    [Node("content/LevelUpNode/MaxNode/Label")] UILabel m_maxLb;
+
+    Template frame = null!;
+    RoleDollCon m_dollcon = null!;
+
+    int Level => m_robot.getValueInt32(ITEM_ATTR_LEVEL);
+
+    static int HighestLevel => robot_level_proto.Instance.Count;
+
+    /// <summary>What the next level takes; 0 at the highest.</summary>
+    int Needed => Level < HighestLevel ? robot_level_proto.Instance.FindById(Level)!.exp : 0;
+
+    static bool Has(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
+
+    public void setBgGo(Template frame) => this.frame = frame;
+
+    protected override void init()
+    {
+        // Behind what the window's own template shows.
+        AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
+        m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
+        m_dollcon = m_roleInfo.Add<RoleDollCon>();
+        (m_dollcon.p_isotherGo, m_dollcon.p_startAddValue) = (true, GapOfStars);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_clickLb.Text, m_attrTitleLb.Text, m_maxLb.Text) = (Text("FOSTER_LEVELUP_STR"), Text("HEROINFO_TAB_0"), Text("MAX_ROBOT_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_clickBtn.OnClick(LevelUp);
+        Listen(EventCenterDefine.EventCenterType.EQUIPUPLEVEL_SUC, Celebrate);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ENERGY, ShowNeeded));
+    }
+
+    protected override void initWnd()
+    {
+        m_dollcon.setOpenType(OpenDollType.Normal);
+        m_dollcon.SetData(m_robot);
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        var isHighest = Level >= HighestLevel;
+        (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
+        m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
+        m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
+        ShowNeeded();
+    }
+
+    void ShowNeeded() => (m_needLb.Text, m_needLb.Color) = (NumberTexts.Of(Needed), Has(Needed) ? ColorDefine.NORMALWHITE : ColorDefine.RED);
+
+    void LevelUp()
+    {
+        if (Level >= HighestLevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_LEVELUPMAX_STR"));
+        else if (!Has(Needed)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_ESSENCELACK_STR"));
+        else RobotManage.Instance.sed_robot_addexp(m_robot.getValueInt32(ITEM_ATTR_SLOT), Needed);
+    }
+
+    void Celebrate()
+    {
+        SoundManager.Instance.playUIEffectSound("exp_lvup.mp3");
+        SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");
+        QuickRotate();
+        m_effect.play();
+        UpdateUI();
+        DelayCall(1, NormalRotate);
+    }
+
+    // For scripts to fill.
+    public void QuickRotate() { }
+    public void NormalRotate() { }
+}

@@ -1,0 +1,148 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>Which robot a hero wears in one of two places.</summary>
+public sealed partial class RobotWnd : BaseWnd, IGuideWindow
+{
+    const int EveryKind = 0;
+
+    [Argument] ItemVo? m_equipdata;
+    [Argument] BaseData m_herodata;
+    [Argument] int m_itemindex;
+    [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
+    [Asset(PathManager.BASE_ROBOT_CELL_PATH)] Template robotCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("LeftNode/Content/Node")] QorGridList m_grid;
+    [Node("LeftNode/Screen")] Node m_screenBtn;
+    [Node("LeftNode/Screen/Label")] UILabel m_screenLb;
+    [Node("TipsNode/SortNode")] Node m_sortNode;
+    [Node("TipsNode/bgarea")] Node m_bgarea;
+    [Node("RightNode/ChoseNode/NoneCon")] Node m_noneCon;
+    [Node("RightNode/ChoseNode/NoneCon/Label")] UILabel m_noneLb;
+    [Node("RightNode/ChoseNode/InfoCon")] Node m_infoCon;
+
+    List<ItemVo> m_showlist = [];
+    ItemVo? m_choosedata;
+    OrderType m_orderType;
+    bool m_isscreen;
+    WoxDropMenu m_dropmenu = null!;
+    RoleDollCon? m_dollcon;
+
+    static List<ItemVo> All => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP);
+
+    /// <summary>The hero wears the robot that now lies in this slot.</summary>
+    public void EquipSuc(int slot)
+    {
+        m_equipdata = ItemManager.Instance.getItemDataBySlot(slot);
+        PopWindowManager.Instance.hide(MyWndname, true);
+    }
+
+    public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as BaseRobotCell)?.GetGuideArea();
+
+    public UIWidget? GetGuideAreaByProto(int protoId)
+    {
+        var index = m_showlist.FindIndex(robot => robot.getValueInt32(ITEM_ATTR_PROTO) == protoId);
+        if (index < 0) return null;
+        m_grid.DirectToIndex(index);
+        return GetGuideArea(index + 1);
+    }
+
+    /// <summary>Shows one kind of robots alone.</summary>
+    /// <param name="protoId">0 when the player has not chosen any.</param>
+    public void RankRobot(int protoId)
+    {
+        if (IsDestroyed || protoId == EveryKind) return;
+        ShowKind(ItemManager.Instance.getItemDataByProto(protoId), isOneKind: true);
+        if (m_showlist.Count > 0) choseRobotCell(m_showlist[0]);
+    }
+
+    public bool choseRobotCell(ItemVo robot)
+    {
+        m_choosedata = robot;
+        ShowChoice();
+        if (m_dollcon is null)
+        {
+            m_dollcon = dollPanel.Create(m_infoCon).Add<RoleDollCon>();
+            m_dollcon.Arrange(m_infoCon.Child("parts"));
+        }
+        m_dollcon.setherodata(m_herodata, m_itemindex);
+        m_dollcon.setOpenType(Is(robot, m_equipdata) ? OpenDollType.ChooseMyEquip : OpenDollType.ChooseEquiup);
+        m_dollcon.SetData(robot);
+        UpdateRight();
+        return true;
+    }
+
+    /// <summary>Asked for anew, it is about another hero or place.</summary>
+    protected override void OnArguments() => (m_showlist, m_choosedata) = (All, null);
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb() => m_noneLb.Text = Text("ROBOT_CHOSECELL_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortNode, ItemSortMenu.Robots, order =>
+        {
+            m_orderType = order;
+            UpdataUI();
+        });
+        m_grid.cellTemplateObj = HiddenCell(robotCell);
+        m_grid.OnCreateCell += node => node.GetOrAdd<BaseRobotCell>().registFunc(choseRobotCell);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_bgarea.OnClick(() => m_bgarea.Active = false);
+        m_screenBtn.OnClick(() =>
+        {
+            if (m_isscreen) ShowKind(All, isOneKind: false);
+            else PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOTRANK_WND, [(Action<int>)RankRobot]);
+        });
+    }
+
+    protected override void initWnd()
+    {
+        (m_isscreen, m_screenLb.Text) = (false, Text("ROBOT_SCREEN_STR"));
+        m_dropmenu.Recall(DropMenuType.ROBOTLIST_INFO);
+        UpdateRight();
+    }
+
+    static bool Is(ItemVo? a, ItemVo? b) => a is not null && a.getValueInt64(ITEM_ATTR_ID) == b?.getValueInt64(ITEM_ATTR_ID);
+
+    void ShowKind(List<ItemVo> robots, bool isOneKind)
+    {
+        (m_showlist, m_isscreen, m_screenLb.Text) = (robots, isOneKind, Text(isOneKind ? "ROBOT_UUNSCREEN_STR" : "ROBOT_SCREEN_STR"));
+        UpdataUI();
+    }
+
+    /// <summary>What the hero wears comes first.</summary>
+    void UpdataUI()
+    {
+        ItemManager.Instance.sortItem(m_showlist, m_orderType, true);
+        if (m_showlist.Find(robot => Is(robot, m_equipdata)) is { } worn)
+        {
+            m_showlist.Remove(worn);
+            m_showlist.Insert(0, worn);
+        }
+        if (m_choosedata is null && m_showlist.Count > 0) choseRobotCell(m_showlist[0]);
+        m_grid.SetData([.. m_showlist]);
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<BaseRobotCell>()) cell.UpdateSelect(m_choosedata);
+    }
+
+    void UpdateRight() => (m_noneCon.Active, m_infoCon.Active) = (m_choosedata is null, m_choosedata is not null);
+}

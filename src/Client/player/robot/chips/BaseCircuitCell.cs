@@ -1,0 +1,97 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A chip on the ground of its colour.</summary>
+[Template("Item/BaseCircuitCell")]
+public sealed partial class BaseCircuitCell : QorBaseCell
+{
+    const int Gap = 60;
+
+    [Node("bg")] UISprite m_bg;
+    [Node("bg/iconSp")] UISprite m_iconSp;
+    [Node("bg/LevelBg")] Node m_levelBg;
+    [Node("bg/LevelBg/LevelLb")] UILabel m_levelLb;
+    [Node("bg/leftportSp")] UISprite m_leftSp;
+    [Node("bg/RightportSp")] UISprite m_rightSp;
+    [Node("bg/chooseItem")] Node m_chooseItem;
+
+    ItemVo? m_data, m_chosedata, m_equip;
+    int m_choseindex;
+    Action<ItemVo>? m_bgclickhandle;
+    CirCuitBtnType? m_Tipstype;
+    bool m_showlevel = true;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    // To be said before the chip.
+    public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
+    public void setaction(Action<ItemVo> action) => m_bgclickhandle = action;
+
+    /// <summary>The chip sits in a robot, in the place of this number, from 1.</summary>
+    public void setEquip(ItemVo robot) => m_equip = robot;
+    public void setEquipindex(int index) => m_choseindex = index;
+
+    /// <summary>A tap explains the chip and offers what can be done with it here.</summary>
+    public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
+
+    /// <summary>Marks the cell if it shows this chip.</summary>
+    public void ChooseItem(ItemVo? item)
+    {
+        m_chosedata = item;
+        ShowChoice();
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (ItemVo)data;
+        m_bg.SpriteName = RobotManage.Instance.getcircuitbgColor(RobotManage.Instance.getcircuitcolorindex(m_data));
+        m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
+        // A mere picture has no level.
+        var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
+        m_levelBg.Active = m_showlevel && level > 0;
+        m_levelLb.Text = NumberTexts.Of(level);
+        ShowPorts();
+        ShowChoice();
+    }
+
+    /// <summary>What the chip gives by itself, and what its two ends would add.</summary>
+    public List<KeyValStruct> getAddAttr()
+    {
+        if (m_data is null) return [];
+        var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
+        var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
+        return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level)))];
+    }
+
+    List<IcPort> Ports => m_data?.get(ITEM_ATTR_PORT) as List<IcPort> ?? [];
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_bg.Node.OnClick(OnclickBg);
+        Listen(EventCenterType.BASE_CHANGEICPORT, () =>
+        {
+            if ((m_equip?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex - 1) is { protoid: > 0 } place) m_data = ItemManager.Instance.GetItemfromIcport(place);
+            ShowPorts();
+        });
+    }
+
+    void ShowPorts() => (m_leftSp.SpriteName, m_rightSp.SpriteName) =
+        (RobotManage.Instance.getictypeSp(Ports.ElementAtOrDefault(0).type), RobotManage.Instance.getictypeSp(Ports.ElementAtOrDefault(1).type));
+
+    void ShowChoice() => m_chooseItem.Active = m_chosedata is not null && m_chosedata.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID);
+
+    void OnclickBg()
+    {
+        if (m_data is null) return;
+        if (m_Tipstype is { } type)
+        {
+            TipsManager.Instance.DirectCloseCircuitTips();
+            TipsManager.Instance.DirectOpenCircuitTips(m_data, null, type, 0, m_bg.Node.Position, true, Gap, Gap);
+        }
+        m_bgclickhandle?.Invoke(m_data);
+    }
+}

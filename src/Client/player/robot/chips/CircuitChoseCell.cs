@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>A chip in a list from which the player picks.</summary>
+[Template("Item/CircuitChoseCell")]
+public partial class CircuitChoseCell : QorBaseCell
+{
+    [Node("basenode")] Node m_basecellnode;
+    [Node("ClickSate")] Node m_choseGo;
+
+    BaseCircuitCell? m_basecell;
+
+    protected ItemVo? m_data { get; private set; }
+
+    public Template m_basecircuitCellGo { private get; set; } = null!;
+    public Action<ItemVo>? m_clickItemFunc { private get; set; }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
+
+    /// <summary>Marks the cell if it shows this chip.</summary>
+    public void chosestate(ItemVo? item) => ShowChosen(item is not null && item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID) == m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
+
+    public override void SetData(object data)
+    {
+        m_data = (ItemVo)data;
+        if (m_basecell is null)
+        {
+            m_basecell = m_basecircuitCellGo.Create(m_basecellnode).Add<BaseCircuitCell>();
+            m_basecell.setaction(OnClick);
+        }
+        m_basecell.SetData(m_data);
+        ShowChosen(false);
+    }
+
+    protected void ShowChosen(bool isChosen) => m_choseGo.Active = isChosen;
+
+    protected virtual void OnClick(ItemVo item) => m_clickItemFunc?.Invoke(item);
+}
+
+/// <summary>The same where several are picked.</summary>
+[Template("Item/CircuitChoseCell")]
+public sealed class BasecircuitLevelUpCell : CircuitChoseCell
+{
+    /// <summary>Picks a chip or puts it back, and tells whether it is picked now.</summary>
+    public Func<ItemVo, bool>? m_pick { private get; set; }
+    public Func<ItemVo, bool>? UpdateChoose { private get; set; }
+
+    public override void SetData(object data)
+    {
+        base.SetData(data);
+        Refresh();
+    }
+
+    public void Refresh() => ShowChosen(m_data is not null && UpdateChoose?.Invoke(m_data) == true);
+
+    protected override void OnClick(ItemVo item) => ShowChosen(m_pick?.Invoke(item) == true);
+}

@@ -1,0 +1,143 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+// How far the chip is, how far the chosen ones would bring it, and the way there.
+public sealed partial class CircuitLevelUpWnd
+{
+    /// <summary>Where the values stand that the chip has: alone, and beside those that it would have.</summary>
+    const int m_normal_x = 80, m_chose_x = 274;
+
+    const string m_normal_str = "anniu_1", m_chose_str = "anniu_2";
+    const float Growing = 0.8f, Quick = 3, Slow = 120;
+
+    [Node("RightNode/NormalCon/NameLb")] UILabel m_nameLb;
+    [Node("RightNode/NormalCon/upgrade")] UISprite m_clickBtn;
+    [Node("RightNode/NormalCon/upgrade/Label")] UILabel m_clickLb;
+    [Node("RightNode/NormalCon/MaxNode")] Node m_MaxNode;
+    [Node("RightNode/NormalCon/MaxNode/Label")] UILabel m_MaxLb;
+    [Node("RightNode/NormalCon/LevelNode/LevelDesLb")] UILabel m_leveldesLb;
+    [Node("RightNode/NormalCon/LevelNode/oldlevel")] UILabel m_oldlevelLb;
+    [Node("RightNode/NormalCon/LevelNode/newlevel")] UILabel m_newlevelLb;
+    [Node("RightNode/NormalCon/LevelNode/moveline")] Node m_levelmoveLine;
+    [Node("RightNode/NormalCon/LevelNode/expnode/expLb")] UILabel m_expLb;
+    [Node("RightNode/NormalCon/LevelNode/expnode/oldexpSp")] UIProgressBar m_oldexpBar;
+    [Node("RightNode/NormalCon/LevelNode/expnode/newexpSp")] UIProgressBar m_newexpBar;
+    [Node("RightNode/NormalCon/LevelNode/expnode/thumbSp")] UISprite m_ThumbSp;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}/icon")] UISprite[] m_attriconSp;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}/attrname")] UILabel[] m_attrnameLb;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}/oldvalLb")] UILabel[] m_attroldsLb;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}/newvalLb")] UILabel[] m_attrnewsLb;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}/moveline")] Node[] m_attrmoveline;
+
+    ExpChangebarTween m_expchangetween = null!;
+    /// <summary>As the window shows it.</summary>
+    int m_oldlevel, m_oldexp;
+    /// <summary>What is chosen is enough for the highest level.</summary>
+    bool ismaxexp;
+
+    int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
+    int Experience => m_data.getValueInt32(ITEM_ATTR_EXP);
+
+    /// <summary>The last level with another one above it.</summary>
+    static int COMMONMAXLEVEL => robot_ic_level_proto.Instance.Count;
+
+    static int NeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
+
+    static string LevelText(int level) => Text("COMMON_LEVEL_DIAN_NUM_LB", level);
+
+    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : $"{experience}/{NeededAt(level)}";
+
+    void InitProgress()
+    {
+        m_expchangetween = m_oldexpBar.Node.Add<ExpChangebarTween>();
+        m_expchangetween.SetBarUI(m_oldexpBar, null, m_ThumbSp);
+        m_ThumbSp.Node.Active = m_MaxNode.Active = false;
+    }
+
+    void SetProgressLabels() => (m_clickLb.Text, m_MaxLb.Text, m_leveldesLb.Text) = (Text("CIRCUITLEVELBTN_STR"), Text("MAX_CIRCUIT_STR"), Text("HERO_SORT_0"));
+
+    /// <summary>Its own attribute, and those of its two ends, at a level.</summary>
+    (int Key, int Value)[] ValuesAt(int level)
+    {
+        var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
+        var own = robot_ic_base_attr_proto.Instance.FindById(key);
+        return [(key, own is null ? 0 : own.baseval + own.upval * (level - 1)), .. (m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? []).Select(port => (port.arrtkey, RobotManage.PortValue(port, level)))];
+    }
+
+    void ShowNames()
+    {
+        m_nameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";
+        foreach (var (i, (key, _)) in ValuesAt(1).Index()) (m_attriconSp[i].SpriteName, m_attrnameLb[i].Text) = (ItemUtil.getattricon(key), ItemUtil.getAttrOnlyStr(key));
+    }
+
+    static void ShowValues(UILabel[] labels, (int Key, int Value)[] values)
+    {
+        foreach (var (label, value) in labels.Zip(values)) label.Text = NumberTexts.Of(value.Value);
+    }
+
+    /// <summary>What the chosen chips are worth together: what each has learnt counts, but not on its way to the next level.</summary>
+    int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
+        + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
+
+    /// <summary>Where some experience leads.</summary>
+    static (int Level, int Experience) Reach(int level, int experience)
+    {
+        for (; level <= COMMONMAXLEVEL && experience >= NeededAt(level); level++) experience -= NeededAt(level);
+        return (level, experience);
+    }
+
+    void UpdateUI()
+    {
+        m_expchangetween.StopAction();
+        (m_oldlevel, m_oldexp) = (Level, Experience);
+        var isHighest = Level > COMMONMAXLEVEL;
+        var (level, experience) = isHighest ? (Level, 0) : Reach(Level, Experience + Getallexp());
+        ismaxexp = level > COMMONMAXLEVEL;
+        (m_MaxNode.Active, m_clickBtn.Node.Active) = (isHighest, !isHighest);
+        ShowPreview(m_chosecircuitlist.Count > 0 && !isHighest);
+        (m_oldlevelLb.Text, m_newlevelLb.Text, m_expLb.Text) = (LevelText(Level), LevelText(level), ExperienceText(experience, level));
+        m_oldexpBar.Value = isHighest ? 1 : Experience / (float)NeededAt(Level);
+        m_newexpBar.Value = level > Level ? 1 : experience / (float)Math.Max(1, NeededAt(level));
+        ShowValues(m_attroldsLb, ValuesAt(Level));
+        ShowValues(m_attrnewsLb, ValuesAt(level));
+    }
+
+    void ShowPreview(bool isShown)
+    {
+        m_levelmoveLine.Active = m_newlevelLb.Node.Active = m_newexpBar.Node.Active = isShown;
+        (m_clickBtn.SpriteName, m_clickBtn.Node.Get<HitBox>()!.Enabled) = (isShown ? m_chose_str : m_normal_str, isShown);
+        for (var i = 0; i < m_attroldsLb.Length; i++)
+        {
+            m_attrmoveline[i].Active = m_attrnewsLb[i].Node.Active = isShown;
+            m_attroldsLb[i].Node.LocalPosition = m_attroldsLb[i].Node.LocalPosition with { X = isShown ? m_normal_x : m_chose_x };
+        }
+    }
+
+    /// <summary>The bar fills, once for each level.</summary>
+    void Grow()
+    {
+        var level = Level;
+        m_newexpBar.Node.Active = false;
+        var (from, to) = (m_oldlevel > COMMONMAXLEVEL ? 0 : m_oldexp / (float)NeededAt(m_oldlevel), level > COMMONMAXLEVEL ? 1 : Experience / (float)NeededAt(level));
+        SoundManager.Instance.playUIEffectSound("exp_loop.mp3");
+        m_expchangetween.PlayForwad(from, to, level - m_oldlevel, Growing, ResetUI,
+            (value, left) => m_expLb.Text = ExperienceText((int)(NeededAt(level - left) * value), level - left),
+            left =>
+            {
+                m_oldlevelLb.Text = LevelText(level - left);
+                ShowValues(m_attroldsLb, ValuesAt(level - left));
+            });
+        if (level > m_oldlevel) LevelUpSuc();
+        // What comes meanwhile must not begin it anew.
+        (m_oldlevel, m_oldexp) = (level, Experience);
+    }
+
+    void LevelUpSuc()
+    {
+        m_bgtween.Duration = Quick;
+        SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");
+        m_basecellNode.Get<UIEffect>()?.play();
+        DelayCall(1, () => m_bgtween.Duration = Slow);
+    }
+}

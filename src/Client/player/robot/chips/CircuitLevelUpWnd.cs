@@ -1,0 +1,166 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A chip learns from others of its colour, which it uses up.</summary>
+public sealed partial class CircuitLevelUpWnd : BaseWnd
+{
+    [Argument] ItemVo m_data;
+    [Argument] ItemVo? m_robotdata;
+    [Argument] int m_choseindex;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("TipsNode/SortNode")] Node m_sortPanel;
+    [Node("TipsNode/CircuitCon")] Node m_choseCellPos;
+    [Node("LeftNode/Content/Node")] QorGridList m_grid;
+    [Node("LeftNode/NoneGo")] Node m_noneNode;
+    [Node("LeftNode/NoneGo/Label")] UILabel m_noneLb;
+    [Node("RightNode/Attrdes/Label")] UILabel m_attrdesLb;
+    [Node("RightNode/ChoseCon/Basecellnode")] Node m_basecellNode;
+    [Node("RightNode/ChoseCon/bg1")] UITweenRotation m_bgtween;
+
+    /// <summary>What it is to learn from, in the order in which the player picked them.</summary>
+    readonly List<ItemVo> m_chosecircuitlist = [];
+    List<ItemVo> m_allcircuit = [];
+    OrderType m_itemSortType;
+    WoxDropMenu m_dropmenu = null!;
+    BaseCircuitCell? m_basecell;
+    /// <summary>The servers have told something of chips, perhaps of several at once.</summary>
+    bool hasNews;
+
+    bool IsInRobot => m_data.getIsProtoData() && m_robotdata is not null;
+
+    protected override void OnArguments()
+    {
+        m_chosecircuitlist.Clear();
+        FindCandidates();
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("CIRCUITLEVEL_STR"));
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        InitProgress();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_attrdesLb.Text, m_noneLb.Text) = (Text("CIRCUIT_ATTRDES_STR"), Text("CIRCUIT_NONE_STR"));
+        SetProgressLabels();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortPanel, ItemSortMenu.Chips, order =>
+        {
+            m_itemSortType = order;
+            ShowCandidates();
+        });
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<BasecircuitLevelUpCell>();
+            (cell.m_basecircuitCellGo, cell.m_pick, cell.UpdateChoose) = (circuitCell, ClickCell, TestChooseItem);
+        };
+        m_grid.init();
+        m_basecell = circuitCell.Create(m_basecellNode).Add<BaseCircuitCell>();
+        m_basecell.setshowlevel(false);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_clickBtn.Node.OnClick(onenhanceClick);
+        Listen(() => hasNews = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
+        AtEnd(CircuitTipGuard.Watch(this));
+    }
+
+    protected override void initWnd()
+    {
+        ShowNames();
+        m_basecell!.SetData(m_data);
+        UpdateUI();
+        m_dropmenu.Recall(DropMenuType.CIRCUITUP);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!hasNews) return;
+        hasNews = false;
+        changeportEvent();
+    }
+
+    /// <summary>All chips of the bag that have its colour, without itself.</summary>
+    void FindCandidates()
+    {
+        var color = RobotManage.Instance.getcircuitcolorindex(m_data);
+        if (color < 0 && (m_robotdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { } place) color = place.color;
+        m_allcircuit = RobotManage.Instance.FiltrateWithcolor(ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), color);
+        m_allcircuit.RemoveAll(circuit => circuit.getValueInt64(ITEM_ATTR_ID) == m_data.getValueInt64(ITEM_ATTR_ID));
+    }
+
+    void ShowCandidates()
+    {
+        ItemManager.Instance.sortItem(m_allcircuit, m_itemSortType, true);
+        m_noneNode.Active = m_allcircuit.Count == 0;
+        m_grid.SetData([.. m_allcircuit]);
+    }
+
+    bool TestChooseItem(ItemVo item) => m_chosecircuitlist.Exists(chosen => chosen.getValueInt64(ITEM_ATTR_ID) == item.getValueInt64(ITEM_ATTR_ID));
+
+    /// <summary>Whether the chip is picked after the tap.</summary>
+    bool ClickCell(ItemVo item)
+    {
+        TipsManager.Instance.DirectCloseCircuitTips();
+        var isPicked = m_chosecircuitlist.RemoveAll(chosen => chosen.getValueInt64(ITEM_ATTR_ID) == item.getValueInt64(ITEM_ATTR_ID)) == 0;
+        if (isPicked && ismaxexp)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MAX_CIRCUIT_STR");
+            return false;
+        }
+        if (isPicked)
+        {
+            m_chosecircuitlist.Add(item);
+            TipsManager.Instance.DirectOpenCircuitTips(item, m_robotdata, CirCuitBtnType.None, m_choseindex, m_choseCellPos.Position, false, 0, 0);
+        }
+        UpdateUI();
+        return isPicked;
+    }
+
+    void onenhanceClick()
+    {
+        if (m_chosecircuitlist.Count == 0) return;
+        List<int> slots = [.. m_chosecircuitlist.Select(static circuit => circuit.getValueInt32(ITEM_ATTR_SLOT))];
+        m_chosecircuitlist.Clear();
+        if (IsInRobot) RobotManage.Instance.send_robot_ic_add_exp_on_robot_c2s(m_choseindex + 1, m_robotdata!.getValueInt32(ITEM_ATTR_SLOT), slots);
+        else RobotManage.Instance.send_robot_ic_add_exp_in_bag_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), slots);
+        TipsManager.Instance.DirectCloseCircuitTips();
+        UpdateUI();
+        ShowCandidates();
+    }
+
+    /// <summary>The chip as it is now; none when it has gone.</summary>
+    ItemVo? Current() => !IsInRobot ? ItemManager.Instance.getItemData(m_data.getValueInt64(ITEM_ATTR_ID))
+        : (m_robotdata!.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { protoid: > 0 } place ? ItemManager.Instance.GetItemfromIcport(place) : null;
+
+    void changeportEvent()
+    {
+        if (Current() is not { } current) return;
+        m_data = current;
+        if ((Level, Experience) != (m_oldlevel, m_oldexp)) Grow();
+        else ResetUI();
+    }
+
+    void ResetUI()
+    {
+        m_chosecircuitlist.Clear();
+        FindCandidates();
+        ShowCandidates();
+        TipsManager.Instance.DirectCloseCircuitTips();
+        UpdateUI();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Closes the tip about a chip when the player lets go beside the robot's half of a window. Lists scroll on under it.</summary>
+static class CircuitTipGuard
+{
+    static readonly Vector2 lower = new(77, -250), upper = new(632, 305);
+
+    /// <param name="closed">The tip has gone.</param>
+    /// <returns>Ends it.</returns>
+    public static Action Watch(BaseWnd window, Action? closed = null)
+    {
+        var touch = window.World.Ui.Touch;
+        touch.AnyPress += OnPressEvent;
+        return () => touch.AnyPress -= OnPressEvent;
+
+        void OnPressEvent(Node? node, bool pressed)
+        {
+            if (pressed || TipsManager.Instance.IsInCircuitTip(node) || IsInside(window.Node.ToLocal(new Vector3(touch.Position, 0)))) return;
+            TipsManager.Instance.DirectCloseCircuitTips();
+            closed?.Invoke();
+        }
+    }
+
+    static bool IsInside(Vector3 place) => place.X > lower.X && place.X < upper.X && place.Y > lower.Y && place.Y < upper.Y;
+}

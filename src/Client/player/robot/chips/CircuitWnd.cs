@@ -1,0 +1,165 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A robot's four places for chips, and the chips of the bag that fit the chosen one.</summary>
+public sealed partial class CircuitWnd : BaseWnd
+{
+    /// <summary>The attributes that are summed up, in the order of their rows, each with its name.</summary>
+    static readonly (int Key, string Name)[] sums =
+    [
+        (1, "Attr_Key_3016"), (2, "Attr_Key_3018"), (3, "Attr_Key_4002"), (4, "Attr_Key_3020"), (5, "Attr_Key_3022"), (6, "Attr_Key_3024"), (7, "Attr_Key_3026"), (8, "Attr_Key_3028"),
+    ];
+
+    [Argument] ItemVo m_robotdata;
+    [Argument] int m_choseindex;
+    [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Asset(PathManager.BASE_ICPORT_CELL_PATH)] Template portCell;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("TipsNode/SortNode")] Node m_sortPanel;
+    [Node("TipsNode/CircuitCon")] Node m_choseCellPos;
+    [Node("LeftNode/Content")] Node m_content;
+    [Node("LeftNode/Content/Node")] QorGridList m_grid;
+    [Node("LeftNode/NoneGo")] Node m_noneNode;
+    [Node("LeftNode/NoneGo/Label")] UILabel m_noneLb;
+    [Node("RightNode/NormalCon/robotSp")] UISprite m_robotSp;
+    [Node("RightNode/IcportCon/Cell{0..3}")] Node[] m_cellGo;
+    [Node("RightNode/IcportCon/Link{0..2}")] Node[] m_linkGo;
+    [Node("RightNode/IcportCon/ChoseSp")] Node m_choseGo;
+    [Node("RightNode/AttrCon/DerailNode/Label")] UILabel m_attrtitleLb;
+    [Node("RightNode/AttrCon/{0..7}/nameLb")] UILabel[] m_attrnameLb;
+    [Node("RightNode/AttrCon/{0..7}/valueLb")] UILabel[] m_attrvalLb;
+
+    List<ItemVo> m_allcircuit = [];
+    BaseIcportCell[] m_icportcells = [];
+    ItemVo? m_choseitemVo;
+    OrderType m_itemSortType;
+    WoxDropMenu m_dropmenu = null!;
+
+    List<RobotIcs> Places => m_robotdata.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
+
+    protected override void OnArguments() => (m_allcircuit, m_choseitemVo) = (ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), null);
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.CIRCUIT).setTitle(Text("CIRCUIT_STR"));
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_attrtitleLb.Text, m_noneLb.Text) = (Text("AUTO_BENEFIT_CHANGE_MEMBER_EFFECT_STR"), Text("CIRCUIT_NONE_STR"));
+        foreach (var (label, sum) in m_attrnameLb.Zip(sums)) label.Text = Text(sum.Name);
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortPanel, ItemSortMenu.Chips, order =>
+        {
+            m_itemSortType = order;
+            updategrid();
+        });
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<CircuitChoseCell>();
+            (cell.m_basecircuitCellGo, cell.m_clickItemFunc) = (circuitCell, onClickCell);
+        };
+        m_grid.init();
+        m_icportcells = [.. m_cellGo.Select(place =>
+        {
+            var cell = portCell.Create(place).Add<BaseIcportCell>();
+            cell.SetClickHandle(ClickCircuit);
+            cell.SetCircuitGo(circuitCell);
+            return cell;
+        })];
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdatePlaces, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
+        Listen(CIRCUIT_UPDATE, () =>
+        {
+            m_allcircuit = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC);
+            updategrid();
+        });
+        AtEnd(CircuitTipGuard.Watch(this, Forget));
+    }
+
+    protected override void initWnd()
+    {
+        m_robotSp.SpriteName = m_robotdata.getValueString(ITEM_ATTR_ICON) ?? "";
+        UpdatePlaces();
+        m_dropmenu.Recall(DropMenuType.CIRCUITLIST);
+    }
+
+    /// <summary>The chips that fit the chosen place.</summary>
+    void updategrid()
+    {
+        if (Places.ElementAtOrDefault(m_choseindex) is not { } place) return;
+        ItemManager.Instance.sortItem(m_allcircuit, m_itemSortType, true);
+        var fitting = RobotManage.Instance.FiltrateWithcolor([.. m_allcircuit], place.color);
+        (m_noneNode.Active, m_content.Active, m_sortPanel.Active) = (fitting.Count == 0, fitting.Count > 0, fitting.Count > 0);
+        if (fitting.Count > 0) m_grid.SetData([.. fitting]);
+        patchchosevo();
+    }
+
+    void UpdatePlaces()
+    {
+        m_choseitemVo = null;
+        patchchosevo();
+        var places = Places;
+        for (var i = 0; i < Math.Min(m_icportcells.Length, places.Count); i++)
+        {
+            m_icportcells[i].SetParentdate(m_robotdata, i);
+            m_icportcells[i].SetData(places[i]);
+        }
+        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < places.Count && RobotManage.AreLinked(places[i], places[i + 1]);
+        m_choseGo.LocalPosition = m_cellGo[m_choseindex].LocalPosition;
+        UpdateAttrValue();
+    }
+
+    void UpdateAttrValue()
+    {
+        var given = m_icportcells.SelectMany(static cell => cell.getAddAttr()).ToLookup(static attribute => attribute.key, static attribute => (long)attribute.value);
+        foreach (var (label, sum) in m_attrvalLb.Zip(sums)) label.Text = $"+{given[sum.Key].Sum()}";
+    }
+
+    void onClickCell(ItemVo item)
+    {
+        m_choseitemVo = item;
+        patchchosevo();
+        var isFilled = Places[m_choseindex].protoid >= 1;
+        Explain(item, isFilled ? CirCuitBtnType.Replace : CirCuitBtnType.Equip);
+    }
+
+    void ClickCircuit(int index, bool isFilled)
+    {
+        m_choseindex = index;
+        UpdatePlaces();
+        updategrid();
+        if (isFilled) Explain(ItemManager.Instance.GetItemfromIcport(Places[index]), CirCuitBtnType.Remove);
+        else TipsManager.Instance.DirectCloseCircuitTips();
+    }
+
+    void Explain(ItemVo circuit, CirCuitBtnType type)
+    {
+        TipsManager.Instance.DirectCloseCircuitTips();
+        TipsManager.Instance.DirectOpenCircuitTips(circuit, m_robotdata, type, m_choseindex, m_choseCellPos.Position, false, 0, 0);
+    }
+
+    void patchchosevo()
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<CircuitChoseCell>()) cell.chosestate(m_choseitemVo);
+    }
+
+    void Forget()
+    {
+        m_choseitemVo = null;
+        patchchosevo();
+    }
+}

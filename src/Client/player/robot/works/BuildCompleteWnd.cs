@@ -1,0 +1,184 @@
+using System.Numerics;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Two robots, of which one may stay. Special ones can be exchanged for others first.</summary>
+public sealed partial class BuildCompleteWnd : BaseWnd
+{
+    const string Preference = "RobotShowChoose", ChoiceSound = "ui_zhuangbeixuanze.mp3";
+    const int PriceRow = 10, Left = 1, Right = 2;
+    const float Change = 0.5f;
+
+    /// <summary>One of the two.</summary>
+    sealed class Side(Node node, Vector3 place, Node offer)
+    {
+        public Node Node => node;
+        public Vector3 Place => place;
+        public Node Offer => offer;
+        public Node Keep { get; } = offer.Child("keepSp");
+        public QorPlayAnimtion Motion { get; } = offer.GetOrAdd<QorPlayAnimtion>();
+        public RoleDollCon? Robot;
+    }
+
+    [Argument] List<ItemVo> options;
+    [Argument] bool isSpecial;
+    [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
+    [Node("NormalNode/{LeftNode,RightNode}")] Node[] sideNodes;
+    [Node("NormalNode/orLb")] UILabel orLb;
+    [Node("NormalNode/TopNode")] Node m_topNode;
+    [Node("NormalNode/TopNode/Label")] UILabel m_titleLb;
+    [Node("NormalNode/TopNode/ShowTips/bg")] Node m_toggle;
+    [Node("NormalNode/TopNode/ShowTips/bg/icon")] Node m_tick;
+    [Node("NormalNode/TopNode/ShowTips/Label")] UILabel m_toggleLb;
+    [Node("NormalNode/BottomNode")] Node m_bottomNode;
+    [Node("NormalNode/BottomNode/HeroListBtn")] Node m_heroListBtn;
+    [Node("NormalNode/BottomNode/HeroListBtn/Label")] UILabel m_heroListLb;
+    [Node("NormalNode/BottomNode/ReturnBtn")] Node m_returnBtn;
+    [Node("NormalNode/BottomNode/ReturnBtn/Label")] UILabel m_returnLb;
+    [Node("NormalNode/UpdateBtn")] Node m_updateBtn;
+    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}")] Node[] m_againBtns;
+    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/btnLb")] UILabel[] m_againLbs;
+    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costSp")] UISprite[] m_costSps;
+    [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costLb")] UILabel[] m_costLbs;
+
+    Side[] sides = [];
+    bool isSent;
+
+    static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
+
+    /// <summary>Whether the player does without the last look at his choice.</summary>
+    static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
+
+    /// <summary>The servers agree with the choice.</summary>
+    /// <param name="index">1 is the left one.</param>
+    public void choseCellSuc(int index)
+    {
+        SoundManager.Instance.playUIEffectSound(ChoiceSound);
+        var chosen = sides[index == Left ? 0 : 1];
+        chosen.Motion.Play("Position_dianji", () => HideFunc(chosen), canReset: true);
+        chosen.Offer.Get<UIEffect>()?.play();
+    }
+
+    /// <summary>They do not, as when the bag is full. The player can choose again, or come back later.</summary>
+    public void ChoseRefused() => isSent = false;
+
+    protected override void init()
+    {
+        sides = [.. sideNodes.Select(static node => new Side(node, node.LocalPosition, node.Child("cellGo")))];
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_heroListLb.Text, m_toggleLb.Text, orLb.Text) = (Text("ROBOT_GOTOHERO_STR"), Text("ROBOT_SHOWLIST_STR"), Text("ROBOT_OR_STR"));
+        foreach (var label in m_againLbs) label.Text = Text("ROBOT_AGAIN_STR");
+        foreach (var side in sides) side.Keep.Child("keepLb").Get<UILabel>()!.Text = Text("ROBOT_KEEP_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        foreach (var side in sides)
+        {
+            side.Robot = dollPanel.Create(side.Offer.Child("DollPosition")).Add<RoleDollCon>();
+            side.Robot.Arrange(side.Offer.Child("parts"));
+        }
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var (i, side) in sides.Index())
+        {
+            side.Offer.OnClick(() => Choose(i + 1));
+            m_againBtns[i].OnClick(() => AskForAnother(i + 1));
+        }
+        m_toggle.OnClick(() =>
+        {
+            IsQuick = !IsQuick;
+            UpdateGotoUI();
+        });
+        m_returnBtn.OnClick(Leave);
+        m_heroListBtn.OnClick(() =>
+        {
+            Leave();
+            PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
+        });
+        Listen<byte, ItemVo>(ROBOT_UPDATESPECIALCON, Exchange);
+        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(Price.Resource), ShowPrice));
+    }
+
+    /// <summary>Another choice may follow the last one in the same window.</summary>
+    protected override void initWnd()
+    {
+        isSent = false;
+        StopDelayCall();
+        m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
+        m_topNode.Active = orLb.Node.Active = true;
+        foreach (var (i, side) in sides.Index())
+        {
+            (side.Node.Active, side.Node.LocalPosition, side.Keep.Active) = (i < options.Count, side.Place, true);
+            if (i < options.Count) side.Robot!.SetData(options[i]);
+        }
+        UpdateGotoUI();
+        m_bottomNode.Active = false;
+    }
+
+    void UpdateGotoUI()
+    {
+        m_tick.Active = IsQuick;
+        m_updateBtn.Active = isSpecial;
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        var (resource, amount) = Price;
+        foreach (var sprite in m_costSps) sprite.SpriteName = ItemUtil.getRespath(resource);
+        foreach (var label in m_costLbs) (label.Text, label.Color) = (NumberTexts.Of(amount), ItemUtil.getItemNum(resource) < amount ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE);
+    }
+
+    void Choose(int side)
+    {
+        if (isSent) return;
+        isSent = true;
+        SoundManager.Instance.playUIEffectSound(ChoiceSound);
+        if (isSpecial) ItemManager.Instance.send_robot_exclusive_choose_c2s((byte)side);
+        else BuildManager.Instance.send_robot_choose_product_c2s((byte)side);
+    }
+
+    void AskForAnother(int side)
+    {
+        if (!isSent) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("UPDATEROBOT_INFO_STR", Price.Amount), btnLeftFunc = _ => ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side) });
+    }
+
+    void Exchange(byte index, ItemVo robot)
+    {
+        var place = index == Left ? 0 : 1;
+        sides[place].Motion.Play("Position_qiehuan", canReset: true);
+        DelayCall(Change, () =>
+        {
+            options[place] = robot;
+            SoundManager.Instance.playUIEffectSound(ChoiceSound);
+            sides[place].Robot!.SetData(robot);
+        });
+    }
+
+    /// <summary>The chosen one stands alone.</summary>
+    void HideFunc(Side chosen)
+    {
+        if (IsQuick)
+        {
+            Leave();
+            return;
+        }
+        (m_topNode.Active, orLb.Node.Active, m_updateBtn.Active, m_bottomNode.Active) = (false, false, false, true);
+        foreach (var side in sides) side.Node.Active = side == chosen;
+        chosen.Node.LocalPosition = default;
+        chosen.Keep.Active = false;
+        m_returnLb.Text = Text(isSpecial ? "COMMON_CLOSE_STR" : "ROBOT_RETURN_STR");
+    }
+
+    void Leave() => PopWindowManager.Instance.hide(MyWndname, true);
+}

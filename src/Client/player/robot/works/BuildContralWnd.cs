@@ -1,0 +1,102 @@
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>What goes into a robot: three hoppers, each with a dial.</summary>
+public sealed partial class BuildContralWnd : BaseWnd
+{
+    const int TipGap = 60;
+    const string Ground = "tianjiacailiaodi", LitGround = "tianjiacailiaodi_1";
+
+    static readonly int[] materials = [ALPHA, BETA, GAMMA];
+
+    [Argument] int m_buildId;
+    [Argument] int m_makerIndex;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("{LeftTopNode,RightTopNode,LeftBottomNode}/CellPos")] Node[] m_cellPos;
+    [Node("ContralNumCell")] Node m_numCell;
+    [Node("RightBottomNode/Node/Buildbtn")] Node m_buildBtn;
+    [Node("RightBottomNode/Node/Buildbtn/Label")] UILabel m_buildLb;
+    [Node("RightBottomNode/Node/recordBtn")] Node m_recordBtn;
+    [Node("RightBottomNode/Node/recordBtn/Label")] UILabel m_recordLb;
+    [Node("ContentNode/Node{1..3}/icon")] UITweenScale[] m_icons;
+    [Node("ContentNode/Node{1..3}/bg")] UISprite[] m_grounds;
+
+    ContralNumCell[] m_dials = [];
+
+    /// <summary>Turns the dials to the amounts of an earlier robot.</summary>
+    public void setRes(int alpha, int beta, int gamma)
+    {
+        foreach (var (dial, amount) in m_dials.Zip([alpha, beta, gamma])) dial.setnormalval(amount);
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("BUILD_LIST_WND"));
+        m_baseWndTitle!.setResType(GAMMA, BETA, ALPHA, 0);
+        m_dials = [.. m_cellPos.Select(MakeDial)];
+        m_numCell.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_buildLb.Text, m_recordLb.Text) = (Text("BUILD_START_STR"), Text("BUILD_RECORD_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        foreach (var (i, icon) in m_icons.Index())
+        {
+            icon.Node.OnClick(() => Explain(materials[i], icon.Node));
+            icon.SetFinished(() => Settle(i));
+        }
+        m_buildBtn.OnClick(Build);
+        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.BUILDRECORD_WND));
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
+    }
+
+    ContralNumCell MakeDial(Node place)
+    {
+        var node = m_numCell.Clone(place);
+        (node.Active, node.LocalPosition) = (true, default);
+        var dial = node.Add<ContralNumCell>();
+        dial.addClickAction(ChangeIconAction);
+        return dial;
+    }
+
+    static void Explain(int material, Node icon)
+    {
+        var picture = new ItemVo();
+        picture.initDataByProtoId(material, 0, 0);
+        TipsManager.Instance.DirectOpenItemTip(picture, icon.Position, TipGap, TipGap, false, null, 0);
+    }
+
+    /// <summary>The hopper whose dial turns lights up.</summary>
+    void ChangeIconAction(int material)
+    {
+        var hopper = Array.IndexOf(materials, material);
+        if (hopper < 0) return;
+        m_grounds[hopper].SpriteName = LitGround;
+        m_icons[hopper].Restart();
+    }
+
+    void Settle(int hopper)
+    {
+        m_icons[hopper].Reset();
+        m_grounds[hopper].SpriteName = Ground;
+    }
+
+    void Build()
+    {
+        if (!Array.TrueForAll(m_dials, static dial => dial.IsenoughRes))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILD_RESOURCELESS_STR");
+            return;
+        }
+        foreach (var dial in m_dials) BuildManager.Instance.UpdateResourceData(dial.GetCellType(), dial.GetValue());
+        BuildManager.Instance.send_robot_start_make_c2s(m_buildId, (byte)m_makerIndex, (ushort)m_dials[0].GetValue(), (ushort)m_dials[1].GetValue(), (ushort)m_dials[2].GetValue());
+    }
+}

@@ -1,0 +1,68 @@
+namespace Client;
+
+/// <summary>What the servers have told of the works.</summary>
+public sealed class BuildData
+{
+    readonly List<RobotMaker> m_makerlist = [];
+    readonly OrderedDictionary<int, BuildRecord> m_selfrecods = [];
+    readonly OrderedDictionary<int, BuildRecord> m_collections = [];
+    readonly List<ItemVo> m_specialList = [];
+
+    public void init_mareklist(robot_maker[] makers)
+    {
+        m_makerlist.Clear();
+        m_makerlist.AddRange(makers.Select(static maker => new RobotMaker(maker)));
+    }
+
+    public RobotMaker addBuildMaker(robot_maker maker)
+    {
+        var added = new RobotMaker(maker);
+        m_makerlist.Add(added);
+        return added;
+    }
+
+    /// <summary>None when there is no such maker.</summary>
+    public RobotMaker? updateBuildMaker(robot_maker maker)
+    {
+        var known = getMakerById(maker.index);
+        known?.Update(maker);
+        return known;
+    }
+
+    public List<RobotMaker> getallMaker()
+    {
+        m_makerlist.Sort(static (a, b) => a.m_index.CompareTo(b.m_index));
+        return m_makerlist;
+    }
+
+    public RobotMaker? getMakerById(int index) => m_makerlist.Find(maker => maker.m_index == index);
+
+    public bool GetIshaveWordingMaker() => m_makerlist.Exists(static maker => maker.Status == MakerType.Work);
+
+    public void init_selfrecordlist(robot_make_record[] records) => Fill(m_selfrecods, records);
+    public void init_collectionlist(robot_make_record[] records) => Fill(m_collections, records);
+    public void AddSelfRecord(robot_make_record record) => m_selfrecods[record.id] = new BuildRecord(record);
+    public void AddCollectRecord(robot_make_record record) => m_collections[record.id] = new BuildRecord(record);
+    public void RemoveSelfRecord(int id) => m_selfrecods.Remove(id);
+    public void RemoveCollectRecord(int id) => m_collections.Remove(id);
+    public bool FingisCollect(int id) => m_collections.ContainsKey(id);
+    public List<BuildRecord> getallSelfRecord() => [.. m_selfrecods.Values];
+    public List<BuildRecord> getallcollectRecord() => [.. m_collections.Values];
+
+    public void InitExclusive(i[]? options) => m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
+
+    /// <summary>Reminds the player of special robots of which one may stay.</summary>
+    public void OpenSpecialWnd()
+    {
+        if (m_specialList.Count == 0) return;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("SPECIAL_UPDATE_ITEM_STR"), btnLeftFunc = _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]) });
+    }
+
+    public void DestroySpecial() => m_specialList.Clear();
+
+    static void Fill(OrderedDictionary<int, BuildRecord> all, robot_make_record[] records)
+    {
+        all.Clear();
+        foreach (var record in records) all[record.id] = new BuildRecord(record);
+    }
+}

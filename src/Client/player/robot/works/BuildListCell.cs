@@ -1,0 +1,135 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A bench of the works: free, at work with its time and price, finished, or not there yet.</summary>
+[Template("Build/BuildListCell")]
+public sealed partial class BuildListCell : NewQorBaseCell
+{
+    /// <summary>The sparks fly before the robots are seen.</summary>
+    const float Suspense = 0.4f;
+
+    /// <summary>By <see cref="MakerType"/>.</summary>
+    static readonly string[] icons = ["icon_tianjia", "icon_zhizuozhong", "icon_wancheng", "icon_suoding"];
+
+    [Node("bg")] UISprite m_bg;
+    [Node("bg/LeftIcon")] UISprite m_leftIcon;
+    [Node("bg/RightIcon")] UISprite m_rightIcon;
+    [Node("bg/{IdleState,WorkState,CompleteState,LockState}")] Node[] m_states;
+    [Node("bg/WorkState/LeftTipsLb")] UILabel m_leftTipsLb;
+    [Node("bg/WorkState/RightTipsLb")] UILabel m_rightTipsLb;
+    [Node("bg/WorkState/LeftLb")] UILabel m_timeLb;
+    [Node("bg/WorkState/RightLb")] UILabel m_priceLb;
+    [Node("bg/IdleState/LeftLabel")] UILabel m_idleLb;
+    [Node("bg/CompleteState/LeftLabel")] UILabel m_completeLb;
+    [Node("bg/LockState/LeftLabel")] UILabel m_lockLb;
+    [Node("bg/LockState/RightLabel")] UILabel m_needLb;
+    [Node("bg/LockState/needGold")] Node m_needGold;
+
+    readonly Pulse m_second = new();
+    RobotMaker m_data = null!;
+    int m_buildId;
+    bool m_isCounting;
+
+    public override object? GetData() => m_data;
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget GetGuideArea() => m_bg;
+
+    /// <summary>The works whose growth brings the next bench.</summary>
+    public void setBuildId(int buildId) => m_buildId = buildId;
+
+    public override void SetData(object data)
+    {
+        m_data = (RobotMaker)data;
+        base.SetData(data);
+    }
+
+    protected override void initFixLb()
+    {
+        (m_leftTipsLb.Text, m_rightTipsLb.Text, m_lockLb.Text) = (Text("BUILD_LEVELTIME_STR"), Text("BUILD_COMPLETEGOLD_STR"), Text("BUILD_LOCK_STR"));
+        (m_idleLb.Text, m_completeLb.Text) = (Text("BUILD_IDLE_STR"), Text("BUILD_COMPLETE_STR"));
+        m_needGold.Active = false;
+    }
+
+    protected override void registEvent()
+    {
+        m_bg.Node.OnClick(OnClick);
+        Listen<RobotMaker>(BUILD_UPDATE, maker =>
+        {
+            if (maker.m_index == m_data.m_index) SetData(maker);
+        });
+        Listen<List<ItemVo>, int>(ROBOT_CHOSEROBOT, (robots, index) =>
+        {
+            if (index != m_data.m_index) return;
+            if (PopWindowManager.Instance.isOpen(WndNameDefine.BUILDLEVELUP_WND)) BuildingManager.Instance.CloseBuildUpLevel(() => Reveal(robots));
+            else Reveal(robots);
+        });
+    }
+
+    protected override void initCell()
+    {
+        m_isCounting = m_data.Status == MakerType.Work;
+        m_leftIcon.SpriteName = m_rightIcon.SpriteName = icons[m_data.m_status];
+        for (var i = 0; i < m_states.Length; i++) m_states[i].Active = i == m_data.m_status;
+        if (m_isCounting) ShowTime();
+        if (m_data.Status == MakerType.Lock) m_needLb.Text = NeededLevel("BUILD_LEVELNEED_STR");
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_isCounting || !m_second.Beats(World.Clock.Delta)) return;
+        ShowTime();
+        if (m_data.getNeedtime() >= 1) return;
+        m_isCounting = false;
+        // The servers have finished it by now, and say so when they are asked for anything.
+        Global.httpClietnMgr?.ForceHeartBeat();
+    }
+
+    void ShowTime()
+    {
+        var left = m_data.getNeedtime();
+        (m_timeLb.Text, m_priceLb.Text) = (TimeUtils.formatTime(left), NumberTexts.Of(BuildManager.Instance.getquickGold(left)));
+    }
+
+    string NeededLevel(string key)
+    {
+        var works = BuildingManager.Instance.GetBuildingVo(m_buildId);
+        return Text(key, works is null ? 1 : BuildManager.Instance.GetLevelOfNextMaker(works) ?? works.p_level + 1);
+    }
+
+    void OnClick()
+    {
+        switch (m_data.Status)
+        {
+            case MakerType.Idle:
+                PopWindowManager.Instance.open(WndNameDefine.BUILDCONTRAL_WND, [m_buildId, m_data.m_index]);
+                break;
+            case MakerType.Work:
+                PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Robot, m_data]);
+                break;
+            case MakerType.Complete:
+                SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");
+                BuildManager.Instance.send_robot_check_product_options_c2s((byte)m_data.m_index);
+                break;
+            case MakerType.Lock:
+                FlyWordManager.Instance.showSystemTips(NeededLevel("BUILD_LEVELMAKER_STR"));
+                break;
+        }
+    }
+
+    void Reveal(List<ItemVo> robots)
+    {
+        SoundManager.Instance.playUIEffectSound("ui_zhizaojiesuo.mp3");
+        m_bg.Node.Get<UIEffect>()?.play();
+        LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.WIAIACTION);
+        // On the entry component, so that the screen is free again even if the hall has been left.
+        GameStart.Instance.DelayCall(Suspense, () =>
+        {
+            if (!Global.isSessionOpen) return;
+            PopWindowManager.Instance.open(WndNameDefine.BUILDCOMPLETE_WND, [robots, false]);
+            LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
+        });
+    }
+}

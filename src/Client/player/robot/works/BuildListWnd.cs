@@ -1,0 +1,72 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>The hall of the robot works: each bench with what stands on it.</summary>
+public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
+{
+    const int GapX = 148;
+
+    static readonly int[] materials = [GAMMA, BETA, ALPHA];
+
+    [Argument] int buildId;
+    [Asset(PathManager.BASE_RES_CELL_PATH)] Template resCell;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("host/talkLb")] UILabel talkLb;
+    [Node("LeftTopNode/LiftChoseNode")] Node leftNode;
+    [Node("RightTopNode/RightNode")] Node rightNode;
+    [Node("CentreNode/BuildNode/disptop")] Node m_disptop;
+    [Node("CentreNode/Content/Node")] QorGridList m_grid;
+
+    BaseResCell[] m_rescells = [];
+
+    /// <summary>The bench at a place, from 1.</summary>
+    public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as BuildListCell)?.GetGuideArea();
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
+        m_baseWndTitle!.setResType(GOLD, 0, 0, 0);
+        m_grid.OnCreateCell += node => node.GetOrAdd<BuildListCell>().setBuildId(buildId);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initTweenTrans()
+    {
+        setLeftNode(leftNode);
+        setRightNode(rightNode);
+    }
+
+    protected override void initFixLb() => talkLb.Text = Text("BUILD_HOST_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_rescells = [.. materials.Select((material, i) =>
+        {
+            var node = resCell.Create(m_disptop);
+            node.LocalPosition = new(i * GapX, 0, 0);
+            return node.Add<BaseResCell>();
+        })];
+        foreach (var material in materials) AtEnd(MainCharManager.Instance.Follow(getTabType(material), ShowMaterials));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(BUILD_ADD, initWnd);
+    }
+
+    protected override void initWnd()
+    {
+        ShowMaterials();
+        m_grid.SetData([.. BuildManager.Instance.getallMaker()]);
+    }
+
+    void ShowMaterials()
+    {
+        foreach (var (cell, material) in m_rescells.Zip(materials)) cell.SetData(new BaseResCellData(material, (int)ItemUtil.getItemNum(material), false));
+    }
+}

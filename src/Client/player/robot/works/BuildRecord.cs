@@ -1,0 +1,17 @@
+namespace Client;
+
+public enum RobotRecordType { ALL = 1, COLLECT = 2, MYSELF = 3 }
+
+/// <summary>Which records a player wants to see, by the stars of their robots. ONE are all below four.</summary>
+public enum RecordSlectType { ALL = 0, FIVE = 1, FOUR = 2, ONE = 3 }
+
+/// <summary>Who has made which robot, and of what.</summary>
+public sealed class BuildRecord(robot_make_record record)
+{
+    public int m_id = record.id;
+    public int m_protoid = record.robot_protoid;
+    public string m_rolename = record.rolename;
+    public int m_alpha = record.alpha;
+    public int m_beta = record.beta;
+    public int m_gamma = record.gamma;
+}

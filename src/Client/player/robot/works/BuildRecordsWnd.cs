@@ -1,0 +1,94 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.ResourceTypeDefine;
+
+namespace Client;
+
+/// <summary>Which mix has become which robot: in the whole town, in the player's notes, and at his own benches.</summary>
+public sealed partial class BuildRecordsWnd : BaseWnd
+{
+    const int All = 0, Collected = 1, Own = 2;
+
+    static readonly string[] filters = ["RECORD_ALL_STR", "RECORD_FIVE_STR", "RECORD_FOUR_STR", "RECORD_REST_STR"];
+
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template filterMenu;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("CentreNode/Content")] Node m_content;
+    [Node("CentreNode/Content/Node")] QorGridList m_grid;
+    [Node("CentreNode/NoneGo")] Node m_noneGo;
+    [Node("CentreNode/NoneGo/Label")] UILabel m_noneLb;
+    [Node("ModalNode/SortNode")] Node m_sortNode;
+
+    List<BuildRecord> m_list = [];
+    int m_currentTab, m_sortType;
+    bool m_isshow;
+    WoxDropMenu m_dropmenu = null!;
+    BaseIconTab m_iconTab = null!;
+
+    /// <summary>The records of the whole town have come.</summary>
+    public void showlist(List<BuildRecord> records)
+    {
+        // The player may have turned to another tab meanwhile.
+        if (m_currentTab == All) Show(records);
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("BUILD_RECORD_STR"));
+        m_baseWndTitle!.setResType(GOLD, PHYSICAL, 0, 0);
+        m_noneGo.Active = false;
+        m_grid.OnCreateCell += node => node.GetOrAdd<BuildRecordsCell>().registAction(() => m_currentTab == Collected);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_noneLb.Text = Text("RECORD_NONE_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropmenu = filterMenu.Create(m_sortNode).Add<WoxDropMenu>();
+        m_dropmenu.p_chooseIndexFunc = (index, _) =>
+        {
+            m_sortType = index;
+            if (m_isshow) Show(m_list);
+        };
+        m_dropmenu.InitUI([.. filters.Select(static key => Text(key))], m_sortNode.Position);
+        m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
+            ("BUILD_RECORD_0", "yeqian_icon_quanbujilu"), ("BUILD_RECORD_1", "yeqian_icon_shoucang"), ("BUILD_RECORD_2", "yeqian_icon_gerenjilu"));
+        m_dropmenu.SetData(DropMenuType.BUILDRECORD, DropMenuManager.Instance.getDropIndex(DropMenuType.BUILDRECORD));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<byte>(ADD_RECORD, ReloadIf);
+        Listen<byte>(REMOVE_RECORD, ReloadIf);
+    }
+
+    protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        switch (index)
+        {
+            case All: BuildManager.Instance.send_robot_make_record_check_all_c2s(); break;
+            case Collected: Show(BuildManager.Instance.getallcollectDate()); break;
+            case Own: Show(BuildManager.Instance.getallMyselfDate()); break;
+        }
+    }
+
+    void ReloadIf(byte kind)
+    {
+        if (m_isshow && m_currentTab != All && kind == m_currentTab + 1) setChooseTab(m_currentTab);
+    }
+
+    void Show(List<BuildRecord> records)
+    {
+        (m_isshow, m_list) = (true, records);
+        var sorted = BuildManager.Instance.SortRecords(records, m_sortType);
+        (m_noneGo.Active, m_content.Active) = (sorted.Length == 0, sorted.Length > 0);
+        if (sorted.Length > 0) m_grid.SetData(sorted);
+    }
+}

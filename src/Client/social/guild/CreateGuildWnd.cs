@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>Founds a guild.</summary>
+public sealed partial class CreateGuildWnd : GuildPapersWnd
+{
+    [Node("ContentNode/GuildName")] Node nameNode;
+    [Node("ContentNode/GuildCode")] Node codeNode;
+    [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
+
+    GuildEntry nameEntry = null!, codeEntry = null!;
+
+    static int Price => GUILD_COMMAND.Value(GUILD_COMMAND.GOLD_NUM);
+    static long Gold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    protected override string Code => codeEntry.IsOk ? codeEntry.Value : "";
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_GREATE_BTN_STR");
+
+    protected override void init()
+    {
+        (nameEntry, codeEntry) = (nameNode.Add<GuildEntry>(), codeNode.Add<GuildEntry>());
+        nameEntry.BeName();
+        codeEntry.BeCode();
+        codeEntry.Checked += isOk =>
+        {
+            if (isOk) UpdateIconNode();
+        };
+        base.init();
+        NameButton("GUILD_GREATE_BTN_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.GUILD_OWNER, OwnerGuild);
+    }
+
+    protected override void initWnd()
+    {
+        Begin(new GuildEmblem(1, 1, 1, 1), GuildSill.Open, (int)GameLanguageManager.Instance.Lan);
+        (priceLb.Text, priceLb.Color) = ($"{Price}", Gold >= Price ? ColorDefine.NORMAL_WHITE : ColorDefine.RED);
+        base.initWnd();
+    }
+
+    protected override void OnCreateItem()
+    {
+        if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
+        else if (nameEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_NAMEERRORALL_STR"));
+        else if (codeEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_CODEERRORALL_STR"));
+        else GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, Sill, Language, Symbol);
+    }
+
+    void OwnerGuild()
+    {
+        CloseWnd(false);
+        PopWindowManager.Instance.open(WndNameDefine.GUILD_INFO_WND);
+    }
+}

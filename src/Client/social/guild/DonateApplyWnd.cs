@@ -1,0 +1,144 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Makes a wish: one a day, for things that the guild's level allows.</summary>
+public sealed partial class DonateApplyWnd : BaseWnd
+{
+    /// <summary>The wish that the player has already.</summary>
+    [Argument] g_donate? m_donate;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node] Node BtnNode;
+    [Node("BtnNode/Label")] UILabel publishLb;
+    [Node("Bgnode/curresnode/ressp")] Node resSp;
+    [Node("Bgnode/curresnode/resLb")] UILabel resLb;
+
+    guild_donate_protoItem? m_chooseItem;
+
+    static int Level => GuildManager.Instance.getData().p_guild_level;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR");
+
+    protected override void initFixLb() => publishLb.Text = Text("GUILD_SENDDONATE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<DonateApplyCell>();
+            cell.setItemGo(itemCell);
+            cell.setAction(ClickAction);
+        };
+        m_grid.init();
+        BtnNode.OnClick(OnClickBtn);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GUILD_SCORE, InitCurRes));
+    }
+
+    protected override void initWnd()
+    {
+        resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GUILD_SCORE, 0, true);
+        InitCurRes();
+        m_grid.SetData([.. Offered(guild_donate_proto.Instance._table, Level)], 0, false, false);
+    }
+
+    /// <summary>
+    /// One row for each thing: that of the guild's level, else the highest below it, else the lowest above it. A row that takes
+    /// the place of another stands at the end.
+    /// </summary>
+    internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
+    {
+        var offered = new List<guild_donate_protoItem>();
+        foreach (var row in rows)
+        {
+            var held = offered.Find(each => each.demandid == row.demandid);
+            if (held is not null && !IsBetter(row.level, held.level, level)) continue;
+            if (held is not null) offered.Remove(held);
+            offered.Add(row);
+        }
+        return offered;
+    }
+
+    static bool IsBetter(int next, int held, int level) =>
+        next == level || held < next && next < level || level < next && next < held || next < level && level < held;
+
+    void InitCurRes() => resLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GUILD_SCORE));
+
+    void ClickAction(guild_donate_protoItem? row)
+    {
+        m_chooseItem = row ?? m_chooseItem;
+        foreach (var cell in m_grid.GetAllCells().OfType<DonateApplyCell>()) cell.setChooseAction(m_chooseItem);
+    }
+
+    void OnClickBtn()
+    {
+        if (m_chooseItem is null) Say("GUILD_DONATETIPS_1_STR");
+        else if (DonateManager.Instance.getIsIssue()) Say("GUILD_DONATETIPS_4_STR");
+        else if (Level < m_chooseItem.level) Say("GUILD_DONATETIPS_3_STR");
+        else if (m_donate is null) Publish();
+        else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", ShareLeft(m_donate)), _ => Publish(), null);
+    }
+
+    /// <summary>What the old wish cost, for the part that nobody has given.</summary>
+    internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
+        ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
+        : 0;
+
+    void Publish() => DonateManager.Instance.send_guild_donate_publish_c2s(int.Parse(m_chooseItem!.id));
+
+    static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
+}
+
+/// <summary>Something to wish for, and what that costs.</summary>
+[Template("Guild/DonateApplyCell")]
+public sealed partial class DonateApplyCell : NewQorBaseCell
+{
+    [Node] Node bg;
+    [Node("bg/ItemNode")] Node ItemNode;
+    [Node("bg/ChooseSp")] Node ChooseSp;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/PointNode")] Node PointNode;
+    [Node("bg/PointNode/PointDesLb")] UILabel PointDesLb;
+    [Node("bg/PointNode/ressp")] Node ressp;
+    [Node("bg/PointNode/PointNumLb")] UILabel PointNumLb;
+    [Node("bg/OpenDesLb")] UILabel OpenDesLb;
+
+    Template itemCell = null!;
+    Action<guild_donate_protoItem?> choose = null!;
+    guild_donate_protoItem? m_data;
+
+    [NotForScripts]
+    public void setItemGo(Template template) => itemCell = template;
+
+    [NotForScripts]
+    public void setAction(Action<guild_donate_protoItem?> action) => choose = action;
+
+    public override void SetData(object data)
+    {
+        m_data = data as guild_donate_protoItem;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public void setChooseAction(guild_donate_protoItem? chosen) => ChooseSp.Active = chosen is not null && chosen.demandid == m_data?.demandid;
+
+    protected override void initFixLb() => PointDesLb.Text = Text("GUILD_DONATENEEDRES_STR");
+
+    protected override void registEvent() => bg.OnClick(() => choose(m_data));
+
+    protected override void initCell()
+    {
+        const int gap = 10, wide = 25;
+        if (m_data is null) return;
+        GuildItems.Show(ItemNode, itemCell, m_data.demandid, m_data.demandnum);
+        nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)}X{m_data.demandnum}";
+        var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;
+        (OpenDesLb.Node.Active, PointNode.Active) = (!isOpen, isOpen);
+        (OpenDesLb.Text, PointNumLb.Text) = (Text("GUILD_OPENLEVEL_STR", m_data.level), $"{m_data.demandpoint}");
+        var x = PointDesLb.Node.LocalPosition.X + PointDesLb.Width + gap;
+        (ressp.LocalPosition, PointNumLb.Node.LocalPosition) = (new Vector3(x + gap, ressp.LocalPosition.Y, 0), new Vector3(x + gap + wide, PointNumLb.Node.LocalPosition.Y, 0));
+        choose(null);
+    }
+}

@@ -1,0 +1,138 @@
+namespace Client;
+
+public enum DonateLogType { Receive = 0, Donate = 1 }
+
+/// <summary>A gift that the player has got, or has given.</summary>
+public sealed class DonateLogVo(g_donate_log log, DonateLogType type)
+{
+    public g_donate_log p_log { get; } = log;
+    public DonateLogType p_logType { get; } = type;
+}
+
+/// <summary>Who gave what: to the player, and by him.</summary>
+public sealed partial class DonateLogWnd : BaseWnd
+{
+    static readonly string[] emptyTexts = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("bg/shownode/titleLb")] UILabel titleLb;
+    [Node("bg/shownode/closeBtn")] Node closeBtn;
+    [Node] Node Content;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node] Node NoneNode;
+    [Node("NoneNode/Label")] UILabel emptyLb;
+    [Node] Node TopNode;
+    [Node("TopNode/Line")] UISprite Line;
+
+    readonly List<DonateLogVo>[] logs = [[], []];
+    WoxIconTab m_tab = null!;
+    int m_currentTab;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        initTabbar();
+        base.init();
+    }
+
+    protected override void initFixLb() => titleLb.Text = Text("DONATE_LOG");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += node => node.GetOrAdd<DonateLogCell>().setItemGo(itemCell);
+        m_grid.init();
+        Listen<g_donate_log[], g_donate_log[]>(EventCenterType.DONATELOG, (sent, received) =>
+        {
+            (logs[0], logs[1]) = ([.. received.Select(static log => new DonateLogVo(log, DonateLogType.Receive))], [.. sent.Select(static log => new DonateLogVo(log, DonateLogType.Donate))]);
+            setChooseTab(m_currentTab);
+        });
+    }
+
+    protected override void initWnd()
+    {
+        setChooseTab(m_currentTab);
+        DonateManager.Instance.send_guild_donate_query_logs_c2s();
+    }
+
+    void initTabbar()
+    {
+        m_tab = TopNode.Add<WoxIconTab>();
+        m_tab.InitIconTab(Line);
+        for (var i = 0; i < logs.Length; i++)
+        {
+            var button = TopNode.Child($"{i}");
+            var label = button.Child("Label").Get<UILabel>()!;
+            label.Text = Text($"DONATE_LOG{i}");
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Get<UISprite>()!], p_chosestr = ["bead_petrol"], p_unchosestr = ["well"] }));
+        }
+        m_tab.OnTabChange += index =>
+        {
+            if (index != m_currentTab) setChooseTab(index);
+        };
+    }
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, false);
+        var shown = logs[index];
+        (Content.Active, NoneNode.Active, emptyLb.Text) = (shown.Count > 0, shown.Count == 0, Text(emptyTexts[index]));
+        if (shown.Count > 0) m_grid.SetData([.. shown], 0, false, false);
+    }
+}
+
+/// <summary>One gift. Whoever gave it can be liked for it.</summary>
+[Template("Guild/DonateLogCell")]
+public sealed partial class DonateLogCell : NewQorBaseCell
+{
+    [Node("bg/IconNode")] Node IconNode;
+    [Node("bg/IconNode/Icon")] UISprite Icon;
+    [Node("bg/IconNode/IconBg")] UISprite IconBg;
+    [Node("bg/ItemNode")] Node ItemNode;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/TimeLb")] UILabel TimeLb;
+    [Node("bg/LikeBtn")] Node LikeBtn;
+    [Node("bg/LikeBtn/Sprite")] UISprite likeSp;
+
+    Template itemCell = null!;
+    DonateLogVo? m_data;
+
+    [NotForScripts]
+    public void setItemGo(Template template) => itemCell = template;
+
+    public override void SetData(object data)
+    {
+        m_data = data as DonateLogVo;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    protected override void registEvent()
+    {
+        LikeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_log.role.roleid));
+        IconNode.OnClick(() =>
+        {
+            if (m_data!.p_log.role.roleid != DonateCell.OwnId) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_log.role.roleid);
+        });
+        Listen<long>(EventCenterType.LIKESUC, role =>
+        {
+            if (m_data?.p_log.role.roleid == role) ShowLike(true);
+        });
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        var log = m_data.p_log;
+        GuildItems.Show(ItemNode, itemCell, log.item_protoid, 1, showsCount: false);
+        RoleUtil.SetRoleIconById(Icon, log.role.icon);
+        RoleUtil.SetRoleFrameBgById(IconBg, log.role.frame);
+        (nameLb.Text, TimeLb.Text) = (log.role.rolename, ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(log.timestamp));
+        LikeBtn.Active = m_data.p_logType == DonateLogType.Receive;
+        ShowLike(LikeManager.Instance.isTestLike(log.role.roleid));
+    }
+
+    void ShowLike(bool isLiked) => likeSp.SpriteName = isLiked ? "icon_yidianzan" : "icon_dianzan";
+}

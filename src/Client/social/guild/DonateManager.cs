@@ -1,0 +1,52 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Whether the player has made a wish today.</summary>
+public sealed class DonateData
+{
+    bool m_issue;
+
+    public bool getIsIssue() => m_issue;
+    public void setIsIssue(bool issue) => m_issue = issue;
+}
+
+/// <summary>What members wish for and give to each other. Lists live in the windows that show them.</summary>
+public sealed partial class DonateManager : BaseManager<DonateManager>
+{
+    readonly DonateData m_data = new();
+    readonly DonatePacket m_packet;
+
+    public DonateManager()
+    {
+        m_packet = new DonatePacket(this);
+        regist<DonateWnd>(WndNameDefine.GUILD_DONATELIST_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<DonateApplyWnd>(WndNameDefine.GUILD_DONATEAPPLY_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<DonateLogWnd>(WndNameDefine.GUILD_DONATELOG_WND);
+    }
+
+    /// <summary>The player has made a wish today.</summary>
+    public bool getIsIssue() => m_data.getIsIssue();
+
+    public void recv_guild_donate_error_s2c(guild_donate_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
+    public void recv_guild_donate_reinit_s2c(guild_donate_reinit_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
+    public void recv_guild_donate_update_today_tag_s2c(guild_donate_update_today_tag_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
+    public void recv_guild_donate_list_s2c(guild_donate_list_s2c msg) => EventCenterManager.Instance.disPatch(DONATELIST, msg.list);
+    public void recv_guild_donate_add_data_s2c(guild_donate_add_data_s2c msg) => EventCenterManager.Instance.disPatch(ADDDONATE, msg.data);
+    public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => EventCenterManager.Instance.disPatch(UPDATEDONATE, msg.data);
+    public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => EventCenterManager.Instance.disPatch(DONATELOG, msg.send_list, msg.recv_list);
+
+    public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATELIST_WND, false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);
+        FlyWordManager.Instance.showSystemTips(Text("GUILD_DONATETIPS_2_STR"));
+    }
+
+    public void recv_guild_donate_donate_success_s2c(guild_donate_donate_success_s2c msg)
+    {
+        GameInterface.p_soundmgr?.playUIEffectSound("reward_items.mp3");
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+    }
+}

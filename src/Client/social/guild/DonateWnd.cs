@@ -1,0 +1,184 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>What members wish for. Those whom the player has not given anything come first.</summary>
+public sealed partial class DonateWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("GridTitle/namedesLb")] UILabel namedesLb;
+    [Node("GridTitle/demanddesLb")] UILabel demanddesLb;
+    [Node("GridTitle/rewarddesLb")] UILabel rewarddesLb;
+    [Node("GridTitle/prograssdesLb")] UILabel prograssdesLb;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node("Content/NodeNode")] Node emptyNode;
+    [Node("Content/NodeNode/Label")] UILabel emptyLb;
+    [Node("BottomNode/RecordBtn")] Node RecordBtn;
+    [Node("BottomNode/RecordBtn/Label")] UILabel recordLb;
+    [Node("BottomNode/PublishBtn")] Node PublishBtn;
+    [Node("BottomNode/PublishBtn/Label")] UILabel publishLb;
+
+    readonly List<g_donate> m_list = [];
+
+    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR");
+
+    protected override void init()
+    {
+        emptyNode.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (namedesLb.Text, demanddesLb.Text, rewarddesLb.Text, prograssdesLb.Text) = (Text("GUILD_PEOPLE_STR"), Text("GUILD_DEMAND_STR"), Text("GUILD_REWARD_STR"), Text("GUILD_PROGRASS_STR"));
+        (emptyLb.Text, recordLb.Text, publishLb.Text) = (Text("GUILD_NONETASK_STR"), Text("GUILD_TASK_RECORD_STR"), Text("GUILD_TASK_PUBLISH_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += node => node.GetOrAdd<DonateCell>().setItemGo(itemCell);
+        m_grid.init();
+        PublishBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILD_DONATEAPPLY_WND, [m_list.Find(static wish => wish.publish_role.roleid == DonateCell.OwnId)]));
+        RecordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_DONATELOG_WND));
+        Listen(DONATELIST, list =>
+        {
+            m_list.Clear();
+            m_list.AddRange(list.OfType<g_donate>());
+            UpdateList();
+        });
+        Listen<g_donate>(ADDDONATE, wish =>
+        {
+            m_list.Add(wish);
+            UpdateList();
+        });
+        Listen<g_donate>(UPDATEDONATE, wish =>
+        {
+            m_list.RemoveAll(old => old.publish_role.roleid == wish.publish_role.roleid);
+            m_list.Add(wish);
+            UpdateList();
+        });
+    }
+
+    protected override void initWnd() => DonateManager.Instance.send_guild_donate_query_list_c2s();
+
+    void UpdateList()
+    {
+        (emptyNode.Active, m_grid.Node.Active) = (m_list.Count == 0, m_list.Count > 0);
+        if (m_list.Count > 0) m_grid.SetData([.. m_list.OrderBy(static wish => wish.is_donated != 0)], 0, false, false);
+    }
+}
+
+/// <summary>A wish: whose it is, how far it has come true, and what a giver gets.</summary>
+[Template("Guild/DonateCell")]
+public sealed partial class DonateCell : NewQorBaseCell
+{
+    const int Pair = 2;
+
+    static readonly Color lacking = new(252, 82, 82);
+
+    [Node("bg/IconNode/Icon")] UISprite Icon;
+    [Node("bg/IconNode/IconBg")] UISprite IconBg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/DemandNode")] Node DemandNode;
+    [Node("bg/RewardNode/cell{0..2}")] Node[] rewardNodes;
+    [Node("bg/CompleteNode/Comlete")] UIProgressBar Comlete;
+    [Node("bg/CompleteNode/Comlete/Label")] UILabel progressLb;
+    [Node("bg/CompleteNode/OwerLb")] UILabel OwerLb;
+    [Node("bg/TaskType/NormalLb")] UILabel NormalLb;
+    [Node("bg/TaskType/BtnNode")] UISprite BtnNode;
+    [Node("bg/TaskType/BtnNode/Label")] UILabel giveLb;
+    [Node("bg/TaskType/CompleteNode")] Node doneNode;
+    [Node("bg/TaskType/CompleteNode/Label")] UILabel doneLb;
+
+    Template itemCell = null!;
+    g_donate? m_data;
+
+    public static long OwnId => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+
+    guild_donate_protoItem? Row => m_data is null ? null : guild_donate_proto.Instance.FindById(m_data.protoid);
+    ItemVo? Owned => Row is { } row ? ItemManager.Instance.getItemDataByProto(row.demandid).FirstOrDefault() : null;
+
+    [NotForScripts]
+    public void setItemGo(Template template) => itemCell = template;
+
+    public override void SetData(object data)
+    {
+        m_data = data as g_donate;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.publish_role.roleid;
+
+    protected override void initFixLb() => (doneLb.Text, giveLb.Text) = (Text("GUILD_TASK_HADDONATE_STR"), Text("GUILD_TASK_DONATE_STR"));
+
+    protected override void registEvent()
+    {
+        BtnNode.Node.OnClick(ClickDonate);
+        Listen<g_donate>(EventCenterType.UPDATEDONATE, wish =>
+        {
+            if (m_data?.publish_role.roleid != wish.publish_role.roleid) return;
+            m_data = wish;
+            UpdateComplete();
+        });
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null || Row is not { } row) return;
+        RoleUtil.SetRoleIconById(Icon, m_data.publish_role.icon);
+        RoleUtil.SetRoleFrameBgById(IconBg, m_data.publish_role.frame);
+        nameLb.Text = m_data.publish_role.rolename;
+        GuildItems.Show(DemandNode, itemCell, row.demandid, 1, showsCount: false);
+        ShowRewards([.. row.rewards.Select(static reward => (reward.list[0], reward.list[1]))]);
+        UpdateComplete();
+    }
+
+    /// <summary>Two stand side by side, one alone in the middle.</summary>
+    void ShowRewards((int Proto, int Count)[] rewards)
+    {
+        var isPair = rewards.Length == Pair;
+        for (var i = 0; i < rewardNodes.Length; i++)
+        {
+            rewardNodes[i].Active = isPair == i > 0;
+            if (rewardNodes[i].Active && rewards.ElementAtOrDefault(isPair ? i - 1 : 0) is { Proto: > 0 } reward) GuildItems.Show(rewardNodes[i], itemCell, reward.Proto, reward.Count);
+        }
+    }
+
+    void UpdateComplete()
+    {
+        if (m_data is null || Row is not { } row) return;
+        var owned = Owned?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) ?? 0;
+        OwerLb.Text = Text("GUILD_TASK_OWNER_STR", owned);
+        (Comlete.Value, progressLb.Text) = ((float)m_data.cur_value / Math.Max(1, row.demandnum), Text("COMMON_FENHAO_STR", m_data.cur_value, row.demandnum));
+        var isFull = m_data.cur_value >= row.demandnum;
+        var (word, colour) = isFull ? ("", Color.White)
+            : m_data.publish_role.roleid == OwnId ? ("GUILD_MYSELFDONATE_STR", ColorDefine.NORMAL_WHITE)
+            : m_data.is_donated != 0 ? ("GUILD_TASK_HADDONATE_STR", ColorDefine.NORMAL_WHITE)
+            : owned < 1 ? ("GUILD_TASK_SOTR_STR", lacking)
+            : ("", Color.White);
+        (doneNode.Active, NormalLb.Node.Active, BtnNode.Node.Active) = (isFull, word.Length > 0, !isFull && word.Length == 0);
+        (NormalLb.Text, NormalLb.Color) = (Text(word), colour);
+    }
+
+    void ClickDonate()
+    {
+        if (m_data is null) return;
+        if (m_data.is_donated != 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_TASK_HADDONATE_STR"));
+        else if (Owned is not { } item) FlyWordManager.Instance.showSystemTips(Text("GUILD_NOTHEROCHIP_STR"));
+        else DonateManager.Instance.send_guild_donate_donate_c2s(m_data.publish_role.roleid, item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT));
+    }
+}
+
+/// <summary>Things on their tiles, in the cells of wishes.</summary>
+static class GuildItems
+{
+    public static void Show(Node place, Template template, int proto, int count, bool showsCount = true)
+    {
+        var cell = place.Children.Select(static child => child.Get<BaseItemCell>()).FirstOrDefault(static cell => cell is not null) ?? template.Create(place).Add<BaseItemCell>();
+        cell.is_needShowCount = showsCount;
+        cell.SetData(ItemManager.PictureOf(new rw(proto, count, 0)));
+    }
+}

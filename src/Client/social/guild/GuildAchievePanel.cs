@@ -1,0 +1,94 @@
+namespace Client;
+
+/// <summary>What the guild has done, and what it could do next.</summary>
+[Template("Guild/GuildAchievePanel")]
+public sealed partial class GuildAchievePanel : BaseWnd
+{
+    [Node("AchieveBag/nameLb")] UILabel nameLb;
+    [Node("AchieveBag/valueLb")] UILabel valueLb;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildAchieveCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => nameLb.Text = Text("GUILD_ACHIEVE_POINT_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.GUILD_ACHIEVE, list => m_grid.SetData([.. list.OfType<g_achieve>()], 0, false, false));
+    }
+
+    protected override void initWnd()
+    {
+        valueLb.Text = $"{GuildManager.Instance.getData().p_guild_achieve}";
+        GuildManager.Instance.send_guild_query_achieves_c2s();
+    }
+}
+
+/// <summary>A deed of the guild: done on a day, or some way towards it.</summary>
+[Template("Guild/GuildAchieveCell")]
+public sealed partial class GuildAchieveCell : NewQorBaseCell
+{
+    const byte Finished = 2;
+
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/desLb")] UILabel desLb;
+    [Node("bg/IconNode/bgSp")] UISprite bgSp;
+    [Node("bg/IconNode/IconSp")] UISprite IconSp;
+    [Node("bg/Rewardnode/0/Label")] UILabel pointsLb;
+    [Node("bg/Rewardnode/1/Label")] UILabel experienceLb;
+    [Node("bg/Rewardnode/Itemreward")] Node Itemreward;
+    [Node("bg/Rewardnode/Itemreward/icon")] UISprite signSp;
+    [Node("bg/Rewardnode/Itemreward/bgicon")] UISprite groundSp;
+    [Node("bg/finishNode")] Node finishNode;
+    [Node("bg/finishNode/finishLb")] UILabel finishLb;
+    [Node("bg/finishNode/finishtimeLb")] UILabel finishtimeLb;
+    [Node("bg/UnfinishNode")] Node UnfinishNode;
+    [Node("bg/UnfinishNode/Label")] UILabel progressLb;
+    [Node("bg/UnfinishNode/Comlete")] UIProgressBar Comlete;
+    [Node("bg/UnfinishNode/Comlete/Label")] UILabel percentLb;
+
+    g_achieve? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as g_achieve;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    protected override void initFixLb() => finishLb.Text = Text("SALLY_STATUS_3");
+
+    protected override void initCell()
+    {
+        if (m_data is null || guild_achieve_proto.Instance.FindById(m_data.protoid) is not { } row) return;
+        (nameLb.Text, desLb.Text, pointsLb.Text, experienceLb.Text) = (Text(row.name), Text(row.des), $"+{row.achievepoint}", $"+{row.exp}");
+        (bgSp.SpriteName, IconSp.SpriteName) = (row.iconbg is 1 or 2 ? $"lm{row.iconbg}" : "lm3", row.icon);
+        var isDone = m_data.status == Finished;
+        (finishNode.Active, UnfinishNode.Active) = (isDone, !isDone);
+        if (isDone) finishtimeLb.Text = Text("GUILD_FINISHTIME_STR", ServerDataTimeManager.Instance.formatTime("yyyy/MM/dd", m_data.cur_value));
+        else ShowProgress(m_data.cur_value, row.value);
+        ShowPart(guild_bg.Instance.FindById(row.bgindex)?.bgname, guild_icon.Instance.FindById(row.iconindex)?.iconname);
+    }
+
+    void ShowProgress(int has, int needs)
+    {
+        var part = needs > 0 ? (float)has / needs : 0;
+        (progressLb.Text, percentLb.Text, Comlete.Value) = (Text("GUILD_UPDATE_STR", has, needs), Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100)), part);
+    }
+
+    /// <summary>A ground comes before a sign.</summary>
+    void ShowPart(string? ground, string? sign)
+    {
+        Itemreward.Active = (ground ?? sign) is not null;
+        (groundSp.Node.Active, signSp.Node.Active) = (ground is not null, ground is null);
+        if (ground is not null) groundSp.SpriteName = ground;
+        else if (sign is not null) signSp.SpriteName = sign;
+    }
+}

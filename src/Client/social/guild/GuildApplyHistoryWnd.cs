@@ -1,0 +1,54 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The guilds that have not answered the player yet.</summary>
+public sealed partial class GuildApplyHistoryWnd : BaseWnd
+{
+    [Node] Node Content;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node] Node NoneNode;
+    [Node("NoneNode/Label")] UILabel emptyLb;
+
+    readonly List<GuildBaseData> m_applyList = [];
+
+    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_JOINGUILD_STR");
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildApplyHistoryCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => emptyLb.Text = Text("APPLYHISTORYNONE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(GUILD_APPLYHISTORYLIST, list =>
+        {
+            m_applyList.Clear();
+            m_applyList.AddRange(list.OfType<gbase_info>().Select(static info => new GuildBaseData(info)));
+            UpdateGrid();
+        });
+        Listen<long>(GUILD_DELETEAPPLY, guildid =>
+        {
+            m_applyList.RemoveAll(guild => guild.p_guildid == guildid);
+            UpdateGrid();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_applyList.Clear();
+        UpdateGrid();
+        GuildManager.Instance.send_guild_query_applied_c2s();
+    }
+
+    void UpdateGrid()
+    {
+        (Content.Active, NoneNode.Active) = (m_applyList.Count > 0, m_applyList.Count == 0);
+        if (m_applyList.Count > 0) m_grid.SetData([.. m_applyList], 0, false, false);
+    }
+}

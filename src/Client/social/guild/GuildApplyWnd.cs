@@ -1,0 +1,97 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Who would like to join: yes or no.</summary>
+public sealed partial class GuildApplyWnd : BaseWnd
+{
+    [Node("AllNumNode/Label")] UILabel countLb;
+    [Node] Node Content;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node] Node NoneGo;
+    [Node("NoneGo/Label")] UILabel emptyLb;
+
+    readonly List<g_be_applied> m_data = [];
+
+    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR");
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildApplyCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => emptyLb.Text = Text("GUILD_APPLYNONE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(GUILD_PEOPLEAPPLYLIST, list =>
+        {
+            m_data.Clear();
+            m_data.AddRange(list.OfType<g_be_applied>());
+            ShowList();
+        });
+        Listen<long>(GUILD_PEOPLEAPPLYDELETE, role =>
+        {
+            m_data.RemoveAll(waiting => waiting.role.roleid == role);
+            ShowList();
+        });
+        Listen(UpdateGuildNum, GUILD_UPDATE);
+    }
+
+    protected override void initWnd()
+    {
+        UpdateGuildNum();
+        GuildManager.Instance.send_guild_query_be_applied_c2s();
+    }
+
+    void ShowList()
+    {
+        (Content.Active, NoneGo.Active) = (m_data.Count > 0, m_data.Count == 0);
+        if (m_data.Count > 0) m_grid.SetData([.. m_data], 0, false, false);
+    }
+
+    void UpdateGuildNum() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", GuildManager.Instance.getData().p_member_count, GuildManager.Instance.GetLevelRow()?.maxpeople ?? 0);
+}
+
+/// <summary>Somebody at the guild's door.</summary>
+[Template("Guild/GuildApplyCell")]
+public sealed partial class GuildApplyCell : NewQorBaseCell
+{
+    [Node("bg/IconNode")] Node IconNode;
+    [Node("bg/IconNode/Icon")] UISprite Icon;
+    [Node("bg/IconNode/IconBg")] UISprite IconBg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/TimeLb")] UILabel TimeLb;
+    [Node("bg/LevelLb")] UILabel LevelLb;
+    [Node("bg/AgreeBtn")] Node AgreeBtn;
+    [Node("bg/DenyBtn")] Node DenyBtn;
+
+    g_be_applied? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as g_be_applied;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    protected override void registEvent()
+    {
+        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.role.roleid));
+        AgreeBtn.OnClick(() => GuildManager.Instance.send_guild_agree_apply_c2s(m_data!.role.roleid));
+        DenyBtn.OnClick(() => GuildManager.Instance.send_guild_refuse_apply_c2s(m_data!.role.roleid));
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        RoleUtil.SetRoleIconById(Icon, m_data.role.icon);
+        RoleUtil.SetRoleFrameBgById(IconBg, m_data.role.frame);
+        (nameLb.Text, LevelLb.Text) = (m_data.role.rolename, Text("COMMON_BIG_LEVEL_STR", m_data.role.rolelevel));
+        TimeLb.Text = ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(m_data.timestamp);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>Pins up what everybody in the guild should know.</summary>
+public sealed partial class GuildChangeNoticeWnd : BaseWnd
+{
+    const int Longest = 200;
+
+    [Node] UILabel TipsLabel;
+    [Node] UILabel linesLb;
+    [Node] UIInput InfoInput;
+    [Node] Node BtnNode;
+    [Node("BtnNode/Label")] UILabel sendLb;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LOG_STR");
+
+    protected override void init()
+    {
+        (InfoInput.Limit, InfoInput.Placeholder) = (Longest, Text("GUILD_EXCHANGENOTICE_STR"));
+        base.init();
+    }
+
+    protected override void initFixLb() => (TipsLabel.Text, sendLb.Text) = (Text("GUILD_INPUTNOTICE_STR", Longest), Text("Common_notice_text_0001"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        InfoInput.Changed += text => linesLb.Text = text;
+        BtnNode.OnClick(() => GuildManager.Instance.send_guild_modify_notice_c2s(InfoInput.Value));
+        Listen(EventCenterType.GUILD_CHANGENOTICE, () => CloseWnd(false));
+    }
+
+    protected override void initWnd() => linesLb.Text = InfoInput.Value = GuildManager.Instance.getData().p_notice;
+}

@@ -1,0 +1,47 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Changes the guild's papers. Its name and letters have windows of their own.</summary>
+public sealed partial class GuildChangeWnd : GuildPapersWnd
+{
+    [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;
+    [Node("ContentNode/GuildName/ChangeBtn")] Node changeNameBtn;
+    [Node("ContentNode/GuildName/ChangeBtn/Label")] UILabel changeNameLb;
+    [Node("ContentNode/GuildCode/InputNode/inputlb")] UILabel codeLb;
+    [Node("ContentNode/GuildCode/ChangeBtn")] Node changeCodeBtn;
+    [Node("ContentNode/GuildCode/ChangeBtn/Label")] UILabel changeCodeLb;
+
+    static GuildData Data => GuildManager.Instance.getData();
+
+    protected override string Code => codeLb.Text;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_1");
+
+    protected override void OnArguments() => Begin(GuildEmblem.Of(Data.p_symbol), Data.p_sill, Data.p_guild_language);
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        NameButton("CHANGENAME_BTN_STR");
+        (changeNameLb.Text, changeCodeLb.Text) = (Text("CHANGENAME_BTN_STR"), Text("CHANGENAME_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        changeNameBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGENAME, [Data.p_guildname]));
+        changeCodeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGECODE, [Data.p_guildcode]));
+        Listen(GUILD_CHANGEINFO, () => CloseWnd(false));
+        Listen<string>(GUILD_CHANGENAMESUC, name => nameLb.Text = name);
+        Listen<string>(GUILD_CHANGECODESUC, code => codeLb.Text = code);
+    }
+
+    protected override void initWnd()
+    {
+        (nameLb.Text, codeLb.Text) = (Data.p_guildname, Data.p_guildcode);
+        base.initWnd();
+    }
+
+    protected override void OnCreateItem() => GuildManager.Instance.send_guild_modify_option_c2s(Language, Sill, Symbol);
+}

@@ -1,0 +1,140 @@
+namespace Client;
+
+/// <summary>Designs an emblem. What is still locked can be looked at. The window that asked gets the emblem when this one closes.</summary>
+public sealed partial class GuildChooseIconWnd : BaseWnd
+{
+    const int CellWidth = 107;
+
+    [Argument] long symbol;
+    [Argument] string m_codeStr = "";
+
+    [Node] Node IconNode;
+    [Node("IconNode/codeLb")] UILabel codeLb;
+    [Node("IconNode/TitleSp/Label")] UILabel previewLb;
+    [Node("IconNode/DesignBtn")] Node DesignBtn;
+    [Node("IconNode/DesignBtn/Label")] UILabel designLb;
+    [Node("IconNode/RandomBtn")] Node RandomBtn;
+    [Node("BgChooseNode/Sprite/TitleLb")] UILabel groundsLb;
+    [Node("BgChooseNode/BgIconNode/Node")] QorGridList grounds;
+    [Node("BgChooseNode/Cell")] Node groundCell;
+    [Node("BgChooseNode/ColorList")] Node groundColours;
+    [Node("IconChooseNode/Sprite/TitleLb")] UILabel signsLb;
+    [Node("IconChooseNode/IconNode/Node")] QorGridList signs;
+    [Node("IconChooseNode/Cell")] Node signCell;
+    [Node("IconChooseNode/ColorList")] Node signColours;
+
+    GuildEmblem emblem;
+    /// <summary>What may be chosen. In a guild nobody knows until the servers answer.</summary>
+    List<int> m_bglist = [], m_bgcolorlist = [], m_iconlist = [], m_iconcolorlist = [];
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");
+
+    protected override void OnArguments() => emblem = GuildEmblem.Of(symbol);
+
+    protected override void init()
+    {
+        Lay(grounds, groundCell, guild_bg.Instance._table.Select(static row => row.bgname), id => Choose(emblem with { Background = id }));
+        Lay(signs, signCell, guild_icon.Instance._table.Select(static row => row.iconname), id => Choose(emblem with { Icon = id }));
+        Tint(groundColours, guild_bgcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { BackgroundColour = id }));
+        Tint(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (previewLb.Text, designLb.Text) = (Text("GUILD_PREVIEWICON_STR"), Text("Common_notice_text_0001"));
+        (groundsLb.Text, signsLb.Text) = (Text("GUILD_BGCHOOSE_STR"), Text("GUILD_ICONCHOOSE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        RandomBtn.OnClick(ChooseAny);
+        DesignBtn.OnClick(Confirm);
+        Listen(EventCenterType.GUILD_UNLOCKSYMBOL, Unlock);
+    }
+
+    protected override void initWnd()
+    {
+        codeLb.Text = m_codeStr;
+        Choose(emblem);
+        if (GuildManager.Instance.isHaveGuild())
+        {
+            GuildManager.Instance.send_guild_query_unlock_symbol_c2s();
+            return;
+        }
+        var first = guild_symbol_proto.Instance.FindById(1)!;
+        (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (first.bgicon, first.bgcolor, first.icon, first.iconcolor);
+        UpdateLockState();
+    }
+
+    /// <summary>Cells side by side, named by their rows.</summary>
+    static void Lay(QorGridList strip, Node template, IEnumerable<string> sprites, Action<int> choose)
+    {
+        var count = 0;
+        foreach (var sprite in sprites)
+        {
+            var (cell, id) = (template.Clone(strip.Node), count + 1);
+            (cell.Name, cell.Active, cell.LocalPosition) = ($"{id}", true, new(CellWidth * count++ + 55, -50, 0));
+            cell.Child("icon").Get<UISprite>()!.SpriteName = sprite;
+            cell.OnClick(() => choose(id));
+        }
+        strip.init();
+        strip.setContainerSize(CellWidth * count, 100);
+    }
+
+    static void Tint(Node colours, IEnumerable<List<int>> rows, Action<int> choose)
+    {
+        foreach (var (row, index) in rows.Select(static (row, index) => (row, index)))
+        {
+            var button = colours.Child($"{index + 1}");
+            button.Get<UISprite>()!.Color = GuildEmblem.ColourOf(row);
+            button.OnClick(() => choose(index + 1));
+        }
+    }
+
+    void Choose(GuildEmblem chosen)
+    {
+        emblem = chosen;
+        emblem.Paint(IconNode);
+        Mark(grounds.Node, emblem.Background, groundColours, emblem.BackgroundColour);
+        Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
+    }
+
+    static void Mark(Node strip, int chosen, Node colours, int colour)
+    {
+        foreach (var cell in strip.Children) cell.Find("ChooseBg")?.Active = cell.Name == $"{chosen}";
+        if (colours.Children.FirstOrDefault(each => each.Name == $"{colour}") is { } button) colours.Child("ChooseBtn").LocalPosition = button.LocalPosition;
+    }
+
+    void Unlock(object?[] lists)
+    {
+        (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (Ids(0), Ids(1), Ids(2), Ids(3));
+        UpdateLockState();
+
+        List<int> Ids(int place) => [.. ((byte[])lists[place]!).Select(static id => (int)id)];
+    }
+
+    void UpdateLockState()
+    {
+        foreach (var (strip, open) in ((Node, List<int>)[])[(grounds.Node, m_bglist), (signs.Node, m_iconlist)])
+        {
+            foreach (var cell in strip.Children) cell.Find("LockNode")?.Active = !open.Contains(int.Parse(cell.Name));
+        }
+    }
+
+    void ChooseAny()
+    {
+        if (m_bglist.Count == 0) return;
+        Choose(new GuildEmblem(Any(m_bglist), Any(m_bgcolorlist), Any(m_iconlist), Any(m_iconcolorlist)));
+
+        static int Any(List<int> open) => open[Random.Shared.Next(open.Count)];
+    }
+
+    void Confirm()
+    {
+        if (!m_bglist.Contains(emblem.Background)) FlyWordManager.Instance.showSystemTips(Text("GUILD_BGLOCK_STR"));
+        else if (!m_iconlist.Contains(emblem.Icon)) FlyWordManager.Instance.showSystemTips(Text("GUILD_ICONLOCK_STR"));
+        else PopWindowManager.Instance.hide(MyWndname, true, [emblem.ToSymbol()]);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Client;
+
+/// <summary>A field for a guild's name or letters. The servers say whether they would do, and it shows beside the field.</summary>
+public sealed partial class GuildEntry : WoxComponent
+{
+    const string m_passstr = "xuanzeduigou_1", m_failstr = "cuowu_1";
+    const int RandomLetters = 3;
+
+    [Node] UIInput InputNode;
+    [Node] UILabel errorLb;
+    [Node] UISprite Ispass;
+    [Node] Node? RandomBtn;
+
+    Func<string, bool> fits = null!;
+    Action<string> ask = null!;
+    string fault = "";
+    /// <summary>What has been asked about, so that leaving the field asks nothing twice.</summary>
+    string asked = "";
+
+    /// <summary>Hears whether the latest text would do.</summary>
+    public event Action<bool>? Checked;
+
+    /// <summary>The latest check has passed.</summary>
+    public bool IsOk { get; private set; }
+
+    public string Value { get => InputNode.Value; set => InputNode.Value = asked = value; }
+
+    /// <summary>Why it would not do; empty while nobody knows.</summary>
+    public string Fault => errorLb.Text;
+
+    public void BeName()
+    {
+        var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
+        InputNode.Limit = longest;
+        fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
+        Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", EventCenterType.GUILD_CHANGENAME);
+    }
+
+    public void BeCode()
+    {
+        var letters = GUILD_COMMAND.Value(GUILD_COMMAND.CODE_NUM);
+        fits = text => text.Length == letters;
+        Begin(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", EventCenterType.GUILD_CHANGECODE);
+        RandomBtn?.OnClick(() =>
+        {
+            InputNode.Value = AnyCode();
+            Check();
+        });
+    }
+
+    void Begin(Action<string> asks, string faultKey, string hintKey, EventCenterType answer)
+    {
+        (ask, fault, errorLb.Text, InputNode.Placeholder) = (asks, faultKey, "", Text(hintKey));
+        (Ispass.Node.Active, errorLb.Node.Active) = (false, false);
+        InputNode.Submitted += _ => Check();
+        InputNode.SelectionChanged += isSelected =>
+        {
+            if (!isSelected && Node.ActiveInHierarchy && InputNode.Value != asked) Check();
+        };
+        Listen<int>(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
+    }
+
+    void Check()
+    {
+        asked = InputNode.Value;
+        if (fits(asked)) ask(asked);
+        else Show(Text(fault));
+    }
+
+    void Show(string error)
+    {
+        IsOk = error.Length == 0;
+        (Ispass.Node.Active, errorLb.Node.Active) = (true, !IsOk);
+        (Ispass.SpriteName, errorLb.Text) = (IsOk ? m_passstr : m_failstr, error);
+        Checked?.Invoke(IsOk);
+    }
+
+    /// <summary>Small letters, capitals and digits are equally likely.</summary>
+    static string AnyCode()
+    {
+        return string.Concat(Enumerable.Range(0, RandomLetters).Select(static _ => Random.Shared.Next(3) switch
+        {
+            0 => (char)('a' + Random.Shared.Next(26)),
+            1 => (char)('A' + Random.Shared.Next(26)),
+            _ => (char)('0' + Random.Shared.Next(10)),
+        }));
+    }
+}

@@ -1,0 +1,134 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Whoever builds, repairs or is out on an errand has asked for help. One press helps them all.</summary>
+public sealed partial class GuildHelpWnd : BaseWnd
+{
+    [Node("AchievePoint/RateTitleLb")] UILabel todayCaption;
+    [Node("AchievePoint/RateNode")] UIProgressBar RateNode;
+    [Node("AchievePoint/RateLb")] UILabel RateLb;
+    [Node("BottomNode/AllhelpDesLb")] UILabel onceCaption;
+    [Node("BottomNode/AllhelpValueLb")] UILabel onceLb;
+    [Node("BottomNode/HelpAllBtn")] Node HelpAllBtn;
+    [Node("BottomNode/HelpAllBtn/Label")] UILabel helpLb;
+    [Node] Node ContentNode;
+    [Node("ContentNode/Node")] QorGridList m_grid;
+    [Node] Node NoneGo;
+    [Node("NoneGo/Label")] UILabel emptyLb;
+
+    int m_todayscore;
+    /// <summary>None until the servers have answered.</summary>
+    g_help_data[]? m_help_list;
+
+    static int MostOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9");
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildHelpCell>();
+        m_grid.init();
+        NoneGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (todayCaption.Text, onceCaption.Text, helpLb.Text, emptyLb.Text) =
+        (Text("GUILD_DAYHELP_STR"), Text("GUILD_THISTIME_STR"), Text("GUILD_HELPALL_STR"), Text("GUILD_HELPNONE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        HelpAllBtn.OnClick(OnclickAllHelp);
+        Listen(GUILD_HELPLIST, UpdateData);
+        Listen<int>(GUILD_HELPSUC, HelpAll);
+    }
+
+    protected override void initWnd()
+    {
+        UpdateHelpRate();
+        GuildManager.Instance.send_guild_help_list_c2s();
+    }
+
+    void UpdateData(object?[] list)
+    {
+        (m_todayscore, m_help_list) = ((int)list[0]!, (g_help_data[])list[2]!);
+        (ContentNode.Active, NoneGo.Active) = (m_help_list.Length > 0, m_help_list.Length == 0);
+        if (m_help_list.Length > 0) m_grid.SetData([.. m_help_list], 0, false, false);
+        UpdateHelpRate();
+    }
+
+    void UpdateHelpRate()
+    {
+        RateNode.Value = MostOfDay > 0 ? (float)m_todayscore / MostOfDay : 0;
+        (RateLb.Text, onceLb.Text) = (Text("COMMON_FENHAO_STR", m_todayscore, MostOfDay), $"+{GUILD_COMMAND.Value(GUILD_COMMAND.ONCEHELP)}");
+    }
+
+    void OnclickAllHelp()
+    {
+        if (m_help_list is null) return;
+        if (m_help_list.Length > 0) GuildManager.Instance.send_guild_help_all_c2s();
+        else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
+    }
+
+    /// <summary>A day pays no more than the guild's level allows.</summary>
+    void HelpAll(int points)
+    {
+        var paid = Math.Min(points, Math.Max(0, MostOfDay - m_todayscore));
+        if (paid < 1)
+        {
+            CloseWnd(false);
+            return;
+        }
+        m_todayscore += paid;
+        UpdateHelpRate();
+        var data = new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, [new rw(ResourceTypeDefine.GUILD_SCORE, paid, 0)]);
+        PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, _ =>
+        {
+            if (!IsDestroyed) CloseWnd(false);
+        }, [data]);
+    }
+}
+
+/// <summary>What a member has asked help for.</summary>
+[Template("Guild/GuildHelpCell")]
+public sealed partial class GuildHelpCell : NewQorBaseCell
+{
+    [Node("bg/IconNode/Icon")] UISprite Icon;
+    [Node("bg/IconNode/IconBg")] UISprite IconBg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/TaskNameLb")] UILabel TaskNameLb;
+    [Node("bg/RateNode")] UIProgressBar RateNode;
+    [Node("bg/RateLb")] UILabel RateLb;
+    [Node("bg/thingSp")] UISprite thingSp;
+
+    g_help_data? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as g_help_data;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public string getGuildTitle(int type) => Text(KindOf(type).Name);
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        RoleUtil.SetRoleIconById(Icon, m_data.role.icon);
+        RoleUtil.SetRoleFrameBgById(IconBg, m_data.role.frame);
+        (nameLb.Text, TaskNameLb.Text, thingSp.SpriteName) = (m_data.role.rolename, getGuildTitle(m_data.help_type), KindOf(m_data.help_type).Thing);
+        var most = GuildManager.Instance.GetLevelRow()?.dayhelptimes ?? 0;
+        (RateNode.Value, RateLb.Text) = (most > 0 ? (float)m_data.help_times / most : 0, Text("COMMON_FENHAO_STR", m_data.help_times, most));
+    }
+
+    static (string Name, string Thing) KindOf(int type) => type switch
+    {
+        1 => ("GUILD_HANUP_STR", "thing_page_ember"),
+        2 => ("GUILD_BUILDHELP_STR", "thing_hammer_sky"),
+        3 => ("GUILD_REPAITHELP_STR", "thing_gear_cream"),
+        _ => ("GUILD_ROBOTHELP_STR", "thing_core_plum"),
+    };
+}

@@ -1,0 +1,114 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The guild itself: its banner, its numbers, and the ways to all it does.</summary>
+[Template("Guild/GuildInfoPanel")]
+public sealed partial class GuildInfoPanel : BaseWnd
+{
+    [Node("infoNode/IconNode")] Node IconNode;
+    [Node("infoNode/IconNode/bgEffect")] Node effectPlace;
+    [Node("infoNode/IconNode/IconBg0")] Node ground;
+    [Node("infoNode/IconNode/codeLb")] UILabel codeLb;
+    [Node("infoNode/GuildNameLb")] UILabel GuildNameLb;
+    [Node("infoNode/noticeLb")] UILabel noticeLb;
+    [Node("infoNode/noticeInfoLb")] UILabel noticeInfoLb;
+    [Node] Node LevelNode;
+    [Node("LevelNode/detailBtn")] Node detailBtn;
+    [Node] Node AchieveNode;
+    [Node] Node memberNode;
+    [Node] Node LanuageNode;
+    [Node("personalPoint/desLb")] UILabel pointsCaption;
+    [Node("personalPoint/valueLb")] UILabel pointsLb;
+    [Node] Node RowPosition;
+    [Node("RowPosition/LeftRow")] Node LeftRow;
+    [Node("RowPosition/RightRow")] Node RightRow;
+    [Node("GridNode/Node")] QorGridList m_grid;
+    [Node("GridNode/Node/HelpBtn/completeSp")] Node helpMark;
+
+    EmblemGlow glow = null!;
+
+    static GuildManager Manager => GuildManager.Instance;
+    static GuildData Data => Manager.getData();
+
+    protected override void init()
+    {
+        const int width = 1150, height = 200;
+        glow = new EmblemGlow(effectPlace, ground);
+        AtEnd(glow.Clear);
+        var row = RowPosition.Add<QorGridRow>();
+        row.InitRow(LeftRow, RightRow);
+        m_grid.init(gridrow: row);
+        m_grid.setContainerSize(width, height);
+        row.SetPosChange();
+        base.init();
+    }
+
+    protected override void initFixLb() => (noticeLb.Text, pointsCaption.Text) = (Text("GUILD_LOG_STR"), Text("GUILD_PERSONALPOINTS_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Opens("ContralBtn", "GUILD_CONTRAL_STR", WndNameDefine.GUILD_CONTRAL_WND);
+        Opens("HelpBtn", "GUILD_HELP_STR", WndNameDefine.GUILD_HELP_WND);
+        Opens("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
+        Opens("ListBtn", "GUILD_LIST_STR", WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_LIST);
+        Opens("DonateBtn", "GUILD_DONATELIST_STR", WndNameDefine.GUILD_DONATELIST_WND);
+        Does("ManorBtn", "GUILD_MANOR_STR", static () => NetWorkManager.Instance.SendMsg(new guild_territory_enter_c2s(), true, true));
+        Does("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => NetWorkManager.Instance.SendMsg(new guild_myster_quest_enter_c2s(), true, true));
+        detailBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LEVEL_WND, [Data.p_guild_level]));
+        Listen(UpdateNotice, GUILD_CHANGENOTICE);
+        Listen(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GUILD_SCORE, ShowPoints));
+    }
+
+    protected override void initWnd()
+    {
+        UpdateInfo();
+        UpdateIconInfo();
+        UpdateNotice();
+        UpdateTips();
+    }
+
+    public void UpdateInfo()
+    {
+        var row = Manager.GetLevelRow();
+        GuildNameLb.Text = Data.p_guildname;
+        GuildFacts.ShowLevel(LevelNode, Data.p_guild_level, Data.p_guild_exp, row);
+        GuildFacts.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{Data.p_guild_achieve}");
+        GuildFacts.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", Data.p_member_count, row?.maxpeople ?? 0));
+        GuildFacts.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(Data.p_guild_language));
+        ShowPoints();
+    }
+
+    public void UpdateIconInfo()
+    {
+        var emblem = GuildEmblem.Of(Data.p_symbol);
+        codeLb.Text = Data.p_guildcode;
+        emblem.Paint(IconNode);
+        glow.Show(emblem.Background);
+    }
+
+    public void UpdateNotice() => noticeInfoLb.Text = Data.p_notice.Length > 0 ? Data.p_notice : Text("GUILD_NOTICEDES_STR");
+    public void UpdateTips() => helpMark.Active = Manager.GetNeedHelp();
+
+    void ChangeInfo()
+    {
+        if (!Manager.isHaveGuild()) return;
+        UpdateInfo();
+        UpdateIconInfo();
+        UpdateNotice();
+        UpdateTips();
+    }
+
+    void ShowPoints() => pointsLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GUILD_SCORE));
+
+    void Opens(string button, string caption, string window, params object?[] about) => Does(button, caption, () => PopWindowManager.Instance.OpenOrTell(window, about));
+
+    void Does(string name, string caption, Action action)
+    {
+        var button = m_grid.Node.Child(name);
+        button.Child("Label").Get<UILabel>()!.Text = Text(caption);
+        button.OnClick(action);
+    }
+}

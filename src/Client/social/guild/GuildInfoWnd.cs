@@ -1,0 +1,83 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The guild's hall: the guild itself, its members, its deeds, its log.</summary>
+public sealed partial class GuildInfoWnd : BaseWnd
+{
+    const int Hall = 0, People = 1;
+
+    [Argument] int m_currentTab = Hall;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template tabTemplate;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node] Node GuildInfoePanel;
+    [Node] Node GuildmemberPanel;
+    [Node] Node GuildAchievementPanel;
+    [Node] Node GuildLogPanel;
+
+    BaseIconTab m_iconTab = null!;
+
+    static GuildManager Manager => GuildManager.Instance;
+    static GuildData Data => Manager.getData();
+
+    Node[] Panels => [GuildInfoePanel, GuildmemberPanel, GuildAchievementPanel, GuildLogPanel];
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace, ExplainDefine.ExplainType.GUILD);
+        title.setTitle(Text("GUILD_INFOWND_STR"));
+        title.setResType(ResourceTypeDefine.GUILD_SCORE, 0, 0, 0);
+        foreach (var panel in Panels) panel.Active = false;
+        base.init();
+        BrindleSDK.show_placement("guild");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_iconTab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
+            ("GUILD_TAB_0", "icon_lianmeng"), ("GUILD_TAB_1", "icon_chengyuan"), ("GUILD_TAB_2", "icon_chengjiu"), ("GUILD_TAB_3", "icon_rizhi"));
+        Listen(LeaveGuild, GUILD_LEAVE, GUILD_BERAK);
+        Listen(GuildUpdate, GUILD_UPDATE);
+        Listen(UpdateApplyNumTips, GUILD_APPLYUNM);
+    }
+
+    protected override void initWnd()
+    {
+        m_iconTab.UpdateTab(m_currentTab);
+        UpdateApplyNumTips();
+        UpdateHelpTips();
+    }
+
+    /// <summary>Each choice shows the panel as things stand now.</summary>
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        for (var i = 0; i < Panels.Length; i++) Panels[i].Active = i == index;
+        BaseWnd? panel = index switch
+        {
+            Hall => GuildInfoePanel.GetOrAdd<GuildInfoPanel>(),
+            People => GuildmemberPanel.GetOrAdd<GuildmemberPanel>(),
+            2 => GuildAchievementPanel.GetOrAdd<GuildAchievePanel>(),
+            3 => GuildLogPanel.GetOrAdd<GuildLogPanel>(),
+            _ => null,
+        };
+        panel?.setData([]);
+    }
+
+    public void UpdateApplyNumTips() => m_iconTab.UpdateTips(People, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
+    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp());
+
+    void GuildUpdate()
+    {
+        UpdateHelpTips();
+        if (!Manager.isHaveGuild()) LeaveGuild();
+    }
+
+    void LeaveGuild()
+    {
+        FlyWordManager.Instance.showSystemTips(Text("GUILD_LEVELGUILD_STR"));
+        CloseWnd(false);
+    }
+}

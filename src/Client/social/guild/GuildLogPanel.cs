@@ -1,0 +1,75 @@
+namespace Client;
+
+/// <summary>What has happened in the guild, from Odalys' book.</summary>
+[Template("Guild/GuildLogPanel")]
+public sealed partial class GuildLogPanel : BaseWnd
+{
+    [Asset("Base/DropDownMenu")] Template menuTemplate;
+    [Node("ModeNode")] Node ModeNode;
+    [Node("ModeNode/SortNode")] Node SortNode;
+    [Node("ContentNode/Node")] QorGridList m_grid;
+
+    WoxDropMenu m_dropmenu = null!;
+    g_log[] m_data = [];
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildLogCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_dropmenu = menuTemplate.Create(ModeNode).Add<WoxDropMenu>();
+        m_dropmenu.p_chooseIndexFunc = OnChoseMenuIndex;
+        m_dropmenu.InitUI([Text("GUILD_LOG_0"), Text("GUILD_LOG_1"), Text("GUILD_LOG_2")], SortNode.Position);
+        Listen(EventCenterType.GUILD_LOGS, list =>
+        {
+            m_data = [.. list.OfType<g_log>()];
+            m_grid.SetData([.. m_data], 0, false, false);
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_dropmenu.SetData(DropMenuType.GUILDLOGPANEL, DropMenuManager.Instance.getDropIndex(DropMenuType.GUILDLOGPANEL));
+        GuildManager.Instance.send_guild_query_logs_c2s();
+    }
+
+    /// <summary>The first entry stands for all kinds.</summary>
+    void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);
+}
+
+/// <summary>A line of the log, as high as its words.</summary>
+[Template("Guild/GuildLogCell")]
+public sealed partial class GuildLogCell : NewQorBaseCell
+{
+    const int m_minHeight = 37, m_celladdheight = 20, m_addheight = 10;
+
+    [Node] UISprite Bg;
+    [Node("Bg/kindSp")] UISprite kindSp;
+    [Node("Bg/ContentLb")] UILabel ContentLb;
+    [Node("Bg/TimeLb")] UILabel TimeLb;
+
+    g_log? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as g_log;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public override int GetContentHeight() => Bg.Height + m_addheight;
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        (TimeLb.Text, kindSp.SpriteName) = (ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.timestamp), $"log_{m_data.type}");
+        ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", m_data.args is [var name, var position, ..] ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);
+        Bg.Height = (int)Math.Max(m_minHeight, ContentLb.Height) + m_celladdheight;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>For whoever is in no guild: two doors.</summary>
+public sealed partial class GuildNoticeWnd : BaseWnd
+{
+    [Node] UILabel TitleLb;
+    [Node("desNode/{0..3}/Label")] UILabel[] promises;
+    [Node] Node CreateBtn;
+    [Node("CreateBtn/Label")] UILabel createLb;
+    [Node] Node JoinBtn;
+    [Node("JoinBtn/Label")] UILabel joinLb;
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR");
+
+    protected override void initFixLb()
+    {
+        (TitleLb.Text, createLb.Text, joinLb.Text) = (Text("GUILD_NOTICE_NAME_STR"), Text("GUILD_GREATE_BTN_STR"), Text("GUILD_JOIN_BTN_STR"));
+        for (var i = 0; i < promises.Length; i++) promises[i].Text = Text($"GUILD_NOTICE_DES{i + 1}_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        CreateBtn.OnClick(() => GoOn(WndNameDefine.GUILD_CREATE_WND));
+        JoinBtn.OnClick(() => GoOn(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY));
+    }
+
+    void GoOn(string window, params object?[] about)
+    {
+        CloseWnd(false);
+        PopWindowManager.Instance.open(window, about);
+    }
+}

@@ -1,0 +1,106 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A guild in a list, under its own banner.</summary>
+public abstract partial class GuildRowCell : NewQorBaseCell
+{
+    [Node("bg/IconNode")] Node IconNode;
+    [Node("bg/IconNode/Label")] UILabel codeLb;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/SillLb")] UILabel SillLb;
+    [Node("bg/LevelLb")] UILabel LevelLb;
+    [Node("bg/MemberLb")] UILabel MemberLb;
+    [Node("bg/LanguageLb")] UILabel LanguageLb;
+
+    protected GuildBaseData? Guild { get; private set; }
+
+    public override void SetData(object data)
+    {
+        Guild = data as GuildBaseData;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => Guild;
+
+    public override object? GetDataId() => Guild?.p_guildid;
+
+    protected override void initCell()
+    {
+        if (Guild is null) return;
+        Guild.Emblem.Paint(IconNode);
+        (codeLb.Text, nameLb.Text, SillLb.Text) = (Guild.p_guildcode, Guild.p_guildname, GuildManager.Instance.getGuildApplyStr(Guild.p_sillid));
+        SillLb.Color = Guild.p_sillid switch { GuildSill.Open => ColorDefine.GREEN, GuildSill.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
+        var row = Guild.LevelRow;
+        var percent = row is { exp: > 0 } ? (int)((float)Guild.p_guild_exp / row.exp * 100) : 0;
+        LevelLb.Text = $"{Text("COMMON_LEVEL_DIAN_NUM_LB", Guild.p_guild_level)} ({Text("COMMON_PERCENT_STR", percent)})";
+        (MemberLb.Text, LanguageLb.Text) = (Text("COMMON_FENHAO_STR", Guild.p_member_count, row?.maxpeople ?? 0), GameUtils.getLanguage(Guild.p_guild_language));
+    }
+}
+
+/// <summary>A guild that can be joined, or looked at.</summary>
+[Template("Guild/JoinGuildCell")]
+public sealed partial class JoinGuildCell : GuildRowCell
+{
+    [Node("bg/LookBtn")] Node LookBtn;
+    [Node("bg/BtnNode")] UISprite BtnNode;
+    [Node("bg/BtnNode/Label")] UILabel buttonLb;
+
+    [NotForScripts]
+    public GuildApplyOpenType OpenType { get; set; }
+
+    protected override void registEvent()
+    {
+        LookBtn.OnClick(Look);
+        BtnNode.Node.OnClick(onClickItem);
+        Listen(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
+        Listen<gbase_info>(GUILD_UPDATEAPPLY, info =>
+        {
+            if (Guild?.p_guildid != info.guildid) return;
+            Guild.UpdateItem(info);
+            initCell();
+        });
+    }
+
+    protected override void initCell()
+    {
+        base.initCell();
+        if (OpenType != GuildApplyOpenType.GUILD_REQUEST) LookBtn.Active = OpenType == GuildApplyOpenType.GUILD_APPLY;
+        UpdateBtn();
+    }
+
+    void UpdateBtn()
+    {
+        if (Guild is null) return;
+        if (OpenType == GuildApplyOpenType.GUILD_LIST) (BtnNode.SpriteName, buttonLb.Text) = ("anniu_2", Text("GUILD_LOOKITEM_STR"));
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildDoor.Show(Guild, BtnNode, buttonLb);
+    }
+
+    void onClickItem()
+    {
+        if (Guild is null) return;
+        if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildDoor.Knock(Guild);
+    }
+
+    void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, Guild]);
+}
+
+/// <summary>A guild that has not answered the player yet.</summary>
+[Template("Guild/GuildApplyHistoryCell")]
+public sealed partial class GuildApplyHistoryCell : GuildRowCell
+{
+    [Node("bg/BtnNode")] UISprite BtnNode;
+    [Node("bg/BtnNode/Label")] UILabel buttonLb;
+
+    protected override void registEvent() => BtnNode.Node.OnClick(() =>
+    {
+        if (Guild is not null) GuildManager.Instance.send_guild_cancel_apply_c2s(Guild.p_guildid);
+    });
+
+    protected override void initCell()
+    {
+        base.initCell();
+        (BtnNode.SpriteName, buttonLb.Text) = ("anniu_3", Text("GUILD_CANCELAPPLY_STR"));
+    }
+}

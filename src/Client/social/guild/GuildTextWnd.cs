@@ -1,0 +1,93 @@
+namespace Client;
+
+/// <summary>Gives the guild a new name or new letters, for a price.</summary>
+public abstract partial class GuildTextWnd : BaseWnd
+{
+    [Argument] string current = "";
+
+    [Node] UILabel TitleLb;
+    [Node] Node CreatBtn;
+    [Node("CreatBtn/btnLb")] UILabel createLb;
+    [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
+
+    GuildEntry entry = null!;
+
+    static long Gold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    /// <summary>The node of the field, the row of the price, and the keys of the hint and of the question.</summary>
+    protected abstract (string Node, string PriceRow, string Hint, string Question) Words { get; }
+
+    int Price => GUILD_COMMAND.Value(Words.PriceRow);
+
+    protected abstract void Prepare(GuildEntry entry);
+
+    /// <summary>Why the text cannot be sent; empty when it can.</summary>
+    protected virtual string FaultOf(GuildEntry entry) => "";
+
+    protected abstract void Send(string text);
+
+    public void SetBgNode(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR");
+
+    protected override void init()
+    {
+        entry = Node.Child(Words.Node).Add<GuildEntry>();
+        Prepare(entry);
+        base.init();
+    }
+
+    protected override void initFixLb() => (TitleLb.Text, createLb.Text) = (Text(Words.Hint), Text("CHANGENAME_BTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        CreatBtn.OnClick(Confirm);
+    }
+
+    protected override void initWnd()
+    {
+        (priceLb.Text, priceLb.Color) = ($"{Price}", Gold < Price ? ColorDefine.RED : ColorDefine.NORMALWHITE);
+        entry.Value = current;
+    }
+
+    void Confirm()
+    {
+        if (FaultOf(entry) is { Length: > 0 } fault) FlyWordManager.Instance.showSystemTips(fault);
+        else if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
+        else DialogManager.Instance.showDialog(Text(Words.Question, Price), _ => Send(entry.Value), null);
+    }
+}
+
+/// <summary>Renames the guild. The servers say whether the name will do.</summary>
+public sealed partial class GuildChangeNameWnd : GuildTextWnd
+{
+    protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildName", GUILD_COMMAND.NAMEPRICE, "GUILDDEFAULENAME_STR", "GUILD_CHANGENAMEPRICE_STR");
+
+    protected override void Prepare(GuildEntry entry) => entry.BeName();
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.GUILD_CHANGENAMESUC, () => CloseWnd(false));
+    }
+
+    protected override void Send(string text) => GuildManager.Instance.send_guild_modify_name_c2s(text);
+}
+
+/// <summary>Changes the letters of the banner, once they have been found free.</summary>
+public sealed partial class GuildChangeCodeWnd : GuildTextWnd
+{
+    protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
+
+    protected override void Prepare(GuildEntry entry) => entry.BeCode();
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.GUILD_CHANGECODESUC, () => CloseWnd(false));
+    }
+
+    /// <summary>Letters that nobody has changed have been checked by nobody.</summary>
+    protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
+
+    protected override void Send(string text) => GuildManager.Instance.send_guild_modify_code_c2s(text);
+}

@@ -1,0 +1,151 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Everybody in the guild, in the order of the servers.</summary>
+[Template("Guild/GuildMemberPanel")]
+public sealed partial class GuildmemberPanel : BaseWnd
+{
+    [Node("TopNode/AllnumGo/Label")] UILabel countLb;
+    [Node("TopNode/ContralBtn")] Node ContralBtn;
+    [Node("TopNode/ContralBtn/Label")] UILabel positionsLb;
+    [Node("TopNode/ApplyBtn")] Node ApplyBtn;
+    [Node("TopNode/ApplyBtn/Label")] UILabel applicantsLb;
+    [Node("TopNode/ApplyBtn/ApplyTips")] Node ApplyTips;
+    [Node("TopNode/ApplyBtn/ApplyTips/TipsLb")] UILabel TipsLb;
+    [Node("TopNode/TitleNode/NameLb")] UILabel NameLb;
+    [Node("TopNode/TitleNode/PostLb")] UILabel PostLb;
+    [Node("TopNode/TitleNode/LevelLb")] UILabel LevelLb;
+    [Node("TopNode/TitleNode/ScoreLb")] UILabel ScoreLb;
+    [Node("TopNode/TitleNode/TodayScoreLb")] UILabel TodayScoreLb;
+    [Node("ContentNode/Node")] QorGridList m_grid;
+
+    readonly List<GuildMemberData> m_memeberList = [];
+    int m_applyDataNum;
+
+    static GuildManager Manager => GuildManager.Instance;
+    static GuildData Data => Manager.getData();
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildMemberCell>();
+        m_grid.init();
+        ApplyTips.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (positionsLb.Text, applicantsLb.Text) = (Text("GUILD_LIMITTITLE_STR"), Text("GUILD_APPLYLIST_STR"));
+        (NameLb.Text, PostLb.Text, LevelLb.Text) = (Text("GUILD_MEMBERNAME_STR"), Text("GUILD_MEMBERPOST_STR"), Text("Common_Level_Str"));
+        (ScoreLb.Text, TodayScoreLb.Text) = (Text("GUILD_MEMBERSCORE_STR"), Text("GUILD_MEMBERTODAYSCORE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        ContralBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LIMIT_WND));
+        ApplyBtn.OnClick(() =>
+        {
+            ApplyTips.Active = false;
+            PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
+        });
+        Listen<int, g_member_info[]>(GUILD_MEMBERLIST, (waiting, members) =>
+        {
+            m_memeberList.Clear();
+            m_memeberList.AddRange(members.Select(static info => new GuildMemberData(info)));
+            ShowWaiting(waiting);
+            ShowMembers();
+        });
+        Listen<g_member_info>(GUILD_MEMBERUPDATE, info =>
+        {
+            m_memeberList.Find(member => member.p_roleId == info.roleid)?.UpdateData(info);
+            ShowMembers();
+        });
+        Listen<long>(GUILD_MEMBERDELETE, role =>
+        {
+            m_memeberList.RemoveAll(member => member.p_roleId == role);
+            ShowMembers();
+        });
+        Listen<g_member_info>(GUILD_MEMBERADD, info =>
+        {
+            m_memeberList.Add(new GuildMemberData(info));
+            ShowMembers();
+        });
+        Listen<int>(GUILD_APPLYUNM, ShowWaiting);
+        Listen(ShowCount, GUILD_UPDATE);
+    }
+
+    protected override void initWnd()
+    {
+        ShowCount();
+        Manager.send_guild_query_members_c2s(Data.p_guildid);
+    }
+
+    void ShowMembers()
+    {
+        m_grid.SetData([.. m_memeberList], 0, false, false);
+        ShowCount();
+    }
+
+    void ShowWaiting(int count)
+    {
+        m_applyDataNum = count;
+        ApplyTips.Active = Manager.IsAgree(Data.p_position) && m_applyDataNum > 0;
+        TipsLb.Text = $"{m_applyDataNum}";
+    }
+
+    void ShowCount() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", Data.p_member_count, Manager.GetLevelRow()?.maxpeople ?? 0);
+}
+
+/// <summary>A member: who it is, and how much he does for the guild.</summary>
+[Template("Guild/GuildMemberCell")]
+public sealed partial class GuildMemberCell : NewQorBaseCell
+{
+    [Node("bg")] UISprite bg;
+    [Node("bg/IconNode")] Node IconNode;
+    [Node("bg/IconNode/Icon")] UISprite Icon;
+    [Node("bg/IconNode/IconBg")] UISprite IconBg;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/TitleNode/Label")] UILabel titleLb;
+    [Node("bg/PostLb")] UILabel PostLb;
+    [Node("bg/LevelLb")] UILabel LevelLb;
+    [Node("bg/ScoreLb")] UILabel ScoreLb;
+    [Node("bg/TodayScoreLb")] UILabel TodayScoreLb;
+    [Node("bg/BtnNode")] Node BtnNode;
+    [Node("bg/BtnNode/Label")] UILabel buttonLb;
+    [Node("bg/MySeflLb")] UILabel MySeflLb;
+
+    GuildMemberData? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as GuildMemberData;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_roleId;
+
+    protected override void initFixLb() => (MySeflLb.Text, buttonLb.Text) = (Text("GUILD_MYSELF_STR"), Text("GUILD_CONTRAL_STR"));
+
+    protected override void registEvent()
+    {
+        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_roleId));
+        BtnNode.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILD_MEMBERCONTRAL_WND, [m_data]));
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        var role = m_data.p_roleinfo;
+        RoleUtil.SetRoleIconById(Icon, role.icon);
+        RoleUtil.SetRoleFrameBgById(IconBg, role.frame);
+        (nameLb.Text, LevelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
+        (titleLb.Text, PostLb.Text) = (Text(title_proto.Instance.FindById(role.title)?.name), Text($"GUILD_POSNAME_{m_data.p_position}"));
+        (ScoreLb.Text, TodayScoreLb.Text) = ($"{m_data.p_score}", $"{m_data.p_scoretoday}");
+        var isSelf = m_data.p_roleId == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        (MySeflLb.Node.Active, BtnNode.Active, bg.SpriteName) = (isSelf, !isSelf, isSelf ? "tray_ember" : "tray");
+    }
+}

@@ -1,0 +1,56 @@
+using static Client.GuildTerritoryDefine;
+
+namespace Client;
+
+/// <summary>The guild's land: it speaks with the servers, opens the windows, and knows the rules that stand in tables.</summary>
+public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
+{
+    readonly GuildTerritoryPacket m_packet;
+
+    public GuildTerritoryData m_data { get; } = new();
+
+    public GuildTerritoryManager()
+    {
+        m_packet = new GuildTerritoryPacket(this);
+        regist<GuildTerritoryInfoWnd>(WndNameDefine.GUILDTERRITORY_INFO_WND);
+        regist<GuildTerritoryExpandWnd>(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
+        regist<GuildTerritoryChangeWnd>(WndNameDefine.GUILDTERRITORY_CHANGE_WND);
+        regist<GuildTerritoryGuardInfoWnd>(WndNameDefine.GUILDTERRITORY_GUARDINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryGuardHeroWnd>(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
+        regist<GuildTerritoryGuardSucWnd>(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryDriveWnd>(WndNameDefine.GUILDTERRITORY_DRIVE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryDetailInfoWnd>(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryRobStartWnd>(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryRobTimeSettingWnd>(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        Listen(EventCenterType.GUILD_UPDATE, LeaveLostLand);
+    }
+
+    /// <summary>The schedule of plunder wars.</summary>
+    public void GoToCheckRobTerritory() => send_guild_territory_free_war_info_c2s();
+
+    /// <summary>The war itself, if there is one.</summary>
+    public void GoToRobTerritory() => send_guild_territory_enter_war_c2s();
+
+    /// <param name="key">One of <see cref="GuildTerritoryDefine"/>.</param>
+    public int GetCommonValue(string key) => guild_common_proto.Instance.Find(key)?.value ?? 0;
+
+    /// <summary>The plots around one, as far as there are any.</summary>
+    public List<int> GetTerritoryArounds(int pos)
+    {
+        var (x, y) = GuildTerritoryCityManager.GetTitleCoordinateToVectorPos(pos);
+        var odd = x & 1;
+        Vector2Int[] around = [new(x, y + 1), new(x + 1, y + odd), new(x + 1, y + odd - 1), new(x, y - 1), new(x - 1, y + odd - 1), new(x - 1, y + odd)];
+        return [.. around.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
+    }
+
+    /// <param name="bonusarg">For scripts.</param>
+    public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des, bonusvalue);
+
+    /// <summary>Whoever belongs to no guild any more has no business on its land.</summary>
+    static void LeaveLostLand()
+    {
+        if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
+    }
+}

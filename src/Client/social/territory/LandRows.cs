@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The rows of what can be built on a guild's land, and of what its levels cost.</summary>
+[NotForScripts]
+public sealed class LandRows : IRowRule
+{
+    /// <summary>Levels of a kind, and those of a plot with all its neighbours.</summary>
+    const int LastLevel = 5, MostAround = 7 * LastLevel;
+    const int CostStep = 20, FirstModel = 230_000;
+
+    /// <summary>In thousandths for each level, on the plot itself; half of it next door.</summary>
+    const int MoreOfIt = 250, MoreOften = 40;
+
+    public string File => "land.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var kind in file.EnumerateObject())
+        {
+            var (type, look) = (int.Parse(kind.Name, CultureInfo.InvariantCulture), kind.Value);
+            var (text, kit, model) = ($"FACILITY_{type}", look.GetProperty("kit").GetString(), FirstModel + type);
+            rows.Add("territory_facility_proto", type, new { name = $"{text}_NAME", des = $"{text}_DES", icon = $"thing_{kit}", modelId = model });
+            rows.Add("localization", $"{text}_NAME", look.GetProperty("name"));
+            rows.Add("localization", $"{text}_DES", look.GetProperty("says"));
+            rows.Add("model_single_config", model, new { type = 4, prefab = $"plots/{kit}" });
+            rows.Add("model_config", model, new { main_modelId = model, width = 1000, height = 1000, depth = 1000, scale = look.GetProperty("size").GetSingle() });
+            AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
+        }
+        for (var around = 1; around <= MostAround; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
+    }
+
+    static void AddLevels(RuledRows rows, int type, int thing, bool isRare)
+    {
+        var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, MoreOften) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, MoreOfIt);
+        for (var level = 1; level <= LastLevel; level++)
+        {
+            rows.Add("territory_facility_level_proto", $"{type}_{level}", new
+            {
+                des = isRare ? $"FACILITY_RARE_{level}" : $"FACILITY_MORE_{level}",
+                bonus = new[] { new[] { bonus, thing, step * level } },
+                arround_bonus = new[] { new[] { bonus, thing, step * level / 2 } },
+            });
+        }
+    }
+}

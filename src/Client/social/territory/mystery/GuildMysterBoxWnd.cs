@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The chests of a hunt: the guild reaches them together, and each hunter opens his own.</summary>
+public sealed partial class GuildMysterBoxWnd : BaseWnd
+{
+    [Argument] GuildMysteryEnterData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("infonode/contentview/content")] QorGridList m_grid;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<GuildMysterBoxCell>() is not null) return;
+            var cell = node.Add<GuildMysterBoxCell>();
+            (cell.p_isArrived, cell.p_hadGet) = (m_data.GetIsArriveCanGetProgress, m_data.GetIsHadGetBox);
+            cell.SetBaseItemCellTemplate(itemCell);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<guild_myster_add_recv_box_s2c>(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, news =>
+        {
+            m_data.OnAddRecvBox(news);
+            (m_grid.GetCellById(news.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
+        });
+        Listen(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, () => m_grid.GetAllCells().OfType<GuildMysterBoxCell>().ToList().ForEach(static cell => cell.OnBoxRecved()));
+    }
+
+    protected override void initWnd() =>
+        m_grid.SetData([.. guild_mystery_box_proto.Instance._table.Where(row => row.own_levelId == m_data.p_cur_levelId).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order().Cast<object>()]);
+}
+
+/// <summary>A chest of the hunt, and what lies in it.</summary>
+public sealed partial class GuildMysterBoxCell : QorBaseCell
+{
+    const int RewardStep = 126;
+
+    // Set by the window.
+    public Func<int, bool>? p_isArrived;
+    public Func<int, bool>? p_hadGet;
+
+    [Node("rewardpos")] Node m_rewardpos;
+    [Node("progressLb")] UILabel m_progressLb;
+    [Node("getBtn")] Node m_getBtn;
+    [Node("getBtn/btnLb")] UILabel m_getBtnLb;
+    [Node("uncomplete")] Node m_uncomplete;
+    [Node("uncomplete/uncompleteLb")] UILabel m_uncompleteLb;
+    [Node("CompleteSp")] Node m_completeSp;
+
+    readonly List<BaseItemCell> rewards = [];
+    Template itemCell = null!;
+    int m_boxId;
+
+    public override object GetData() => m_boxId;
+    public override object GetDataId() => m_boxId;
+
+    public void SetBaseItemCellTemplate(Template template) => itemCell = template;
+
+    public override void SetData(object data)
+    {
+        m_boxId = (int)data;
+        var row = guild_mystery_box_proto.Instance.FindById(m_boxId)!;
+        m_progressLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", row.progress);
+        for (var i = rewards.Count; i < row.rewards.Count; i++)
+        {
+            rewards.Add(itemCell.Create(m_rewardpos).Add<BaseItemCell>());
+            rewards[i].Node.LocalPosition = new Vector3(-RewardStep * i, 0, 0);
+        }
+        foreach (var (i, cell) in rewards.Index())
+        {
+            cell.Node.Active = i < row.rewards.Count;
+            if (!cell.Node.Active) continue;
+            var item = new ItemVo();
+            item.initDataByProtoId(row.rewards[i].list[0], row.rewards[i].list[1], 0);
+            cell.SetData(item);
+        }
+        OnBoxRecved();
+    }
+
+    /// <summary>It has been opened, or the guild has come closer to it.</summary>
+    public void OnBoxRecved()
+    {
+        var (isOpened, isArrived) = (p_hadGet?.Invoke(m_boxId) == true, p_isArrived?.Invoke(m_boxId) == true);
+        (m_completeSp.Active, m_getBtn.Active, m_uncomplete.Active) = (isOpened, !isOpened && isArrived, !isOpened && !isArrived);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        (m_getBtnLb.Text, m_uncompleteLb.Text) = (Text("GUILDMYSTERY_BOX_GET_STR"), Text("GUILDMYSTERY_BOX_WAIT_STR"));
+        m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>How strong a storm the guild wants.</summary>
+public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
+{
+    [Node("infonode/choosestrLb")] UILabel m_choosestrLb;
+    [Node("infonode/LevelDrop/curLevelBtn")] Node m_curLevelBtn;
+    [Node("infonode/LevelDrop/curLevelBtn/curchooseLb")] UILabel m_curchooseLb;
+    [Node("infonode/bgsp")] Node m_list;
+    [Node("infonode/bgsp/contentview/content")] QorGridList m_grid;
+    [Node("infonode/preventarea")] Node m_preventarea;
+    [Node("infonode/sureBtn")] Node m_sureBtn;
+    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
+    [Node("infonode/quitBtn")] Node m_quitBtn;
+    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
+
+    int m_curchooseLevelId;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR").SiblingIndex = 0;
+
+    protected override void OnArguments() => m_curchooseLevelId = GuildMysteryManager.Instance.GetCurChooseLevelId();
+
+    protected override void initFixLb() =>
+        (m_choosestrLb.Text, m_sureBtnLb.Text, m_quitBtnLb.Text) = (Text("GUILDMYSTERY_CHOOSE_LEVEL_STR"), Text("Common_notice_text_0001"), Text("Common_notice_text_0002"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<GuildMysterSignupChooseCell>();
+            (cell.p_getCurChoose, cell.p_choose) = (() => m_curchooseLevelId, OnChoose);
+        };
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_curLevelBtn.OnClick(ShowList);
+        m_preventarea.OnClick(HideList);
+        m_sureBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_choose_c2s(m_curchooseLevelId));
+        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+    }
+
+    protected override void initWnd()
+    {
+        HideList();
+        m_curchooseLb.Text = Text(guild_mystery_level_proto.Instance.FindById(m_curchooseLevelId)?.name);
+    }
+
+    void ShowList()
+    {
+        (m_list.Active, m_preventarea.Active) = (true, true);
+        m_grid.SetData([.. guild_mystery_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order().Cast<object>()]);
+    }
+
+    void HideList() => (m_list.Active, m_preventarea.Active) = (false, false);
+
+    void OnChoose(int level)
+    {
+        if (!GuildMysteryManager.Instance.GetLevelIdIsOpen(level))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_LEVEL_UNOPEN_STR");
+            return;
+        }
+        m_curchooseLevelId = level;
+        initWnd();
+    }
+}
+
+/// <summary>A storm that the guild could call.</summary>
+public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
+{
+    // Set by the window.
+    public Func<int>? p_getCurChoose;
+    public Action<int>? p_choose;
+
+    [Node("btnLb")] UILabel m_btnLb;
+    [Node("cursp")] Node m_curSp;
+    [Node("uncursp")] Node m_uncurSp;
+    [Node("lucksp")] Node m_luckSp;
+
+    int m_levelId;
+
+    public override object GetData() => m_levelId;
+    public override object GetDataId() => m_levelId;
+
+    public override void SetData(object data)
+    {
+        m_levelId = (int)data;
+        m_btnLb.Text = Text(guild_mystery_level_proto.Instance.FindById(m_levelId)?.name);
+        m_curSp.Active = p_getCurChoose?.Invoke() == m_levelId;
+        m_uncurSp.Active = !m_curSp.Active;
+        m_luckSp.Active = !GuildMysteryManager.Instance.GetLevelIdIsOpen(m_levelId);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.OnClick(() => p_choose?.Invoke(m_levelId));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>No hunt runs: whoever may can call one.</summary>
+public sealed partial class GuildMysterSignupWnd : BaseWnd
+{
+    [Node("infonode/desLb")] UILabel m_desLb;
+    [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;
+    [Node("infonode/lefttimesLb")] UILabel m_lefttimesLb;
+    [Node("infonode/sureBtn")] Node m_sureBtn;
+    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
+    [Node("infonode/quitBtn")] Node m_quitBtn;
+    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
+
+    static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
+
+    protected override void initFixLb() =>
+        (m_desLb.Text, m_sureBtnLb.Text, m_quitBtnLb.Text) = (Text("GUILDMYSTERSY_OPEN_TIPS_STR"), Text("GUILDMYSTERY_OPEN_BTN_STR"), Text("GUILDMYSTERY_QUIT_OPEN_BTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_sureBtn.OnClick(OnClickOpen);
+        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+    }
+
+    protected override void initWnd()
+    {
+        m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftTodayOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
+        m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
+    }
+
+    static void OnClickOpen()
+    {
+        if (!GuildManager.Instance.GetIsCanSingUpMyster()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_PERMISSION_STR");
+        else if (Hunt.GetLeftWeakOpenTimes() == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_TIMES_STR");
+        else PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
+    }
+}

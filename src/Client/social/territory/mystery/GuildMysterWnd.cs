@@ -1,0 +1,119 @@
+namespace Client;
+
+/// <summary>The hunt while it runs: the beast, the guild's score, and the player's own part in it.</summary>
+public sealed partial class GuildMysterWnd : BaseWnd
+{
+    [Argument] GuildMysteryEnterData m_data;
+    [Node("top")] Node m_topform;
+    [Node("lefttop/nameLb")] UILabel m_nameLb;
+    [Node("lefttop/selfscoreLb")] UILabel m_selfscoreLb;
+    [Node("righttop/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("progress/totalscorestrLb")] UILabel m_totalscorestrLb;
+    [Node("progress/totalscoreLb")] UILabel m_totalscoreLb;
+    [Node("progress/progressbgsp/barsp")] UIProgressBar m_progressBar;
+    [Node("progress/chestBtn")] Node chestBtn;
+    [Node("rightbottom/attackBossBtn")] Node m_attackBossBtn;
+    [Node("rightbottom/attackBossBtn/btnLb")] UILabel m_attackBossBtnLb;
+    [Node("rightbottom/attackMonsterBtn")] Node m_attackMonsterBtn;
+    [Node("rightbottom/attackMonsterBtn/btnLb")] UILabel m_attackMonsterBtnLb;
+    [Node("rightbottom/lefttimes/lefttimesLb")] UILabel m_lefttimesLb;
+    [Node("rightbottom/joinnums/joinnumLb")] UILabel m_joinnumLb;
+    [Node("leftbottom/efficiency")] Node m_efficiency;
+    [Node("leftbottom/efficiency/desLb")] UILabel m_efficiencydesLb;
+    [Node("leftbottom/efficiency/lefttimeLb")] UILabel m_efficiencytimeLb;
+    [Node("leftbottom/rankBtn")] Node m_rankBtn;
+    [Node("leftbottom/recordBtn")] Node m_recordBtn;
+    [Node("leftbottom/chatBtn")] Node m_chatBtn;
+
+    readonly EachSecond clock = new();
+
+    static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
+
+    guild_mystery_level_protoItem Level => guild_mystery_level_proto.Instance.FindById(m_data.p_cur_levelId)!;
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        // Nothing stands behind them.
+        (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
+        (m_totalscorestrLb.Text, m_efficiencydesLb.Text) = (Text("GUILDMYSTERY_GUILD_SCORE_STR"), Text("GUILDMYSTERY_EFFICIENCY_TIP_STR"));
+        (m_attackBossBtnLb.Text, m_attackMonsterBtnLb.Text) = (Text("GUILDMYSTERY_ATTACK_BOSS_STR"), Text("GUILDMYSTERY_ATTACK_MONSTR_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
+        m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
+        foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
+        Take<guild_myster_update_guild_score_s2c>(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
+        Take<guild_myster_update_self_score_s2c>(EventCenterType.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
+        Take<guild_myster_update_member_join_count_s2c>(EventCenterType.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoined);
+        Take<guild_myster_update_challenge_times_s2c>(EventCenterType.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
+        Take<guild_myster_update_bought_times_s2c>(EventCenterType.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
+        Take<guild_myster_update_efficiency_lefttime_s2c>(EventCenterType.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
+        Take<guild_myster_add_recv_box_s2c>(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), static () => { });
+    }
+
+    void Take<T>(EventCenterType type, Action<T> change, Action show) => Listen<T>(type, news =>
+    {
+        change(news);
+        show();
+    });
+
+    protected override void initWnd()
+    {
+        m_nameLb.Text = Text(Level.name);
+        ShowTime();
+        ShowSelfScore();
+        ShowGuildScore();
+        ShowEfficiency();
+        ShowJoined();
+        ShowTries();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!getIsInit() || !clock.IsOver(World.Clock.Delta)) return;
+        ShowEfficiency();
+        ShowTime();
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        Hunt.BackFromGuildMystery();
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.guildMysteryMgr?.send_guild_myster_close_panel_c2s();
+        base.onDestroyed();
+    }
+
+    void ShowTime() => m_lefttimeLb.Text = Text("COMMON_ACT_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetActLeftTime()));
+    void ShowSelfScore() => m_selfscoreLb.Text = Text("GUILDMYSTERY_SELF_SCORE_STR", m_data.p_self_score);
+    void ShowTries() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", m_data.GetLeftChallengeTimes());
+
+    void ShowGuildScore()
+    {
+        if (!GuildManager.Instance.isHaveGuild()) return;
+        m_totalscoreLb.Text = Text("COMMON_FENHAO_STR", m_data.p_total_score, Level.score_limit);
+        m_progressBar.Value = m_data.p_total_score / (float)Level.score_limit;
+    }
+
+    void ShowEfficiency()
+    {
+        m_efficiency.Active = m_data.GetHadEfficiency();
+        m_efficiencytimeLb.Text = Text("GUILDMYSTERY_EFFICIENCY_LEFT_TIME_STR", ServerDataTimeManager.Instance.GetDateTimeHourShowStr(m_data.GetHadEfficiencyLeftTime()));
+    }
+
+    void ShowJoined() =>
+        m_joinnumLb.Text = GuildManager.Instance.GetLevelRow() is { } row ? Text("GUILDMYSTERY_JOIN_NUM_STR", Text("COMMON_FENHAO_STR", m_data.p_join_count, row.mystery_join_limit)) : "";
+}

@@ -1,0 +1,50 @@
+namespace Client;
+
+// What the servers tell. An open hunt takes its own news.
+public sealed partial class GuildMysteryManager
+{
+    public void recv_guild_myster_error_s2c(guild_myster_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_reinit_s2c(guild_myster_reinit_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
+    public void recv_guild_myster_update_guild_weak_join_times_s2c(guild_myster_update_guild_weak_join_times_s2c msg) => m_data.p_weak_join_times = msg.weak_join_times;
+    public void recv_guild_myster_update_today_open_times_s2c(guild_myster_update_today_open_times_s2c msg) => m_data.p_today_open_times = msg.today_open_times;
+    public void recv_guild_myster_update_max_level_s2c(guild_myster_update_max_level_s2c msg) => m_data.p_max_levelId = msg.max_levelId;
+
+    public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
+    {
+        // Somebody has called it.
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
+        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_WND, [new GuildMysteryEnterData(msg)]);
+        OnSendQuestBack(true);
+    }
+
+    public void recv_guild_myster_choose_open_s2c(guild_myster_choose_open_s2c msg)
+    {
+        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_WND);
+        OnSendQuestBack(false);
+    }
+
+    /// <summary>The storm has moved on, perhaps during a fight.</summary>
+    public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");
+        OnSendQuestBack(false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_WND, false);
+    }
+
+    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, msg);
+    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_SELFSCORE_UPDATE, msg);
+    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_JOINCOUNT_UPDATE, msg);
+    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, msg);
+    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, msg);
+    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, msg);
+    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, msg);
+    public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, 1);
+
+    void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
+
+    static void Tell(EventCenterType news, base_message about) => EventCenterManager.Instance.disPatch(news, about);
+}

@@ -1,0 +1,72 @@
+namespace Client;
+
+/// <summary>The Storm Hunt: the guild calls it, and all members fight one beast together.</summary>
+public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
+{
+    readonly GuildMysteryPacket m_packet;
+    bool m_isbackformbattle;
+
+    public GuildMysteryData m_data { get; } = new();
+
+    public GuildMysteryManager()
+    {
+        m_packet = new GuildMysteryPacket(this);
+        regist<GuildMysterSignupWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildMysterSignupChooseWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
+        regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
+        Listen(EventCenterType.GUILD_UPDATE, CloseForStrangers);
+    }
+
+    public int GetCommonValue(string key) => GuildMysterDefine.Value(key);
+    public int GetLeftWeakOpenTimes() => m_data.GetLeftWeakOpenTimes();
+    public int GetLeftTodayOpenTimes() => m_data.GetLeftTodayOpenTimes();
+    public int GetCurChooseLevelId() => m_data.GetCurChooseLevelId();
+    public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
+
+    /// <summary>A fight of the hunt is over: what has become of the hunt meanwhile?</summary>
+    public void BackFormBattle()
+    {
+        m_isbackformbattle = true;
+        send_guild_myster_quest_enter_c2s();
+    }
+
+    /// <summary>The player leaves the hunt.</summary>
+    public void BackFromGuildMystery()
+    {
+        if (!m_isbackformbattle) return;
+        m_isbackformbattle = false;
+        if (!SceneManager.Instance.P_IsInMainCity) GoHome();
+    }
+
+    void OnSendQuestBack(bool isRunning)
+    {
+        if (isRunning || !m_isbackformbattle) return;
+        m_isbackformbattle = false;
+        if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
+        else GoHome();
+    }
+
+    void GoHome()
+    {
+        WorldManager.Instance.addSceneChangedFunc(_ => ShowActionEnd(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+        WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
+    /// <summary>For scripts.</summary>
+    public void ShowActionEnd() { }
+
+    /// <summary>Whoever belongs to no guild any more hunts with none.</summary>
+    static void CloseForStrangers()
+    {
+        if (GuildManager.Instance.isHaveGuild()) return;
+        string[] windows = [WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND];
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
+    }
+
+    sealed class HuntBattle(GuildMysteryManager hunt) : BattleMode
+    {
+        public override void Home(BattleReturn way) => hunt.BackFormBattle();
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Rows of guild_mystery_com_proto.</summary>
+public static class GuildMysterDefine
+{
+    public const string COMMON_WEAK_OPEN_TIMES_KEY = "1";
+    public const string COMMON_INIT_CHALLENGE_TIMES_KEY = "3";
+    public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
+
+    public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
+}
+
+/// <summary>How often the guild has called the hunt, and how far it has come.</summary>
+public sealed class GuildMysteryData
+{
+    public int p_week_open_times { get; set; }
+    public int p_weak_join_times { get; set; }
+    public int p_today_open_times { get; set; }
+    /// <summary>0 for none.</summary>
+    public int p_max_levelId { get; set; }
+
+    public int GetLeftWeakOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY) - p_week_open_times);
+    public int GetLeftTodayOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) - p_today_open_times);
+
+    /// <summary>The level that is offered first.</summary>
+    public int GetCurChooseLevelId() => p_max_levelId != 0 ? p_max_levelId : FirstLevel();
+
+    public bool GetLevelIdIsOpen(int levelId) => p_max_levelId == 0 ? levelId == FirstLevel() : IndexOf(p_max_levelId) >= IndexOf(levelId);
+
+    static int FirstLevel() => guild_mystery_level_proto.Instance._table.FirstOrDefault(static row => row.preId == 0) is { } row ? int.Parse(row.id, CultureInfo.InvariantCulture) : 0;
+    static int IndexOf(int level) => guild_mystery_level_proto.Instance.FindById(level)?.index ?? int.MaxValue;
+}
+
+/// <summary>A hunt that runs, as the servers have told it.</summary>
+public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
+{
+    readonly int m_act_cur_time = TimeUtils.GetTime();
+    readonly int m_act_lefttime = msg.act_lefttime;
+    int m_efficiency_cur_time = TimeUtils.GetTime();
+    int m_efficiency_lefttime = msg.efficiency_lefttime;
+
+    public int p_total_score { get; private set; } = msg.total_score;
+    public int p_self_score { get; private set; } = msg.self_score;
+    public int p_challenge_times { get; private set; } = msg.challenge_times;
+    public int p_bought_times { get; private set; } = msg.bought_times;
+    public int p_cur_levelId { get; } = msg.cur_levelId;
+    public int p_join_count { get; private set; } = msg.join_count;
+    public List<int> p_recved_boxids { get; } = [.. msg.recved_boxids];
+
+    public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
+
+    /// <summary>Until the servers say otherwise.</summary>
+    public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
+    public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
+
+    public int GetLeftChallengeTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY) + p_bought_times - p_challenge_times);
+    public bool GetIsHadGetBox(int boxid) => p_recved_boxids.Contains(boxid);
+
+    /// <summary>The guild has reached it together.</summary>
+    public bool GetIsArriveCanGetProgress(int boxid) => p_total_score >= guild_mystery_box_proto.Instance.FindById(boxid)!.progress;
+
+    public void OnUpdateGuildScore(guild_myster_update_guild_score_s2c news) => p_total_score = news.total_score;
+    public void OnUpdateSelfScore(guild_myster_update_self_score_s2c news) => p_self_score = news.self_score;
+    public void OnUpdateMemberJoinCount(guild_myster_update_member_join_count_s2c news) => p_join_count = news.join_count;
+    public void OnUpdateChallengeTimesCount(guild_myster_update_challenge_times_s2c news) => p_challenge_times = news.challenge_times;
+    public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
+    public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
+
+    /// <summary>Two windows share the record, and both hear of a box.</summary>
+    public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
+    {
+        if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);
+    }
+}

@@ -1,0 +1,36 @@
+using static Client.GuildTerritoryDefine;
+
+namespace Client;
+
+/// <summary>A duty of the player: it goes on, its chest waits, or somebody was quicker.</summary>
+public sealed class GTGuardRecordVo
+{
+    public GTGuardRecordVo(g_t_guard_record record) => UpdateRecord(record);
+
+    public long p_id { get; private set; }
+    public int p_pos { get; private set; }
+    /// <summary>When the duty began.</summary>
+    public int p_timestamp { get; private set; }
+    public byte p_state { get; private set; }
+
+    public GuildTerritoryRecordState State => (GuildTerritoryRecordState)p_state;
+
+    public void UpdateRecord(g_t_guard_record record) => (p_id, p_pos, p_timestamp, p_state) = (record.id, record.pos, record.timestamp, record.state);
+
+    /// <summary>Seconds until the duty ends, or until its chest is gone.</summary>
+    public int GetLeftTime()
+    {
+        var end = State switch
+        {
+            GuildTerritoryRecordState.GOING => OnDuty,
+            GuildTerritoryRecordState.FINISH => OnDuty + ToClaim,
+            _ => (int?)null,
+        };
+        return end is { } length ? Math.Max(0, length + p_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()) : 0;
+    }
+
+    public int GetTotalTime() => State == GuildTerritoryRecordState.GOING ? OnDuty : ToClaim;
+
+    static int OnDuty => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_TOTAL_TIME);
+    static int ToClaim => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_REWARD_TIME);
+}

@@ -1,0 +1,47 @@
+namespace Client;
+
+/// <summary>Who stands guard on a plot.</summary>
+public sealed class GTGuardVo
+{
+    public GTGuardVo(int pos, g_t_guard guard)
+    {
+        p_pos = pos;
+        UpdateGuard(guard);
+    }
+
+    public GTGuardVo(GTGuardVo other)
+    {
+        (p_pos, p_roleid, p_role, p_start_timestamp) = (other.p_pos, other.p_roleid, other.p_role, other.p_start_timestamp);
+        (p_heros, p_drive_tag, p_position) = ([.. other.p_heros], other.p_drive_tag, other.p_position);
+    }
+
+    public int p_pos { get; }
+    /// <summary>0 for nobody.</summary>
+    public long p_roleid { get; private set; }
+    public display_role p_role { get; private set; } = null!;
+    public int p_start_timestamp { get; private set; }
+    public List<display_hero> p_heros { get; private set; } = [];
+    /// <summary>1 once he has rung the bell.</summary>
+    public byte p_drive_tag { get; private set; }
+    /// <summary>His position in the guild.</summary>
+    public byte p_position { get; private set; }
+
+    public void UpdateGuard(g_t_guard guard)
+    {
+        (p_roleid, p_role, p_start_timestamp) = (guard.roleid, guard.role, guard.start_timestamp);
+        (p_heros, p_drive_tag, p_position) = ([.. guard.heros], guard.drive_tag, guard.position);
+    }
+
+    public void UpdateGuardHero(long roleId, IEnumerable<display_hero> heros) => (p_roleid, p_heros) = (roleId, [.. heros]);
+    public void UpdateDriveTag(byte tag) => p_drive_tag = tag;
+
+    public bool GetIsHadGuardRole() => p_roleid != 0;
+    public display_role GetGuardRole() => p_role;
+    public bool GetIsHadDrive() => p_drive_tag == 1;
+    public bool GetHadGuardHeros() => p_heros.Count > 0;
+    public List<display_hero> GetGuardHeros() => p_heros;
+
+    /// <summary>Seconds of the duty that are left.</summary>
+    public int GetLeftTime() =>
+        Math.Max(0, GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME) + p_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+}

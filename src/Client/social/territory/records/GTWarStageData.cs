@@ -1,0 +1,19 @@
+namespace Client;
+
+/// <summary>A stage of a plunder war, as it was when the servers told of it.</summary>
+public abstract class GTWarStageData(g_t_oppo_g_base opponent, int seconds)
+{
+    readonly int m_cur_time = TimeUtils.GetTime();
+
+    public g_t_oppo_g_base p_oppoGBase => opponent;
+
+    public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, seconds);
+}
+
+/// <summary>Both guilds get ready.</summary>
+public sealed class GTPrepareStageData(guild_territory_prepare_stage_s2c msg) : GTWarStageData(msg.oppo_guild, msg.left_sec)
+{
+    public byte p_is_sponsor { get; } = msg.is_sponsor;
+}
+
+public sealed class GTInWarStageData(guild_territory_in_war_stage_s2c msg) : GTWarStageData(msg.oppo_guild, msg.left_sec);

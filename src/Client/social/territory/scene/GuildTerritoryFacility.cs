@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What is built on a plot.</summary>
+public sealed class GuildTerritoryFacility(GTFacilityVo data)
+{
+    const int OwnPriority = -1;
+
+    Node? m_facilityGo;
+    bool m_isdestroy;
+    bool m_ischoosed;
+
+    public BaseModel? p_facilityModel { get; private set; }
+
+    /// <summary>Scripts may hang a sign on it.</summary>
+    public BuildingHead? m_head { get; set; }
+
+    /// <summary>One whose model cannot be had is not waited for.</summary>
+    public bool IsFinishedLoad => p_facilityModel is { IsLoadingModel: false };
+
+    public GTFacilityVo GetFacilityData() => data;
+
+    /// <param name="endcall">For scripts.</param>
+    public void CreateFacility(Action? endcall)
+    {
+        m_facilityGo = new Node("Facility", GuildTerritoryCityManager.Instance.GetFacilityParent());
+        UpdateWorldPos(GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(data.GetPosition()));
+        LoadModel(createHead);
+    }
+
+    /// <summary>It may have become another one.</summary>
+    public void UpdateFacility()
+    {
+        if (p_facilityModel is null || p_facilityModel.p_modelId == data.GetModelResId()) return;
+        ReleaseModel();
+        LoadModel(null);
+    }
+
+    public void UpdateWorldPos(Vector3 worldpos)
+    {
+        m_facilityGo?.Position = worldpos;
+        m_head?.updatePos();
+    }
+
+    public void SetIsChoosed(bool choosed)
+    {
+        if (m_ischoosed == choosed) return;
+        m_ischoosed = choosed;
+        if (IsFinishedLoad) _updateIsChoosed();
+    }
+
+    public bool GetIsSelfGo(Node go) => p_facilityModel is { p_HeroNode: { } node } && node == go;
+
+    public void ToDestroy()
+    {
+        m_isdestroy = true;
+        disPoseHead();
+        ReleaseModel();
+        if (m_facilityGo.Exists()) m_facilityGo.Destroy();
+        m_facilityGo = null;
+    }
+
+    // For scripts to fill.
+    public void createHead() { }
+    public void disPoseHead() { }
+    public void _updateIsChoosed() { }
+
+    void LoadModel(Action? loaded)
+    {
+        var model = p_facilityModel = ModelCacheManager.Instance.loadFromCacheOrCreate(data.GetModelResId(), float.NaN, BaseModel.ModelType.BUILDING, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (m_isdestroy || p_facilityModel != model || model.p_ModelNode is not { } node) return;
+            node.SetParent(m_facilityGo);
+            (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            loaded?.Invoke();
+        });
+    }
+
+    void ReleaseModel()
+    {
+        if (p_facilityModel is not null) ModelCacheManager.Instance.release(p_facilityModel, OwnPriority);
+        p_facilityModel = null;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The floors of all plots: one mesh, of which each plot shows a quarter of the picture.</summary>
+public sealed class GuildTerritoryFloor : WoxComponent
+{
+    const int Pixels = 512;
+    const float Half = 0.5f;
+
+    readonly Dictionary<int, List<int>> m_mapping = [];
+    Vector2[] origionUVs = [];
+    Mesh? mesh;
+
+    /// <summary>Finds out which triangles belong to which plot: those that hang together.</summary>
+    public void InitFloor()
+    {
+        if (mesh is not null) return;
+        var view = Node.Get<MeshView>()!;
+        view.Material = view.Material!.Copy();
+        view.Material.SetTexture("_MainTex", new Picture("territoryfloor", Pixels, Pixels));
+        view.CastsShadow = false;
+        mesh = view.Mesh = new Mesh(Node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
+        origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);
+        var key = -1;
+        ReadOnlySpan<int> last = [];
+        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
+        {
+            var triangle = mesh.Indices.AsSpan(i, 3);
+            if (!triangle.ContainsAny(last))
+            {
+                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
+                key = GetVerticeIndex(ChangeToWorldPos(((a + b) / 2 + c) / 2));
+            }
+            if (!m_mapping.TryGetValue(key, out var vertices)) m_mapping[key] = vertices = [];
+            vertices.AddRange(triangle);
+            last = triangle;
+        }
+    }
+
+    public void SetFloorState(int index, int state)
+    {
+        if (mesh is null || !m_mapping.TryGetValue(index, out var vertices)) return;
+        foreach (var vertex in vertices) mesh.Vertices[vertex].Uv = GetUVByState(state, origionUVs[vertex]);
+        mesh.Changed();
+    }
+
+    /// <summary>The picture has two quarters in a row, one for each state.</summary>
+    public static Vector2 GetUVByState(int state, Vector2 uv) => new((uv.X + state % 2) * Half, state / 2 * Half + (1 - uv.Y) * Half);
+
+    public Vector3 ChangeToWorldPos(Vector3 local) => Node.ToWorld(local);
+
+    static int GetVerticeIndex(Vector3 worldPos) =>
+        GuildTerritoryCityManager.GetTitleVectorToCoordinatePos(GuildTerritoryCityManager.Instance.GetWorldPosToTitlePos(worldPos));
+}
+
+/// <summary>What marks the chosen plot.</summary>
+public sealed class GuildTerritoryFloorChoose : WoxComponent
+{
+    public void Init() => Node.Active = false;
+
+    public void SetChoosed(int index, bool choosed)
+    {
+        Node.Active = choosed;
+        if (choosed) Node.Position = GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(index);
+    }
+}

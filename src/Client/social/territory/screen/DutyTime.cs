@@ -1,0 +1,25 @@
+namespace Client;
+
+/// <summary>How much of a duty is over, and what is left of it.</summary>
+static class DutyTime
+{
+    public static void Show(UIProgressBar bar, UILabel label, int left, int total)
+    {
+        bar.Value = total > 0 ? (total - left) / (float)total : 1;
+        label.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
+    }
+}
+
+/// <summary>Tells once a second that one is over.</summary>
+sealed class EachSecond
+{
+    float gathered;
+
+    public bool IsOver(float seconds)
+    {
+        gathered += seconds;
+        if (gathered < 1) return false;
+        gathered = 0;
+        return true;
+    }
+}

@@ -1,0 +1,67 @@
+using static Client.GuildTerritoryDefine;
+
+namespace Client;
+
+/// <summary>A duty of the player: what is guarded and for how long. Its chest is opened by a tap.</summary>
+[Template("GuildTerritory/TerritoryGuardCell")]
+public sealed partial class GuildTerritoryRecordCell : QorBaseCell
+{
+    const string Chest = "lingdi_baoxiang";
+
+    [Node("bgsp")] Node m_chooseBtn;
+    [Node("bgsp")] UISprite ground;
+    [Node("falilitysp")] UISprite m_facilitySp;
+    [Node("timenode")] Node m_timenode;
+    [Node("timenode/bgsp")] UIProgressBar m_timebar;
+    [Node("timenode/bgsp/timeLb")] UILabel m_timeLb;
+    [Node("tagnode")] Node m_tagnode;
+
+    readonly EachSecond clock = new();
+    GTGuardRecordVo? m_data;
+
+    public override object? GetData() => m_data;
+    public override object? GetDataId() => m_data?.p_id;
+
+    public override void SetData(object data)
+    {
+        m_data = (GTGuardRecordVo)data;
+        InitUI();
+    }
+
+    public void UpdateUI() => InitUI();
+    public void UpdateFacility() => InitUI();
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_chooseBtn.OnClick(OnClick);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_data is { State: not GuildTerritoryRecordState.BEROBED } && clock.IsOver(World.Clock.Delta)) InitLefttime();
+    }
+
+    void OnClick()
+    {
+        if (m_data is { State: GuildTerritoryRecordState.FINISH }) GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(m_data.p_id);
+        else if (m_data is { State: GuildTerritoryRecordState.GOING }) GuildTerritoryCityManager.Instance.SetFocusToTerritory(m_data.p_pos, true, false, null);
+    }
+
+    void InitUI()
+    {
+        if (m_data is null) return;
+        var plot = m_data.State is GuildTerritoryRecordState.FINISH or GuildTerritoryRecordState.BEROBED ? null : GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(m_data.p_pos);
+        m_facilitySp.SpriteName = m_data.State switch
+        {
+            GuildTerritoryRecordState.BEROBED => StringDefine.GUILD_TERRITORY_BOX,
+            GuildTerritoryRecordState.FINISH => Chest,
+            _ => GuildTerritoryFacilityCell.IconOf(plot?.GetFacilityType() ?? 0),
+        };
+        ground.SpriteName = m_data.State == GuildTerritoryRecordState.FINISH ? "tray_ember" : "tray";
+        (m_tagnode.Active, m_timenode.Active) = (plot?.GetHadGuardHeros() == true, m_data.State != GuildTerritoryRecordState.BEROBED);
+        InitLefttime();
+    }
+
+    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data!.GetLeftTime(), m_data.GetTotalTime());
+}

@@ -1,0 +1,165 @@
+namespace Client;
+
+/// <summary>The screen over the guild's land: what the land is worth, the player's own duties, and the actions over the chosen plot.</summary>
+public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
+{
+    [Node("touchArea")] Node touchArea;
+    [Node("infonode")] Node m_infonode;
+    [Node("infonode/territorynode")] Node territorynode;
+    [Node("infonode/top")] Node m_topform;
+    [Node("infonode/lefttop/attrinfo/attr1/attrnameLb")] UILabel m_prosperitystrLb;
+    [Node("infonode/lefttop/attrinfo/attr1/attrvalueLb")] UILabel m_prosperityLb;
+    [Node("infonode/lefttop/attrinfo/attr2/attrnameLb")] UILabel m_inspirestrLb;
+    [Node("infonode/lefttop/attrinfo/attr2/attrvalueLb")] UILabel m_inspireLb;
+    [Node("infonode/lefttop/attrinfo/attr3/attrnameLb")] UILabel m_materialsstrLb;
+    [Node("infonode/lefttop/attrinfo/attr3/attrvalueLb")] UILabel m_materialsLb;
+    [Node("infonode/righttop/pos/selfguardpos")] Node m_selfguardpos;
+    [Node("infonode/righttop/pos/selfguardpos/titleLb")] UILabel selfguardLb;
+    [Node("infonode/righttop/pos/selfguardpos/contentview/content")] QorGridList m_grid;
+    [Node("infonode/righttop/pos/selfguardpos/toprowsp")] Node m_toprowGo;
+    [Node("infonode/righttop/pos/selfguardpos/bottomrowsp")] Node m_bottomrowGo;
+    [Node("infonode/leftbottom/pos/recordBtn")] Node m_recordBtn;
+    [Node("infonode/leftbottom/pos/recordBtn/btnLb")] UILabel m_recordBtnLb;
+    [Node("infonode/leftbottom/pos/challengeBtn")] Node m_challengeBtn;
+    [Node("infonode/leftbottom/pos/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
+
+    GuildTerritoryUITouch m_touch = null!;
+    GuildTerritoryActionUI m_actionUI = null!;
+    BaseWndTitle m_baseWndTitle = null!;
+    bool m_isinit;
+
+    static GuildTerritoryInfoData? Land => GuildTerritoryCityManager.Instance.GetTerritoryInfoData();
+
+    public GuildTerritoryUITouch GetTouchUI() => m_touch;
+
+    /// <summary>The land stands, or it has come anew.</summary>
+    public void SetData()
+    {
+        if (!m_isinit) _init();
+        m_isinit = true;
+        ShowProsperity();
+        ShowInspired();
+        ShowMaterials();
+        m_grid.SetData([.. Land?.GetAllRecords() ?? []]);
+        UpdateSelfGuardShow();
+    }
+
+    // The screen hears of cameras and windows also before the land stands.
+    public void SetInfoActive(bool visible) => m_infonode.Active = visible;
+
+    public void OnCameraChange()
+    {
+        if (m_isinit) m_actionUI.UpdataPos();
+    }
+
+    public void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory)
+    {
+        territorynode.Active = true;
+        m_actionUI.SetOnChooseTerritory(chooseterritory);
+    }
+
+    public void SetOnNoChooseTerritory()
+    {
+        territorynode.Active = false;
+        m_actionUI.SetNoChooseTerritory();
+    }
+
+    void _init()
+    {
+        CoverScreen.Apply(Node);
+        m_touch = touchArea.Add<GuildTerritoryUITouch>();
+        m_actionUI = territorynode.Add<GuildTerritoryActionUI>();
+        territorynode.Active = false;
+        m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(m_topform).Add<BaseWndTitle>();
+        m_baseWndTitle.p_showmain = false;
+        m_baseWndTitle.setResType(ResourceTypeDefine.MOVE_POINT, 0, 0, 0);
+        initGuardGrid();
+        initFixLb();
+        registEvent();
+    }
+
+    void initGuardGrid()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildTerritoryRecordCell>();
+        var arrows = m_selfguardpos.Add<QorGridRow>();
+        arrows.InitRow(m_toprowGo, m_bottomrowGo);
+        m_grid.init(gridrow: arrows);
+    }
+
+    void initFixLb()
+    {
+        m_baseWndTitle.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
+        (m_prosperitystrLb.Text, m_inspirestrLb.Text, m_materialsstrLb.Text) = (Text("GUILD_TERRITORY_PROSPERITY"), Text("GUILD_TERRITORY_INSPIRE"), Text("GUILD_TERRITORY_MATERIALS"));
+        (m_recordBtnLb.Text, m_challengeBtnLb.Text, selfguardLb.Text) = (Text("GUILD_TERRITORY_RECORD_STR"), Text("GUILD_TERRITORY_CHALLENGE_BTN_STR"), Text("GUILD_TERRITORY_SELF_GUARD"));
+    }
+
+    void registEvent()
+    {
+        m_baseWndTitle.p_closeBtn.OnClick(GuildTerritoryCityManager.Instance.QuitFormGuildTerritory);
+        m_recordBtn.Active = false;
+        m_challengeBtn.OnClick(GuildTerritoryManager.Instance.GoToCheckRobTerritory);
+        Listen(EventCenterType.GUILD_UPDATE, GuildUpdate);
+        Listen(EventCenterType.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
+        Listen<long>(EventCenterType.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
+        Listen<long>(EventCenterType.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
+        Listen<long>(EventCenterType.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
+    }
+
+    // Figures of the guild
+
+    void GuildUpdate(object?[] changed)
+    {
+        foreach (var number in changed.OfType<kvobject>())
+        {
+            switch ((int)number.key)
+            {
+                case GuildDefine.GUILD_MATERIALS: ShowMaterials(); break;
+                case GuildDefine.GUILD_INSPIRE: ShowInspired(); break;
+                case GuildDefine.GUILD_PROSPERITY: ShowProsperity(); break;
+            }
+        }
+    }
+
+    void ShowProsperity() => m_prosperityLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
+    void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
+    void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
+
+    // Plots and duties
+
+    void WhileChosen(Action refresh)
+    {
+        if (territorynode.Active) refresh();
+    }
+
+    /// <summary>A row tells of the plot's building.</summary>
+    void OnUpdateFacility(int pos)
+    {
+        foreach (var cell in RecordCells(pos)) cell.UpdateFacility();
+    }
+
+    /// <summary>A row tells whether heroes stand there.</summary>
+    void OnUpdateGuard(int pos)
+    {
+        WhileChosen(() => m_actionUI.OnUpdateGuard(pos));
+        foreach (var cell in RecordCells(pos)) cell.UpdateUI();
+    }
+
+    IEnumerable<GuildTerritoryRecordCell> RecordCells(int pos) => m_grid.GetAllCells().OfType<GuildTerritoryRecordCell>().Where(cell => cell.GetData() is GTGuardRecordVo record && record.p_pos == pos);
+
+    void OnAddRecord(long id)
+    {
+        if (Land?.GetRecord(id) is { } record) m_grid.AddData(record, false);
+        UpdateSelfGuardShow();
+    }
+
+    void OnDeleteRecord(long id)
+    {
+        if (m_grid.getDatas().OfType<GTGuardRecordVo>().FirstOrDefault(record => record.p_id == id) is { } record) m_grid.RemoveCellByData(record);
+        UpdateSelfGuardShow();
+    }
+
+    void UpdateSelfGuardShow() => m_selfguardpos.Active = m_grid.getDatas().Length > 0;
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The touches of the guild's land: the ground follows the finger, and a tap chooses the plot under it.</summary>
+public sealed class GuildTerritoryUITouch : BaseMapDrag
+{
+    public const float Nearest = 5, Widest = 14;
+
+    public override float GetMaxFieldOfView() => Widest;
+    public override float GetMinFieldOfView() => Nearest;
+
+    public float GetFouchFieldOfView() => GetMinFieldOfView();
+
+    /// <summary>Signs grow as the camera comes nearer, up to twice their size.</summary>
+    public float GetUIInCameraScale() => 1 + Math.Clamp((Widest - (m_worldCamera?.FieldOfView ?? Widest)) / (Widest - Nearest), 0, 1);
+
+    public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
+    {
+        base.setCameraFromOut(pos, localengles);
+        stopMove();
+    }
+
+    protected override void onInit()
+    {
+        base.onInit();
+        m_startByMultiPoint = true;
+    }
+
+    protected override void initDrag()
+    {
+        m_worldCamera = CameraManager.Instance.GetWorldCamera();
+        TakeBoundsOfMap();
+        p_multiTouch = true;
+    }
+
+    /// <summary>Whatever stands on a plot belongs to it.</summary>
+    protected override void OnCheckClickGo() { }
+
+    protected override void onTouchEnd()
+    {
+        base.onTouchEnd();
+        if (isCanSendMessage() && !m_isMulti) GuildTerritoryCityManager.Instance.onTouchEndFromGround(m_touchScreenPos);
+        else GuildTerritoryCityManager.Instance.onTouchEndQuitChoose();
+    }
+
+    protected override void caclCameraDragPos(out Vector3 position, out Vector3 angles)
+    {
+        var way = GuildTerritoryCityManager.Instance.ChangeUIDisToCameraDis(new Vector3(m_dragMove * m_ScaleRate, 0), false, 1);
+        (position, angles) = (restrictCameraPos(m_startCameraPos - way), Vector3.Zero);
+    }
+}

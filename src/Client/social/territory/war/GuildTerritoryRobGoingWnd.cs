@@ -1,0 +1,38 @@
+namespace Client;
+
+/// <summary>A plunder war runs: the way into its fights.</summary>
+public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
+{
+    [Argument] GTInWarStageData m_data;
+    [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("infonode/smalltitlenode/smalltitleLb")] UILabel m_smalltitleLb;
+    [Node("infonode/enemyguild")] Node m_enemyguildnode;
+    [Node("infonode/moralestrLb")] UILabel m_moralestrLb;
+    [Node("infonode/moralebar")] Node m_moralebar;
+    [Node("infonode/moraletipLb")] UILabel m_moraleTipLb;
+    [Node("infonode/recordBtn")] Node m_recordBtn;
+    [Node("infonode/robotBtn")] Node m_robotBtn;
+    [Node("infonode/robotBtn/btnLb")] UILabel m_robotBtnLb;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+
+    protected override void initFixLb()
+    {
+        m_smalltitleLb.Text = Text("GUILDTERRITORY_PRE_SMALL_TITLE");
+        (m_moralestrLb.Text, m_moraleTipLb.Text, m_robotBtnLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"), Text("GUILDTERRITORY_GO_ROB"));
+        // The servers tell no courage, and the log hangs on the land.
+        (m_moralebar.Active, m_recordBtn.Active) = (false, false);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
+    }
+
+    protected override void initWnd()
+    {
+        m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
+        m_lefttimeLb.Text = Text("GUILDTERRITORY_WAR_LEFTTIME", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
+    }
+}

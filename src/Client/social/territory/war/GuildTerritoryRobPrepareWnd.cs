@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A plunder war is about to begin.</summary>
+public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
+{
+    const int BetweenTips = 4;
+
+    [Argument] GTPrepareStageData m_data;
+    [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("infonode/smalltitlenode/smalltitleLb")] UILabel m_smalltitleLb;
+    [Node("infonode/enemyguild")] Node m_enemyguildnode;
+    [Node("infonode/tipstrLb")] UILabel m_tipstrLb;
+    [Node("infonode/tippos")] Node m_tipPos;
+    [Node("infonode/tippos/tipcell")] Node m_tipCellTemplate;
+
+    readonly List<Node> tips = [];
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+
+    protected override void init()
+    {
+        m_tipCellTemplate.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_smalltitleLb.Text, m_tipstrLb.Text) = (Text("GUILDTERRITORY_PRE_SMALL_TITLE"), Text("GUILDTERRITORY_PRE_ATTACK_TIP_TITLE"));
+
+    protected override void initWnd()
+    {
+        m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
+        m_lefttimeLb.Text = Text("GUILDTERRITORY_PRE_LEFTTIME", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
+        ShowTips();
+    }
+
+    void ShowTips()
+    {
+        tips.ForEach(static tip => tip.Destroy());
+        tips.Clear();
+        var height = 0f;
+        foreach (var line in Text("GUILDTERRITORY_PRE_ATTACK_TIP").Split('\n'))
+        {
+            var tip = m_tipCellTemplate.Clone(m_tipPos);
+            (tip.Active, tip.LocalPosition) = (true, new Vector3(0, -height, 0));
+            var label = tip.Child("tipLb").Get<UILabel>()!;
+            label.Text = line;
+            height += label.Height + BetweenTips;
+            tips.Add(tip);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Client;
+
+/// <summary>The plunder war: when it can take place, and the way into it.</summary>
+public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
+{
+    const int InLine = 2;
+
+    [Argument] guild_territory_free_war_info_s2c schedule;
+    [Node("infonode/desLb")] UILabel m_desLb;
+    [Node("infonode/timestrLb")] UILabel m_timestrLb;
+    [Node("infonode/timeLb")] UILabel m_timeLb;
+    [Node("infonode/settimeBtn")] Node m_settimeBtn;
+    [Node("infonode/settimeBtn/btnLb")] UILabel m_settimeBtnLb;
+    [Node("infonode/robotBtn")] Node m_robotBtn;
+    [Node("infonode/robotBtn/btnLb")] UILabel m_robotBtnLb;
+
+    int m_last_free_war_timestamp, m_next_free_war_index;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+
+    protected override void OnArguments() => (m_last_free_war_timestamp, m_next_free_war_index) = (schedule.last_free_war_timestamp, schedule.next_free_war_index);
+
+    protected override void initFixLb()
+    {
+        (m_desLb.Text, m_timestrLb.Text) = (Text("GUILD_TERRITORY_ROBOT_DES"), Text("GUILD_TERRITORY_ROBOT_TIME_STR"));
+        (m_settimeBtnLb.Text, m_robotBtnLb.Text) = (Text("GUILD_TERRITORY_SET_TIME_STR"), Text("GUILD_TERRITORY_START_ROBOT"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_settimeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, [m_last_free_war_timestamp, m_next_free_war_index]));
+        m_robotBtn.OnClick(GuildTerritoryManager.Instance.GoToRobTerritory);
+        Listen<guild_territory_free_war_update_info_s2c>(EventCenterType.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
+    }
+
+    protected override void initWnd() => m_timeLb.Text = AllTimes();
+
+    static string AllTimes()
+    {
+        var text = new StringBuilder();
+        foreach (var (i, slot) in PlunderTimes.All.Index())
+        {
+            text.Append(PlunderTimes.TextOf(slot));
+            if (i % InLine == 0 || i == PlunderTimes.All.Count - 1) text.Append("    ");
+            else text.Append('\n');
+        }
+        return text.ToString();
+    }
+}

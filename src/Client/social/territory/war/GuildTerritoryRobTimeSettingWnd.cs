@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The guild chooses when its next plunder war is.</summary>
+public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
+{
+    const int LineHeight = 44;
+
+    [Argument] int m_last_free_war_timestamp;
+    [Argument] int m_next_free_war_index;
+    [Node("infonode/desLb")] UILabel m_desLb;
+    [Node("infonode/tagpos")] Node m_tagpos;
+    [Node("infonode/tagpos/RobTimeCell")] Node m_tagCellTemplate;
+    [Node("infonode/sureBtn")] Node m_sureBtn;
+    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
+
+    readonly List<GuildTerritoryRobTimeCell> m_timetagCells = [];
+    byte m_chooseIndex;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_SET_TIME_STR").SiblingIndex = 0;
+
+    public byte GetCurChooseIndex() => m_chooseIndex;
+    public int GetLastTime() => m_last_free_war_timestamp;
+    public int GetNextIndex() => m_next_free_war_index;
+
+    /// <summary>What has been chosen already, else the hour of the last war.</summary>
+    public byte GetRealChooseIndex() => (byte)(m_next_free_war_index != 0 ? m_next_free_war_index : PlunderTimes.IndexOf(m_last_free_war_timestamp));
+
+    public void OnChooseIndex(byte index)
+    {
+        m_chooseIndex = index;
+        m_timetagCells.ForEach(static cell => cell.UpdateChoosed());
+    }
+
+    protected override void init()
+    {
+        m_tagCellTemplate.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_desLb.Text, m_sureBtnLb.Text) = (Text("GUILD_TERRITORY_SET_TIME_TIP_STR"), Text("Common_notice_text_0001"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_sureBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(m_chooseIndex));
+        Listen<guild_territory_free_war_update_info_s2c>(EventCenterType.GUILD_TERRITORY_UPDATE_FREEWAR, msg =>
+        {
+            (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index);
+            m_timetagCells.ForEach(static cell => cell.UpdateTimeShow());
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_timetagCells.ForEach(static cell => cell.Node.Destroy());
+        m_timetagCells.Clear();
+        foreach (var (i, slot) in PlunderTimes.All.Index()) AddRow((byte)(i + 1), slot);
+        AddRow(0, null);
+        OnChooseIndex(GetRealChooseIndex());
+    }
+
+    void AddRow(byte index, IntegerList? slot)
+    {
+        var cell = m_tagCellTemplate.Clone(m_tagpos).Add<GuildTerritoryRobTimeCell>();
+        (cell.Node.Active, cell.Node.LocalPosition) = (true, new Vector3(0, -LineHeight * m_timetagCells.Count, 0));
+        cell.SetData(this, index, slot);
+        m_timetagCells.Add(cell);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+/// <summary>When plunder wars can take place: some hours of each day.</summary>
+static class PlunderTimes
+{
+    const string Territory = "6";
+
+    static activity_protoItem Row => activity_proto.Instance.Find(Territory)!;
+
+    /// <summary>Hour and minute of each. They count from 1.</summary>
+    public static IReadOnlyList<IntegerList> All => Row.time;
+
+    public static string TextOf(IntegerList slot)
+    {
+        var start = StartOf(slot);
+        return Text("GUILD_TERRITORY_ROBOT_TIME", TimeUtils.formatShotHMTime(start), TimeUtils.formatShotHMTime(start + Row.duration));
+    }
+
+    /// <summary>The one that began at a time; 0 for none.</summary>
+    public static int IndexOf(int timestamp)
+    {
+        if (timestamp == 0) return 0;
+        var begun = ServerDataTimeManager.Instance.getDateTime(timestamp);
+        return All.TakeWhile(slot => !IsAt(slot, begun)).Count() is var before && before < All.Count ? before + 1 : 0;
+    }
+
+    static bool IsAt(IntegerList slot, DateTime time) => slot.list[0] == time.Hour && slot.list[1] == time.Minute;
+    static int StartOf(IntegerList slot) => slot.list[0] * 60 * 60 + slot.list[1] * 60;
+}

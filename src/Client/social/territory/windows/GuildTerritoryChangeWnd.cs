@@ -1,0 +1,147 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What shall stand on a plot: something new, the next level, something else, or nothing.</summary>
+public sealed partial class GuildTerritoryChangeWnd : BaseWnd
+{
+    /// <summary>As the scene keeps it up to date.</summary>
+    [Argument] GuildTerritoryVo m_realdata;
+    [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
+    [Node("top")] Node m_topform;
+    [Node("leftnode/removeBtn")] Node m_removeBtn;
+    [Node("leftnode/removeBtn/btnLb")] UILabel m_removeBtnLb;
+    [Node("rightnode/buildingchoosenode/contentview/content")] QorGridList m_buildinggrid;
+    [Node("rightnode/buildingchoosenode/toppanel")] Node m_toppanel;
+    [Node("rightnode/buildingchoosenode/toppanel/leftrowsp")] Node m_leftrowGo;
+    [Node("rightnode/buildingchoosenode/toppanel/rightrowsp")] Node m_rightrowGo;
+    [Node("rightnode/buildinginfonode/titleLb")] UILabel m_titleLb;
+    [Node("rightnode/buildinginfonode/buildingpos")] Node m_buildingpos;
+    [Node("rightnode/buildinginfonode/nameLb")] UILabel m_nameLb;
+    [Node("rightnode/buildinginfonode/levelLb")] UILabel m_levelLb;
+    [Node("rightnode/buildinginfonode/desLb")] UILabel m_desLb;
+    [Node("rightnode/buildinginfonode/changenode")] Node m_changenode;
+    [Node("rightnode/buildinginfonode/changenode/normalnode")] Node m_normalnode;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelstrLb")] UILabel m_changelevelstrLb;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changecoststrLb")] UILabel m_changecoststrLb;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelLb")] UILabel m_changelevelLb;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changecostLb")] UILabel m_changecostLb;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn")] Node m_changeBtn;
+    [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn/btnLb")] UILabel m_changeBtnLb;
+    [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
+    [Node("rightnode/buildinginfonode/changenode/maxlevelnode/maxleveltipLb")] UILabel m_maxleveltipLb;
+    [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
+    [Node("rightnode/buildinginfonode/canotchangenode/tipLb")] UILabel m_tipLb;
+
+    /// <summary>What the player sees, and agrees to change.</summary>
+    GuildTerritoryVo m_data = null!;
+    GuildTerritoryFacilityCell m_choosefacilityCell = null!;
+    int m_choosefacilitytype;
+
+    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+
+    protected override void OnArguments() => m_data = new GuildTerritoryVo(m_realdata);
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
+        (m_removeBtnLb.Text, m_titleLb.Text) = (Text("GUILD_TERRITORY_REMOVE"), Text("GUILD_TERRITORY_CHANGE_TITLE"));
+        (m_changelevelstrLb.Text, m_changecoststrLb.Text) = (Text("GUILD_TERRITORY_CHANGE_LEVEL"), Text("GUILD_TERRITORY_CHANGE_COST"));
+        (m_changeBtnLb.Text, m_maxleveltipLb.Text, m_tipLb.Text) = (Text("GUILD_TERRITORY_CHANGE"), Text("GUILD_TERRITORY_CHANGE_MAX_TIP"), Text("GUILD_TERRITORY_CHANGE_CANNOT_TIP"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        var arrows = m_toppanel.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowGo, m_rightrowGo);
+        CellList.Make(m_buildinggrid, m_facilityCellGo, node =>
+        {
+            if (node.Get<GuildTerritoryFacilityCell>() is not null) return;
+            var cell = node.Add<GuildTerritoryFacilityCell>();
+            (cell.p_chooseFunc, cell.p_getIsChoosedFunc) = (OnChooseCell, type => type == m_choosefacilitytype);
+        }, arrows);
+        m_choosefacilityCell = m_facilityCellGo.Create(m_buildingpos).Add<GuildTerritoryFacilityCell>();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_removeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
+        m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
+        Listen(RefreshWnd, EventCenterType.GUILD_TERRITORY_FACILITY_CHANGE_SUC, EventCenterType.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
+        Listen(EventCenterType.GUILD_UPDATE, InitBuildingInfo);
+    }
+
+    protected override void initWnd()
+    {
+        m_removeBtn.Active = m_realdata.GetIsHadFacility();
+        m_buildinggrid.SetData([.. Kinds()], 1, true, true);
+        // The first one may be what was chosen before, at another price.
+        InitBuildingInfo();
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
+        base.onDestroyed();
+    }
+
+    void RefreshWnd()
+    {
+        m_data = new GuildTerritoryVo(m_realdata);
+        initWnd();
+    }
+
+    /// <summary>Nobody pays for something else than he has seen.</summary>
+    void IfUnchanged(Action send)
+    {
+        if (m_realdata.GetFacilityLevel() == m_data.GetFacilityLevel() && m_realdata.GetFacilityType() == m_data.GetFacilityType())
+        {
+            send();
+            return;
+        }
+        RefreshWnd();
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILD_TERRITORY_CHANGE_TIP");
+    }
+
+    /// <summary>What stands there comes first, and last what may not stand there.</summary>
+    IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))
+        .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(MayStand).ThenBy(static type => type).Cast<object>();
+
+    bool MayStand(int type) => GuildTerritoryCityManager.Instance.GetCanChangeToBuildingTypeByPos(m_data.GetPositon(), type);
+
+    void OnChooseCell(int type)
+    {
+        if (type == m_choosefacilitytype) return;
+        var last = m_choosefacilitytype;
+        m_choosefacilitytype = type;
+        foreach (var changed in (int[])[last, type]) (m_buildinggrid.GetCellById(changed) as GuildTerritoryFacilityCell)?.UpdateChoosed();
+        InitBuildingInfo();
+    }
+
+    void InitBuildingInfo()
+    {
+        if (territory_facility_proto.Instance.FindById(m_choosefacilitytype) is not { } kind) return;
+        var isReform = m_data.GetIsHadFacility() && m_choosefacilitytype != m_data.GetFacilityType();
+        var target = isReform ? m_data.GetFacilityLevel() : m_data.GetFacilityLevel() + 1;
+        var (level, isAllowed) = (LevelRow(target), MayStand(m_choosefacilitytype));
+        m_choosefacilityCell.SetData(m_choosefacilitytype);
+        (m_nameLb.Text, m_levelLb.Text) = (Text(kind.name), Text("COMMON_LEVEL_DIAN_NUM_LB", target));
+        m_desLb.Text = Text((level ?? LevelRow(target - 1))?.des);
+        (m_canotchangenode.Active, m_changenode.Active) = (!isAllowed, isAllowed);
+        (m_maxlevelnode.Active, m_normalnode.Active) = (level is null, level is not null);
+        m_changelevelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.GetAroundFacilityLevel());
+        var cost = isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost();
+        m_changecostLb.Text = NumberTexts.Of(cost);
+        m_changecostLb.Color = GuildManager.Instance.getData().p_materials < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    territory_facility_level_protoItem? LevelRow(int level) => territory_facility_level_proto.Instance.Find($"{m_choosefacilitytype}_{level}");
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>A new plot for the guild, and what it costs.</summary>
+public sealed partial class GuildTerritoryExpandWnd : BaseWnd
+{
+    [Argument] GuildTerritoryVo m_data;
+    [Node("top")] Node m_topform;
+    [Node("infonode/levelnode/strLb")] UILabel m_levelstrLb;
+    [Node("infonode/levelnode/valueLb")] UILabel m_levelLb;
+    [Node("infonode/territorynode/strLb")] UILabel m_territorystrLb;
+    [Node("infonode/territorynode/valueLb")] UILabel m_territoryLb;
+    [Node("infonode/costnode/strLb")] UILabel m_coststrLb;
+    [Node("infonode/costnode/valueLb")] UILabel m_costLb;
+    [Node("infonode/expandBtn")] Node m_expandBtn;
+    [Node("infonode/expandBtn/btnLb")] UILabel m_expandBtnLb;
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
+        (m_levelstrLb.Text, m_territorystrLb.Text) = (Text("GUILD_TASK_DESCRIBE_001"), Text("GUILD_TERRITORY_NUMS_STR"));
+        (m_coststrLb.Text, m_expandBtnLb.Text) = (Text("GUILD_TERRITORY_EXPAND_COST_STR"), Text("GUILD_TERRITORY_EXPAND_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
+        // Somebody else may open one meanwhile, and the next one costs more.
+        Listen(initWnd, EventCenterType.GUILD_UPDATE, EventCenterType.GUILD_TERRITORY_ADD_TERRITORY);
+    }
+
+    protected override void initWnd()
+    {
+        var cost = GuildTerritoryCityManager.Instance.GetTerritoryExpandCost();
+        m_levelLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_guild_level);
+        m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(), GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
+        m_costLb.Text = NumberTexts.Of(cost);
+        m_costLb.Color = cost < GuildManager.Instance.getData().p_materials ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,42 @@
+namespace Client;
+
+/// <summary>A kind of building for a plot, or the empty plot.</summary>
+[Template("GuildTerritory/GuildTerritoryBuildingCell")]
+public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
+{
+    [Node("bgsp")] UISprite m_bgSp;
+    [Node("buildingsp")] UISprite m_buildingSp;
+
+    int m_facilitytype;
+
+    // Set by the owner, if the cell is one of a choice.
+    public Func<int, bool>? p_getIsChoosedFunc;
+    public Action<int>? p_chooseFunc;
+
+    /// <summary>The picture of a kind; 0 is the empty plot.</summary>
+    public static string IconOf(int type) => territory_facility_proto.Instance.FindById(type)?.icon ?? StringDefine.GUILD_TERRITORY_EMPTY_FACILITY;
+
+    public override object GetData() => m_facilitytype;
+    public override object GetDataId() => m_facilitytype;
+    public override void OnCellClick() => OnChooseCell();
+
+    public override void SetData(object data)
+    {
+        m_facilitytype = Convert.ToInt32(data);
+        m_buildingSp.SpriteName = IconOf(m_facilitytype);
+        UpdateChoosed();
+    }
+
+    public void UpdateChoosed()
+    {
+        if (p_getIsChoosedFunc is { } isChosen) m_bgSp.SpriteName = isChosen(m_facilitytype) ? "lingdi_jianzhu" : "lingdi_jianzhu1";
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_bgSp.Node.OnClick(OnChooseCell);
+    }
+
+    void OnChooseCell() => p_chooseFunc?.Invoke(m_facilitytype);
+}

@@ -1,0 +1,139 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Which heroes stand guard with the player: all of them at the left, four places at the right.</summary>
+public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
+{
+    const int MostHeroes = 4;
+
+    [Argument] GuildTerritoryVo m_data;
+    [Asset(PathManager.BASE_HERO_CHOOSE_NODE_PATH)] Template chooserGo;
+    [Asset(PathManager.BATTLE_PREPARE_CELL_PATH)] Template m_prepareCellGo;
+    [Asset(PathManager.BASE_HERO_HALFSTATE_PATH)] Template m_herohalfstatecellGo;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template m_herohalfcellGo;
+    [Asset(PathManager.BASE_HEROSELET_PATH)] Template m_herohphalfcellGo;
+    [Node("top")] Node m_topform;
+    [Node("lefttop/choosehero")] Node m_choosehero;
+    [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
+    [Node("infonode/dragpanel")] Node m_dragform;
+    [Node("rightbottom/guardBtn")] Node m_guardBtn;
+    [Node("rightbottom/guardBtn/btnLb")] UILabel m_guardBtnLb;
+
+    BaseChooseHeroNode? m_chooseHeroNode;
+    BaseHeroSelectShowCellData[] places = [];
+
+    List<BattleheroStatusVo> Line => [.. places.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
+        m_guardBtnLb.Text = Text("GUILD_TERRITORY_GUARD_SEND");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_chooseHeroNode = chooserGo.Create(m_choosehero).Add<BaseChooseHeroNode>();
+        m_chooseHeroNode.setDepth(getDepth() + 2);
+        CellList.Make(m_herogrid, m_prepareCellGo, node =>
+        {
+            if (node.Get<BattlePrepareCell>() is not null) return;
+            var cell = node.Add<BattlePrepareCell>();
+            cell.p_isneedshowHp = false;
+            (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, static _ => false);
+            cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
+        });
+        // Heroes fly to their places from anywhere.
+        m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. Line.Select(static hero => hero.p_heroid)]));
+    }
+
+    /// <summary>Begins with those who stand there already, as far as the player still has them.</summary>
+    protected override void initWnd()
+    {
+        List<BaseData> guards = m_data.GetIsSelfGuard() ? [.. m_data.GetGuardHeros().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()] : [];
+        m_chooseHeroNode!.SetData(new BaseChooseHeroNodeData
+        {
+            p_herodatas = HeroListManager.Instance.getAllHeroData(),
+            p_hadchoosedheros = guards,
+            p_OnChooseHeroData = hero => OnChooseHeroData(hero),
+        }, OpenChooseHeroType.AutoBenefit, null);
+        places = [.. Enumerable.Range(1, MostHeroes).Select(i => new BaseHeroSelectShowCellData(i) { p_herodata = guards.ElementAtOrDefault(i - 1) is { } hero ? new BattleheroStatusVo(hero) : null })];
+        m_herogrid.SetData([.. places]);
+    }
+
+    public override void completedOpen()
+    {
+        base.completedOpen();
+        m_chooseHeroNode?.setDepth(getDepth() + 2);
+    }
+
+    /// <summary>Takes a hero into the line, or out of it.</summary>
+    bool OnChooseHeroData(BaseData hero)
+    {
+        var line = Line;
+        if (m_chooseHeroNode!.GetHadChooseHero(hero))
+        {
+            m_chooseHeroNode.OnRemoveChooseHero(hero);
+            line.RemoveAll(other => other.p_heroid == hero.getValueInt64(ATTR_ID));
+            Show(line, null);
+            return true;
+        }
+        if (ReasonAgainst(hero) is { } reason)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            return false;
+        }
+        m_chooseHeroNode.OnAddChooseHero(hero);
+        var behind = line.FindIndex(other => OrderOf(other.p_herodata) > OrderOf(hero));
+        var added = new BattleheroStatusVo(hero);
+        line.Insert(behind < 0 ? line.Count : behind, added);
+        Show(line, added);
+        return true;
+    }
+
+    string? ReasonAgainst(BaseData hero) =>
+        m_chooseHeroNode!.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID)) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
+        : m_chooseHeroNode!.GetHadChooseHeroCount() >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
+        : null;
+
+    static int OrderOf(BaseData? hero) => hero is null ? 0 : HeroUtil.Row(hero.getValueInt32(ATTR_PROTOID))?.order ?? 0;
+
+    /// <param name="speaks">Has just come.</param>
+    void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
+    {
+        foreach (var (i, place) in places.Index())
+        {
+            var hero = line.ElementAtOrDefault(i);
+            if (place.p_herodata == hero) continue;
+            place.p_herodata = hero;
+            if (hero is null) CellOf(place)?.RemoveHeroData();
+            else CellOf(place)?.AddHeroData(hero == speaks, null);
+        }
+    }
+
+    void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    {
+        if (place.GetHeroData() is { } hero) OnChooseHeroData(hero);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+    }
+
+    void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)
+    {
+        if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
+    }
+
+    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <summary>To stand guard: how long, what it costs, and what may come of it.</summary>
+public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
+{
+    [Argument] GuildTerritoryVo m_data;
+    [Asset(PathManager.BASE_ITEM_WITH_DES_CELL_PATH)] Template findCell;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("info/guardtime/guardstrLb")] UILabel m_guardstrLb;
+    [Node("info/guardtime/timeLb")] UILabel m_timeLb;
+    [Node("info/honour/strLb")] UILabel m_honourstrLb;
+    [Node("info/honour/valueLb")] UILabel m_honourLb;
+    [Node("info/outpost")] Node m_outpost;
+    [Node("info/outpost/titlebgsp/titleLb")] UILabel m_outposttitleLb;
+    [Node("info/outpost/contentview/content")] QorGridList m_grid;
+    [Node("info/outpost/toppanel/leftrowsp")] Node m_leftrowGo;
+    [Node("info/outpost/toppanel/rightrowsp")] Node m_rightrowGo;
+    [Node("info/guardBtn")] Node m_guardBtn;
+    [Node("info/guardBtn/btnLb")] UILabel m_guardBtnLb;
+    [Node("info/guardBtn/cost/costsp")] Node m_costSp;
+    [Node("info/guardBtn/cost/costLb")] UILabel m_costLb;
+
+    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_TITLE").SiblingIndex = 0;
+
+    protected override void initFixLb()
+    {
+        (m_guardstrLb.Text, m_honourstrLb.Text) = (Text("GUILD_TERRITORY_GUARD_TIME"), Text("GUILD_TERRITORY_PROSPERITY"));
+        (m_outposttitleLb.Text, m_guardBtnLb.Text) = (Text("GUILD_TERRITORY_GUARD_OUTPOST_STR"), Text("GUILD_TERRITORY_GUARD"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        var arrows = m_outpost.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowGo, m_rightrowGo);
+        WatchFinds.MakeList(m_grid, findCell, itemCell, arrows);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
+    }
+
+    protected override void initWnd()
+    {
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
+        m_honourLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
+        var cost = Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
+        m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
+        m_costLb.Text = NumberTexts.Of(cost);
+        m_costLb.Color = cost < MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_MOVE_POINT) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        m_grid.SetData([.. WatchFinds.Of(m_data)]);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Client;
+
+/// <summary>A duty is over: what was found, and the choice to inspire the others.</summary>
+public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
+{
+    [Argument] guild_territory_recv_guard_rewards_s2c m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("info/reward")] Node m_reward;
+    [Node("info/reward/titlebgsp/titleLb")] UILabel m_rewardtitleLb;
+    [Node("info/reward/contentview/content")] QorGridList m_grid;
+    [Node("info/reward/toppanel/leftrowsp")] Node m_leftrowGo;
+    [Node("info/reward/toppanel/rightrowsp")] Node m_rightrowGo;
+    [Node("info/reward/rewardtipLb")] UILabel m_rewardtipLb;
+    [Node("info/closeBtn")] Node m_quitBtn;
+    [Node("info/closeBtn/btnLb")] UILabel m_quitBtnLb;
+    [Node("info/inspireBtn")] Node m_inspireBtn;
+    [Node("info/inspireBtn/btnLb")] UILabel m_inspireBtnLb;
+    [Node("info/inspireBtn/cost/costsp")] Node m_costSp;
+    [Node("info/inspireBtn/cost/costLb")] UILabel m_costLb;
+
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_SUC_TIP").SiblingIndex = 0;
+
+    protected override void initFixLb()
+    {
+        (m_rewardtitleLb.Text, m_rewardtipLb.Text) = (Text("GUILD_TERRITORY_GUARD_REWARD_STR"), Text("GUILD_TERRITORY_GUARD_REWARD_TIP_STR"));
+        (m_quitBtnLb.Text, m_inspireBtnLb.Text) = (Text("TASK_CLOSE_STR"), Text("GUILD_TERRITORY_INSPIRE"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        var arrows = m_reward.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowGo, m_rightrowGo);
+        CellList.Make(m_grid, itemCell, static node => node.GetOrAdd<BaseItemCell>(), arrows);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_inspireBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_inspire_c2s);
+    }
+
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. m_data.rewards.Select(static reward =>
+        {
+            var item = new ItemVo();
+            item.initDataByProtoId(reward.protoid, reward.count, 0);
+            return item;
+        })]);
+        var cost = GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_INSPIRE_COST_KEY);
+        m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
+        m_costLb.Text = NumberTexts.Of(cost);
+        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_MOVE_POINT) < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A plot: what it brings, who guards it, and what the player can do there.</summary>
+public sealed partial class GuildTerritoryInfoWnd : BaseWnd
+{
+    const int HeroStep = 138, MostHeroes = 4, LineHeight = 30;
+
+    [Argument] GuildTerritoryVo m_data;
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Node("top")] Node m_topform;
+    [Node("leftnode/infoBtn")] Node m_infoBtn;
+    [Node("leftnode/excitationBtn")] Node m_excitationBtn;
+    [Node("leftnode/guardBtn")] Node m_guardBtn;
+    [Node("leftnode/guardheroBtn")] Node m_guardheroBtn;
+    [Node("rightnode/bonusnode/titleLb")] UILabel m_bonustitleLb;
+    [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
+    [Node("rightnode/bonusnode/pos/bonuscell")] Node m_bonusCellGo;
+    [Node("rightnode/bonusnode/empty")] Node m_bonusempty;
+    [Node("rightnode/bonusnode/empty/emptyLb")] UILabel m_bonusemptyLb;
+    [Node("rightnode/guardrolenode/titleLb")] UILabel m_guardtitleLb;
+    [Node("rightnode/guardrolenode/rolenode")] Node m_rolenode;
+    [Node("rightnode/guardrolenode/rolenode/rolepos")] Node m_rolepos;
+    [Node("rightnode/guardrolenode/rolenode/kickBtn")] Node m_kickBtn;
+    [Node("rightnode/guardrolenode/rolenode/rolenameLb")] UILabel m_rolenameLb;
+    [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/barsp")] UIProgressBar m_timebar;
+    [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/timeLb")] UILabel m_timeLb;
+    [Node("rightnode/guardrolenode/empty")] Node m_roleempty;
+    [Node("rightnode/guardrolenode/empty/emptyLb")] UILabel m_roleemptyLb;
+    [Node("rightnode/guardheronode/titleLb")] UILabel m_herotitleLb;
+    [Node("rightnode/guardheronode/heropos")] Node m_heropos;
+    [Node("rightnode/guardheronode/empty")] Node m_heroempty;
+    [Node("rightnode/guardheronode/empty/emptyLb")] UILabel m_heroemptyLb;
+
+    readonly List<GuildTerritoryBonusCell> m_bonusCells = [];
+    readonly List<BaseHeroCell> m_herocells = [];
+    readonly EachSecond clock = new();
+    BaseRoleCell m_baseroleCell = null!;
+
+    static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_bonusCellGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
+        Caption(m_infoBtn, "MainUI_BUILDING_INFO_STR");
+        Caption(m_excitationBtn, "GUILD_TERRITORY_DRIVE");
+        Caption(m_guardBtn, "GUILD_TERRITORY_GUARD");
+        Caption(m_guardheroBtn, "GUILD_TERRITORY_GUARD_HERO");
+        (m_bonustitleLb.Text, m_bonusemptyLb.Text) = (Text("GUILD_TERRITORY_BONUS"), Text("GUILD_TERRITORY_BONUS_EMYPT_STR"));
+        (m_guardtitleLb.Text, m_roleemptyLb.Text) = (Text("GUILD_TERRITORY_GUARD_ROLE"), Text("GUILD_TERRITORY_GUARD_EMYPT_STR"));
+        (m_herotitleLb.Text, m_heroemptyLb.Text) = (Text("GUILD_TERRITORY_GUARD_HERO"), Text("GUILD_TERRITORY_GUARDHERO_EMYPT_STR"));
+    }
+
+    static void Caption(Node button, string key) => button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
+
+    protected override void onInitLoadCompleted()
+    {
+        m_baseroleCell = roleCell.Create(m_rolepos).Add<BaseRoleCell>();
+        for (var i = 0; i < MostHeroes; i++)
+        {
+            var cell = heroCell.Create(m_heropos).Add<BaseHeroCell>();
+            (cell.Node.LocalPosition, cell.Node.Active) = (new Vector3(i * HeroStep, 0, 0), false);
+            m_herocells.Add(cell);
+        }
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, [m_data]));
+        m_excitationBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DRIVE_WND, [m_data]));
+        m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
+        m_guardheroBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, [m_data]));
+        m_kickBtn.OnClick(OnClickKick);
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
+        {
+            if (pos == m_data.GetPositon()) InitGuardHeros();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        InitActionUI();
+        InitBonus();
+        InitGuardRole();
+        InitGuardHeros();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.IsOver(World.Clock.Delta)) InitLefttime();
+    }
+
+    protected override void onDestroyed()
+    {
+        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
+        base.onDestroyed();
+    }
+
+    void ShowGuardOf(int pos)
+    {
+        if (pos != m_data.GetPositon()) return;
+        InitActionUI();
+        InitGuardRole();
+        InitGuardHeros();
+    }
+
+    void OnClickKick()
+    {
+        if (m_data.GetIsHadGuardRole()) Land.send_guild_territory_abort_guard_c2s(m_data.GetPositon(), m_data.p_guard!.p_roleid);
+    }
+
+    void InitActionUI()
+    {
+        m_guardBtn.Active = !m_data.GetIsHadGuardRole();
+        m_guardheroBtn.Active = m_data.GetIsSelfGuard();
+        m_excitationBtn.Active = m_data.GetIsSelfGuard() && !m_data.GetIsHadDrive();
+    }
+
+    void InitBonus()
+    {
+        m_bonusCells.ForEach(static cell => cell.Node.Destroy());
+        m_bonusCells.Clear();
+        foreach (var (i, bonus) in m_data.p_bonus_list.Index())
+        {
+            var cell = m_bonusCellGo.Clone(m_bonuspos).Add<GuildTerritoryBonusCell>();
+            (cell.Node.Active, cell.Node.LocalPosition) = (true, new Vector3(0, -LineHeight * i, 0));
+            cell.SetData(bonus);
+            m_bonusCells.Add(cell);
+        }
+        m_bonusempty.Active = m_bonusCells.Count == 0;
+    }
+
+    void InitGuardRole()
+    {
+        (m_rolenode.Active, m_roleempty.Active) = (m_data.GetIsHadGuardRole(), !m_data.GetIsHadGuardRole());
+        if (!m_data.GetIsHadGuardRole()) return;
+        var role = m_data.GetGuardRole()!;
+        m_baseroleCell.SetData(new BaseData(role));
+        m_rolenameLb.Text = role.rolename;
+        m_kickBtn.Active = m_data.GetIsSelfGuard() || GuildManager.Instance.GetGuildDutyToPos(m_data.p_guard!.p_position, GuildLimit.GUILD_KICK_TERRITORY);
+        InitLefttime();
+    }
+
+    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
+
+    void InitGuardHeros()
+    {
+        var heroes = m_data.GetGuardHeros();
+        foreach (var (i, cell) in m_herocells.Index())
+        {
+            cell.Node.Active = i < heroes.Count;
+            if (i < heroes.Count) cell.SetData(new BaseData(heroes[i], null));
+        }
+        m_heroempty.Active = heroes.Count == 0;
+    }
+}

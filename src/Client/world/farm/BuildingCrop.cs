@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A plot in the farm view: its crop, as far as that has grown, and the signs above it.</summary>
+public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
+{
+    const float HEIGHT = 0.0001f;
+    const int OwnPriority = -1;
+
+    /// <summary>Of a plot, in tiles.</summary>
+    static readonly Vector2Int CROP_SIZE = new(2, 2);
+
+    FarmLandGridVo m_data = plot;
+    Node? m_cropGo;
+    BaseModel? p_cropModel;
+    BuildingCropHead? m_head;
+    FarmPestHead? m_pesthead;
+    FarmStealHead? m_stealHead;
+    BaseEffect? m_ripeEffect;
+    bool m_isdestroy, m_ischoosed, m_isincamrea = true;
+    bool m_islasttimeripe = plot.GetIsRipe();
+
+    public FarmLandGridVo GetData() => m_data;
+
+    /// <summary>An empty plot has nothing to wait for.</summary>
+    public bool IsFinishedLoad => m_data.GetIsEmpty() || IsGrown;
+
+    bool IsGrown => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
+
+    public bool GetIsSelfGo(Node node) => node == m_cropGo;
+
+    public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
+
+    /// <summary>Where a plot lies on its field: row by row, around the field's middle.</summary>
+    public static Vector3 PlaceOf(int index, Vector2Int field)
+    {
+        var (columns, rows) = (Math.Max(1, field.x / CROP_SIZE.x), Math.Max(1, field.y / CROP_SIZE.y));
+        var (row, column) = Math.DivRem(index - 1, columns);
+        return new(CROP_SIZE.x * (column - (columns - 1) / 2f), HEIGHT, CROP_SIZE.y * (row - (rows - 1) / 2f));
+    }
+
+    public void CreateCrop(BuildingFarm farm)
+    {
+        m_cropGo = new Node("crop", farm.GetCropParent()) { Layer = Layer.Crop, LocalPosition = PlaceOf(m_data.p_index, farm.GetBuildingData().P_WithOutDirectsize) };
+        m_cropGo.Add(new BoxCollider { Size = new(CROP_SIZE.x, 1, CROP_SIZE.y) });
+        m_cropGo.Active = m_isincamrea;
+        DoModelChange();
+    }
+
+    public void ResetCropData(FarmLandGridVo data)
+    {
+        m_data = data;
+        OnFarmLandUpdateGrid();
+    }
+
+    public void OnFarmLandUpdateGrid()
+    {
+        m_islasttimeripe = m_data.GetIsRipe();
+        DoModelChange();
+    }
+
+    /// <summary>True when it has just become ripe.</summary>
+    public bool OnFarmRipeRefresh()
+    {
+        if (m_islasttimeripe || !m_data.GetIsRipe()) return false;
+        m_islasttimeripe = true;
+        DoModelChange();
+        return true;
+    }
+
+    public void SetIsChoosed(bool choosed)
+    {
+        if (m_ischoosed == choosed) return;
+        m_ischoosed = choosed;
+        TriggerCreateHead();
+    }
+
+    public void SetShowInCamera(bool isshow)
+    {
+        m_isincamrea = isshow;
+        m_cropGo?.Active = isshow;
+    }
+
+    public void OnFarmLandPestSuc() => Sparkle();
+    public void OnFarmLandRootOutSuc() => Sparkle();
+
+    public void ToDestroy()
+    {
+        m_isdestroy = true;
+        RemoveModel();
+        if (m_cropGo.Exists()) m_cropGo.Destroy();
+    }
+
+    void Sparkle()
+    {
+        if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
+    }
+
+    /// <summary>Another model only when it has become another thing.</summary>
+    void DoModelChange()
+    {
+        var id = m_data.GetModelResId();
+        if (p_cropModel is null ? id == 0 : p_cropModel.p_modelId == id)
+        {
+            TriggerCreateHead();
+            return;
+        }
+        RemoveModel();
+        if (id == 0) return;
+        var model = p_cropModel = ModelCacheManager.Instance.loadFromCacheOrCreate(id, float.NaN, BaseModel.ModelType.BUILDING, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (m_isdestroy || p_cropModel != model) return;
+            Plant(model);
+            TriggerCreateHead();
+        });
+    }
+
+    void Plant(BaseModel model)
+    {
+        var node = model.p_ModelNode!;
+        node.SetParent(m_cropGo, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
+        // The whole plot takes the touch, not only what grows there.
+        foreach (var box in node.GetAll<BoxCollider>(includeInactive: true)) box.Enabled = false;
+    }
+
+    void RemoveModel()
+    {
+        DisposeSigns();
+        m_meshrender = null;
+        if (p_cropModel is null) return;
+        foreach (var box in p_cropModel.p_ModelNode?.GetAll<BoxCollider>(includeInactive: true) ?? []) box.Enabled = true;
+        ModelCacheManager.Instance.release(p_cropModel, OwnPriority);
+        p_cropModel = null;
+    }
+
+    /// <summary>They float above the crop, so they wait until it is there.</summary>
+    void TriggerCreateHead()
+    {
+        if (!IsGrown)
+        {
+            DisposeSigns();
+            return;
+        }
+        var (heads, isAtHome) = (HeadManager.Instance, BuildingCityManager.Instance.P_IsInSelfBuildingScene);
+        Show(ref m_head, m_ischoosed, () => heads.createBuildingCropHead(p_cropModel!, m_data));
+        Show(ref m_pesthead, m_data.GetIsHadPest(), () => heads.createBuildingCropPestHead(p_cropModel!, m_data));
+        Show(ref m_stealHead, !isAtHome && m_data.GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), () => heads.createFarmStealHead(p_cropModel!, m_data));
+        if (!isAtHome || !m_data.GetIsRipe()) EndEffect();
+        else if (m_ripeEffect is null)
+        {
+            m_ripeEffect = EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_BUILDING_FARM_RIPE, p_cropModel!);
+            m_ripeEffect?.play(null, 1, 1, false);
+        }
+    }
+
+    static void Show<T>(ref T? head, bool isWanted, Func<T> make) where T : BaseHead
+    {
+        if (isWanted) head ??= make();
+        else Dispose(ref head);
+    }
+
+    static void Dispose<T>(ref T? head) where T : BaseHead
+    {
+        if (head is not null) HeadManager.Instance.dispose(head);
+        head = null;
+    }
+
+    void DisposeSigns()
+    {
+        Dispose(ref m_head);
+        Dispose(ref m_pesthead);
+        Dispose(ref m_stealHead);
+        EndEffect();
+    }
+
+    void EndEffect()
+    {
+        m_ripeEffect?.endAndDispose(false);
+        m_ripeEffect = null;
+    }
+}

@@ -1,0 +1,132 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A field. Seen from afar it is a picture of plenty; the farm view shows what really grows in each plot.</summary>
+public sealed class BuildingFarm : BuildingWithModel
+{
+    readonly Listening news = new();
+    readonly List<BuildingCrop> m_crops = [];
+    Node? m_farmkuang1Go, m_farmkuang2Go;
+    bool m_isinfarmscene;
+
+    public BuildingFarm(BuildingVo data) : base(data)
+    {
+        news.Add(FARMLAND_REINIT, () =>
+        {
+            foreach (var plot in Plots) m_crops.Find(crop => crop.GetData().p_index == plot.p_index)?.ResetCropData(plot);
+            ChangeHeadFuncTip();
+        });
+        news.Add<farmland>(FARMLAND_ADD_GRIDS, land =>
+        {
+            if (land.building_id != m_data.p_id) return;
+            TriggerCreateCrops();
+            ChangeHeadFuncTip();
+        });
+        news.Add<farmland>(FARMLAND_UPDATE_GRIDS, OnGrids);
+        news.Add<inspect_update_farmland_s2c>(FARMLAND_OTHER_UPDATE_GRIDS, msg =>
+        {
+            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnGrids(msg.farmland_list);
+        });
+        news.Add<int, byte>(FARMLAND_PEST_SUC, (building, plot) => At(building, plot)?.OnFarmLandPestSuc());
+        news.Add<int, byte>(FARMLAND_ROOT_OUT_SUC, (building, plot) => At(building, plot)?.OnFarmLandRootOutSuc());
+    }
+
+    public Node? GetCropParent() => m_buildingModelGo;
+
+    /// <summary>The plot that a touched node belongs to.</summary>
+    public BuildingCrop? GetClickFramCrop(Node node) => m_crops.Find(crop => crop.GetIsSelfGo(node));
+
+    public void SetInInFramScene(bool isinfarm)
+    {
+        if (m_isinfarmscene == isinfarm) return;
+        m_isinfarmscene = isinfarm;
+        ShowDecoration();
+        if (isinfarm) CreateCrops();
+        else RemoveCrops();
+    }
+
+    public override bool GetIsNeedDraw() => base.GetIsNeedDraw() && !m_isinfarmscene;
+
+    public override void OnRipeRefresh()
+    {
+        // The sign has to change also while nobody looks at the plots.
+        var ripe = Plots.Count(static plot => plot.GetIsRipe());
+        foreach (var crop in m_crops) crop.OnFarmRipeRefresh();
+        if (ripe == m_ripe) return;
+        m_ripe = ripe;
+        ChangeHeadFuncTip();
+    }
+
+    int m_ripe;
+
+    public override void ResetBuildingData(BuildingVo buildingdata)
+    {
+        base.ResetBuildingData(buildingdata);
+        TriggerCreateCrops();
+        ChangeHeadFuncTip();
+    }
+
+    public override void SetShowInCamera(bool isshow)
+    {
+        base.SetShowInCamera(isshow);
+        foreach (var crop in m_crops) crop.SetShowInCamera(isshow);
+    }
+
+    public override void ToDestroy()
+    {
+        news.End();
+        RemoveCrops();
+        base.ToDestroy();
+    }
+
+    protected override void TriggerCreateEnd()
+    {
+        base.TriggerCreateEnd();
+        if (!IsFinishedLoad) return;
+        (m_farmkuang1Go, m_farmkuang2Go) = (p_buildingModel!.p_HeroNode?.FindDeep("crops1"), p_buildingModel.p_HeroNode?.FindDeep("crops2"));
+        ShowDecoration();
+        TriggerCreateCrops();
+    }
+
+    List<FarmLandGridVo> Plots => BuildingCityManager.Instance.GetFarmLandGrids(m_data.p_id);
+
+    BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
+
+    void ShowDecoration()
+    {
+        m_farmkuang1Go?.Active = !m_isinfarmscene;
+        m_farmkuang2Go?.Active = !m_isinfarmscene;
+    }
+
+    void TriggerCreateCrops()
+    {
+        if (m_isinfarmscene) CreateCrops();
+    }
+
+    void CreateCrops()
+    {
+        RemoveCrops();
+        foreach (var plot in Plots)
+        {
+            var crop = new BuildingCrop(plot);
+            m_crops.Add(crop);
+            crop.CreateCrop(this);
+        }
+    }
+
+    void RemoveCrops()
+    {
+        foreach (var crop in m_crops) crop.ToDestroy();
+        m_crops.Clear();
+    }
+
+    void OnGrids(farmland land)
+    {
+        if (land.building_id != m_data.p_id) return;
+        foreach (var grid in land.grids) At(land.building_id, grid.index)?.OnFarmLandUpdateGrid();
+        ChangeHeadFuncTip();
+    }
+
+    void ChangeHeadFuncTip() => m_head?.OnFramUpdate();
+}

@@ -1,0 +1,76 @@
+namespace Client;
+
+/// <summary>A fruit tree. Its fruit shows while it is ripe.</summary>
+public sealed class BuildingFruitTree : BuildingWithModel
+{
+    readonly Listening news = new();
+    Node? m_fruitripeGo;
+    FruitLeftTimeHead? m_lefttimeHead;
+    bool m_islasttimeripe;
+
+    public BuildingFruitTree(BuildingVo data) : base(data)
+    {
+        m_islasttimeripe = IsRipe;
+        news.Add(EventCenterType.FRUITTREE_UPDATE, trees => OnTrees(trees.OfType<fruit_tree>()));
+        news.Add<inspect_update_fruit_tree_s2c>(EventCenterType.FRUITTREE_OTHER_UPDATE, msg =>
+        {
+            if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnTrees(msg.fruit_trees);
+        });
+    }
+
+    bool IsRipe => BuildingCityManager.Instance.GetFruitTreeIsRipe(m_data.p_id);
+
+    public override void OnRipeRefresh()
+    {
+        if (!m_islasttimeripe && IsRipe) OnRipeChange();
+    }
+
+    public override void SetIsChoosed(bool choosed)
+    {
+        base.SetIsChoosed(choosed);
+        TriggerCreateInfoHead();
+    }
+
+    public override void ToDestroy()
+    {
+        news.End();
+        disPoseLeftTimeHead();
+        base.ToDestroy();
+    }
+
+    protected override void TriggerCreateEnd()
+    {
+        base.TriggerCreateEnd();
+        if (!IsFinishedLoad) return;
+        m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
+        m_fruitripeGo?.Active = IsRipe;
+        // It may have been chosen before it was there.
+        TriggerCreateInfoHead();
+    }
+
+    void OnTrees(IEnumerable<fruit_tree> trees)
+    {
+        if (trees.Any(tree => tree.building_id == m_data.p_id)) OnRipeChange();
+    }
+
+    void OnRipeChange()
+    {
+        m_islasttimeripe = IsRipe;
+        m_fruitripeGo?.Active = m_islasttimeripe;
+        m_head?.OnFruitUpdate();
+        if (BuildingCityManager.Instance.GetFruitTree(m_data.p_id) is { } tree) m_lefttimeHead?.ReSetData(tree);
+        TriggerCreateInfoHead();
+    }
+
+    void TriggerCreateInfoHead()
+    {
+        if (!m_ischoosed || !IsFinishedLoad || BuildingCityManager.Instance.GetFruitTree(m_data.p_id) is not { } tree) disPoseLeftTimeHead();
+        else m_lefttimeHead ??= HeadManager.Instance.createFruitLeftTimeHead(p_buildingModel!, tree);
+    }
+
+    void disPoseLeftTimeHead()
+    {
+        if (m_lefttimeHead is not null) HeadManager.Instance.dispose(m_lefttimeHead);
+        m_lefttimeHead = null;
+    }
+}

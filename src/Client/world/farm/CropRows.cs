@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The rows of what grows in fields, from crops.json, and of their models: young and ripe.</summary>
+[NotForScripts]
+public sealed class CropRows : IRowRule
+{
+    const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
+
+    public string File => "crops.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var crop in file.EnumerateObject())
+        {
+            var (model, kit) = (FirstModel + 10 * int.Parse(crop.Name, CultureInfo.InvariantCulture), crop.Value.GetProperty("kit").GetString());
+            AddModel(rows, model, $"town/{kit}.young");
+            AddModel(rows, model + Ripe, $"town/{kit}.bed");
+            rows.Add("farmland_proto", crop.Name, new
+            {
+                time = crop.Value.GetProperty("hours").GetInt32() * Hour, name_key = $"ITEM_{crop.Value.GetProperty("item").GetInt32()}_NAME", unripe_modelId = model, ripe_modelId = model + Ripe,
+            });
+        }
+    }
+
+    static void AddModel(RuledRows rows, int id, string prefab)
+    {
+        rows.Add("model_single_config", id, new { type = Building, prefab });
+        rows.Add("model_config", id, new { main_modelId = id, width = Size, height = 1000, depth = Size, scale = 1f });
+    }
+}

@@ -1,0 +1,211 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>A field seen close: sowing, harvest, pests and the spade at home, a helping hand elsewhere.</summary>
+public sealed partial class FarmLandWnd : BaseWnd
+{
+    public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
+
+    const float SeedScale = 0.8f;
+
+    [Argument] BuildingVo m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("touchArea")] Node touchArea;
+    [Node("topleft/closeBtn")] Node closeBtn;
+    [Node("bottomright/selfnode")] Node m_selfnode;
+    [Node("bottomright/selfnode/{normal,crop,shovelnode}")] Node[] m_modes;
+    [Node("bottomright/selfnode/normal/gainBtn")] Node m_gainBtn;
+    [Node("bottomright/selfnode/normal/cropBtn")] Node m_cropBtn;
+    [Node("bottomright/selfnode/normal/dewormingBtn")] Node m_dewormingBtn;
+    [Node("bottomright/selfnode/normal/shovelBtn")] Node m_shovelBtn;
+    [Node("bottomright/selfnode/crop/backBtn")] Node m_cropBackBtn;
+    [Node("bottomright/selfnode/crop/seednode")] Node m_seednode;
+    [Node("bottomright/selfnode/crop/seednode/tipLb")] UILabel m_seedTipLb;
+    [Node("bottomright/selfnode/crop/seednode/empty")] Node m_emptynode;
+    [Node("bottomright/selfnode/crop/seednode/empty/emptyLb")] UILabel m_emptyLb;
+    [Node("bottomright/selfnode/crop/seednode/contentview/content")] QorGridList m_grid;
+    [Node("bottomright/selfnode/crop/seednode/leftrowsp")] Node m_leftrow;
+    [Node("bottomright/selfnode/crop/seednode/rightrowsp")] Node m_rightrow;
+    [Node("bottomright/selfnode/shovelnode/backBtn")] Node m_shovelBackBtn;
+    [Node("bottomright/selfnode/shovelnode/tipnode/tipLb")] UILabel m_shovelTipLb;
+    [Node("bottomright/enemynode")] Node m_enemynode;
+    [Node("bottomright/enemynode/stealBtn")] Node m_stealBtn;
+
+    ShowType m_showtype;
+    BuildingCrop? m_chooseCrop;
+    /// <summary>The field that is looked at.</summary>
+    int? m_seen;
+
+    static BuildingCityManager City => BuildingCityManager.Instance;
+    static FarmLandManager Farm => FarmLandManager.Instance;
+
+    BuildingFarm? Field => City.GetBuilding(m_data.p_id) as BuildingFarm;
+
+    protected override void OnArguments()
+    {
+        if (m_seen == m_data.p_id) return;
+        LeaveField();
+        m_seen = m_data.p_id;
+        City.SetFocusInBuildingScene(m_data.p_id);
+        Field?.SetInInFramScene(true);
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        touchArea.Add<FarmUITouch>().p_chooseCropAction = OnClickTouchUI;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        foreach (var (button, key) in ((Node, string)[])[(m_gainBtn, "FARMLAND_GAIN_STR"), (m_cropBtn, "FARMLAND_CROP_STR"), (m_dewormingBtn, "FARMLAND_PEST_STR"), (m_shovelBtn, "FARMLAND_SHOVER_STR"),
+            (m_cropBackBtn, "FARMLAND_DONE_STR"), (m_shovelBackBtn, "FARMLAND_DONE_STR"), (m_stealBtn, "FARMLAND_STEAL_STR")]) button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
+        (m_seedTipLb.Text, m_emptyLb.Text, m_shovelTipLb.Text) = (Text("FARMLAND_SEED_TIP_STR"), Text("FARMLAND_SEED_EMPTY_STR"), Text("FARMLAND_ROOTOUT_TIP_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.cellTemplateObj = HiddenCell(itemCell);
+        m_grid.OnCreateCell += OnCreateSeedCell;
+        var arrows = m_seednode.Add<QorGridRow>();
+        arrows.InitRow(m_leftrow, m_rightrow);
+        m_grid.init(gridrow: arrows);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_gainBtn.OnClick(() => Farm.send_farmland_collect_c2s(m_data.p_id));
+        m_cropBtn.OnClick(() => Turn(ShowType.CROP));
+        m_shovelBtn.OnClick(() => Turn(ShowType.SHOVEL));
+        m_dewormingBtn.OnClick(onClickDeworming);
+        m_cropBackBtn.OnClick(() => Turn(ShowType.NORMAL));
+        m_shovelBackBtn.OnClick(() => Turn(ShowType.NORMAL));
+        m_stealBtn.OnClick(() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id));
+        Listen(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
+        Listen<int, byte>(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
+        {
+            if (building == m_data.p_id && m_chooseCrop?.GetData().p_index == plot) ClearChooseCrop();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        (m_selfnode.Active, m_enemynode.Active) = (City.P_IsInSelfBuildingScene, !City.P_IsInSelfBuildingScene);
+        UpdateShowType();
+    }
+
+    protected override void onDestroyed()
+    {
+        // The session may be over, and the city with it.
+        if (Global.isSessionOpen) LeaveField();
+        base.onDestroyed();
+    }
+
+    void LeaveField()
+    {
+        if (m_seen is not { } seen) return;
+        m_seen = null;
+        ClearChooseCrop();
+        City.QuitFocusInBuildingScene(seen);
+        (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
+    }
+
+    void Turn(ShowType type)
+    {
+        m_showtype = type;
+        UpdateShowType();
+    }
+
+    void UpdateShowType()
+    {
+        for (var i = 0; i < m_modes.Length; i++) m_modes[i].Active = i == (int)m_showtype;
+        ShowSeeds();
+    }
+
+    // Sowing
+
+    void ShowSeeds()
+    {
+        if (m_showtype != ShowType.CROP) return;
+        var seeds = ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.Seed);
+        m_emptynode.Active = seeds.Count == 0;
+        m_grid.SetData([.. seeds], 0, false, false);
+    }
+
+    void OnCreateSeedCell(Node node)
+    {
+        if (node.Get<BaseItemCell>() is not null) return;
+        node.LocalScale = new(SeedScale);
+        var cell = node.Add<BaseItemCell>();
+        (cell.is_needShowName, cell.onClick) = (true, seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT)));
+    }
+
+    // What the player touches in the field
+
+    void OnClickTouchUI(Node touched)
+    {
+        if (Field is not { } field) return;
+        var crop = field.GetClickFramCrop(touched);
+        if (crop is null)
+        {
+            ClearChooseCrop();
+            Turn(ShowType.NORMAL);
+        }
+        else if (m_showtype == ShowType.SHOVEL && City.P_IsInSelfBuildingScene) AskToRootOut(crop.GetData());
+        else Choose(crop);
+    }
+
+    void Choose(BuildingCrop crop)
+    {
+        if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
+        ClearChooseCrop();
+        m_chooseCrop = crop;
+        crop.SetIsChoosed(true);
+    }
+
+    void AskToRootOut(FarmLandGridVo plot)
+    {
+        if (plot.GetIsEmpty())
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_NO_CROP_TIP");
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text(plot.GetIsRipe() ? "FARMLAND_HAD_RIPE_TIP" : "FARMLAND_UN_RIPE_TIP"),
+            btnLeftFunc = _ => Farm.send_farmland_root_out_c2s(m_data.p_id, plot.p_index),
+        });
+    }
+
+    void ClearChooseCrop()
+    {
+        m_chooseCrop?.SetIsChoosed(false);
+        m_chooseCrop = null;
+    }
+
+    void onClickDeworming()
+    {
+        if (City.GetFarmLandGrids(m_data.p_id).FindLast(static plot => plot.GetIsHadPest()) is { } plot) Farm.send_farmland_pest_control_c2s(m_data.p_id, plot.p_index);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_NO_PEST_TIP");
+    }
+}
+
+/// <summary>The player's finger in the farm view, where the camera stands still.</summary>
+public sealed class FarmUITouch : BaseMapDrag
+{
+    public Action<Node>? p_chooseCropAction;
+
+    public override bool getIsLocked() => true;
+
+    protected override void onClickCollider(Node go) => p_chooseCropAction?.Invoke(go);
+
+    /// <summary>The nearest plot, or none of them.</summary>
+    protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
+        ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
+        : Node;
+}

@@ -1,0 +1,31 @@
+namespace Client;
+
+/// <summary>The player's trees.</summary>
+public sealed class FruitTreeData
+{
+    readonly List<FruitTreeVo> m_trees = [];
+
+    public void InitData(fruit_tree_init_s2c msg) => Fill(msg.trees);
+    public void ReInitData(fruit_tree_reinit_s2c msg) => Fill(msg.trees);
+    public void AddData(fruit_tree msg) => m_trees.Add(new FruitTreeVo(msg));
+
+    /// <summary>Only trees that are there already can change.</summary>
+    public void UpdateData(fruit_tree[] trees)
+    {
+        foreach (var tree in trees) GetFruitTree(tree.building_id)?.UpdateData(tree);
+    }
+
+    public void DeleteData(int buildingId)
+    {
+        if (GetFruitTree(buildingId) is { } gone) m_trees.Remove(gone);
+    }
+
+    public bool GetFruitTreeIsRipe(int buildingId) => GetFruitTree(buildingId)?.GetIsRipe() == true;
+    public FruitTreeVo? GetFruitTree(int buildingId) => m_trees.Find(tree => tree.p_building_id == buildingId);
+
+    void Fill(fruit_tree[] trees)
+    {
+        m_trees.Clear();
+        foreach (var tree in trees) AddData(tree);
+    }
+}

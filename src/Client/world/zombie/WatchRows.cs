@@ -1,0 +1,57 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The bosses before the wall and the groups that stay in town, for each level, with their stages. A boss's row is its level.</summary>
+[NotForScripts]
+public sealed class WatchRows : IRowRule
+{
+    public const int Boss = 153, BossHealth = 3;
+
+    const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
+    const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
+    const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
+    const int LevelsToStone = 10;
+
+    public string File => "watch.json";
+
+    public static int StageOfBoss(int row) => Bosses + row;
+    public static int StageOfGroup(int row) => Tide + row;
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        int[] levels = [.. Numbers(file.GetProperty("levels"))];
+        for (var level = levels[0]; level <= levels[1]; level++)
+        {
+            AddBoss(rows, file.GetProperty("boss"), level);
+            foreach (var group in file.GetProperty("groups").EnumerateArray()) AddGroup(rows, group, level);
+        }
+    }
+
+    static void AddBoss(RuledRows rows, JsonElement boss, int level)
+    {
+        AddStage(rows, StageOfBoss(level), BossStage, 1, [Boss * Kind + level, .. Numbers(boss.GetProperty("traits"))]);
+        rows.Add("zombie_boss_proto", level, new
+        {
+            outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
+            finder_rewards = new int[][] { [Chip + level % ChipColours * ColoursApart + 1 + level % ChipKinds, 1] }, aid_rewards = boss.GetProperty("helpers"),
+        });
+    }
+
+    static void AddGroup(RuledRows rows, JsonElement group, int level)
+    {
+        var leader = group.GetProperty("leader").GetInt32();
+        var row = leader * Kind + level;
+        AddStage(rows, StageOfGroup(row), PlainStage, GroupSize, [row, .. Numbers(group.GetProperty("traits"))], [group.GetProperty("follower").GetInt32() * Kind + level]);
+        rows.Add("zombie_tide_group_proto", row, new
+        {
+            showresId = leader,
+            rewards = new int[][] { [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1] },
+        });
+    }
+
+    static void AddStage(RuledRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
+        rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });
+
+    static IEnumerable<int> Numbers(JsonElement list) => list.EnumerateArray().Select(static number => number.GetInt32());
+}

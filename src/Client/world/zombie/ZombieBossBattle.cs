@@ -1,6 +1,0 @@
-namespace Client;
-
-sealed class ZombieBossBattle(ZombieBossManager bosses) : BattleMode
-{
-    public override IEnumerable<long> LastTeam => bosses.GetBattleArray();
-}

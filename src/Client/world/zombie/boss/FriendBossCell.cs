@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>A boss before somebody else's wall: whose it is, what is left of it and for how long.</summary>
+[Template("NewZombie/FriendBossCell")]
+public sealed partial class FriendBossCell : NewQorBaseCell
+{
+    [Node("bg")] Node bg;
+    [Node("bg/ContentNode/typeLb")] UILabel typeLb;
+    [Node("bg/ContentNode/nameLb")] UILabel nameLb;
+    [Node("bg/ContentNode/levelLb")] UILabel levelLb;
+    [Node("bg/ContentNode/IconNode/Icon")] UISprite icon;
+    [Node("bg/TimeNode/showTime")] Node showTime;
+    [Node("bg/TimeNode/showTime/desLb")] UILabel timeLb;
+    [Node("bg/TimeNode/showtimedesLb")] UILabel stateLb;
+    [Node("bg/ExpBgBtn")] UIProgressBar hpBar;
+    [Node("bg/ExpBgBtn/ExpLb")] UILabel hpLb;
+    [Node("bg/detailBtn")] Node detailBtn;
+    [Node("bg/detailBtn/Label")] UILabel detailLb;
+    [Node("bg/tips")] Node tips;
+
+    zombie_friend_boss m_data = null!;
+    int MAXTIME;
+    readonly Pulse second = new();
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (zombie_friend_boss)data;
+        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_LIFE_TIME);
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        detailLb.Text = Text("FRAME_LOOK_STR");
+        detailBtn.OnClick(() => ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(m_data.id));
+        Listen<long>(EventCenterType.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
+        {
+            if (id == m_data.id) tips.Active = false;
+        });
+        base.init();
+    }
+
+    protected override void initCell()
+    {
+        var row = zombie_boss_proto.Instance.FindById(m_data.protoid);
+        typeLb.Text = m_data.friend_tag switch
+        {
+            1 => Text("Common_GUILDER_STR"),
+            2 => Text("FRIENDBOSS_STR_2"),
+            3 => Text("FRIENDBOSS_STR_3"),
+            _ => "",
+        };
+        (nameLb.Text, levelLb.Text) = (m_data.rolename, $"{row?.level}");
+        icon.SpriteName = model_config.Instance.FindById(ZombieBossManager.Instance.MonsterOf(row)?.modelid ?? 0)?.head_icon ?? "";
+        var most = row?.max_hp ?? 0;
+        (hpBar.Value, hpLb.Text) = (most > 0 ? (float)m_data.hp / most : 0, Text("COMMON_FENHAO_STR", m_data.hp, most));
+        tips.Active = m_data.rewards_tag == 1;
+        ShowTime();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (is_havedata && second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        var (isKilled, left) = (m_data.hp < 1, MAXTIME + m_data.appear_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        showTime.Active = !isKilled && left > 0;
+        stateLb.Node.Active = !showTime.Active;
+        if (showTime.Active) timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
+        else stateLb.Text = Text(isKilled ? "ZOMBIETIDE_BOSS_KILL_STR" : "ZOMBIETIDE_BOSS_OVERTIME_STR");
+    }
+}

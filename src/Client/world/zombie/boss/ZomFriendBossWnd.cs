@@ -1,0 +1,90 @@
+namespace Client;
+
+/// <summary>Bosses before the walls of others.</summary>
+public sealed partial class ZomFriendBossWnd : BaseWnd
+{
+    const int Calls = 3;
+    const double Pause = 3;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("host/talkLb")] UILabel talkLb;
+    [Node("NormalNode")] Node normalNode;
+    [Node("NormalNode/TitleNode/nametitleLb")] UILabel nametitleLb;
+    [Node("NormalNode/TitleNode/leveltitleLb")] UILabel leveltitleLb;
+    [Node("NormalNode/TitleNode/timeLb")] UILabel timeLb;
+    [Node("NormalNode/TitleNode/lefteb")] UILabel lefteb;
+    [Node("NormalNode/ContentNode/Node")] QorGridList m_grid;
+    [Node("NormalNode/BottomNode/chooseBtn")] Node chooseBtn;
+    [Node("NormalNode/BottomNode/chooseBtn/tagsp")] Node tagsp;
+    [Node("NormalNode/BottomNode/chooseBtn/tagLb")] UILabel tagLb;
+    [Node("NormalNode/BottomNode/UpdateBtn")] Node updateBtn;
+    [Node("NormalNode/BottomNode/UpdateBtn/Label")] UILabel updateLb;
+    [Node("NoneNode")] Node noneNode;
+    [Node("NoneNode/Label")] UILabel noneLb;
+
+    zombie_friend_boss[] m_data = [];
+    bool isAsked;
+    /// <summary>When the list that was asked for has come, in real time.</summary>
+    double? answered;
+
+    bool canclick => !isAsked || World.Clock.RealTime - answered >= Pause;
+
+    static bool ShowsCallsOnly
+    {
+        get => Preferences.GetInt(SettingDefine.ZOMBIEFRIEND) != 0;
+        set => Preferences.SetInt(SettingDefine.ZOMBIEFRIEND, value ? 1 : 0);
+    }
+
+    protected override void InitData(object?[] list)
+    {
+        m_data = [.. list.OfType<zombie_friend_boss>()];
+        answered = World.Clock.RealTime;
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_grid.OnCreateCell += static node => node.GetOrAdd<FriendBossCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
+        (nametitleLb.Text, leveltitleLb.Text) = (Text("FRIENDBOOS_SHOW_STR"), Text("Common_Level_Str"));
+        (timeLb.Text, lefteb.Text) = (Text("BUILD_LEVELTIME_STR"), Text("BATTLE_RESULT_HERO_HP_STR"));
+        (tagLb.Text, updateLb.Text, noneLb.Text) = (Text("FRIENDBOOS_TIPS"), Text("FRIENDBOSS_UPDATE"), Text("FRIENDBOSS_NONE_STR"));
+        talkLb.Text = Text("FRIENDBOSS_TALK_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        chooseBtn.OnClick(() =>
+        {
+            ShowsCallsOnly = !ShowsCallsOnly;
+            ShowRows();
+        });
+        updateBtn.OnClick(OnUpdateList);
+    }
+
+    protected override void initWnd()
+    {
+        (noneNode.Active, normalNode.Active) = (m_data.Length == 0, m_data.Length > 0);
+        if (m_data.Length > 0) ShowRows();
+    }
+
+    void ShowRows()
+    {
+        tagsp.Active = ShowsCallsOnly;
+        m_grid.SetData([.. m_data.Where(static boss => !ShowsCallsOnly || boss.friend_tag == Calls)]);
+    }
+
+    void OnUpdateList()
+    {
+        if (!canclick) return;
+        (isAsked, answered) = (true, null);
+        ZombieBossManager.Instance.send_zombie_boss_refresh_friend_list_c2s();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Client;
+
+/// <summary>The big one stands before the wall: wait, or go and see.</summary>
+public sealed partial class ZombieBossComingWnd : BaseWnd
+{
+    [Node("infonode/infoLb")] UILabel infoLb;
+    [Node("infonode/warn/warnLb")] UILabel warnLb;
+    [Node("infonode/waitBtn")] Node waitBtn;
+    [Node("infonode/waitBtn/btnLb")] UILabel waitLb;
+    [Node("infonode/guardbtn")] Node guardbtn;
+    [Node("infonode/guardbtn/btnLb")] UILabel guardLb;
+
+    protected override void initFixLb()
+    {
+        (infoLb.Text, warnLb.Text) = (Text("ZOMBIETIDE_BOSSCOMING_TIP_STR"), Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
+        (waitLb.Text, guardLb.Text) = (Text("ZOMBIETIDE_REGIST_WAIT_STR"), Text("ZOMBIETIDE_BOSS_DEFEND_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        waitBtn.OnClick(() => CloseWnd(true));
+        guardbtn.OnClick(() =>
+        {
+            CloseWnd(true);
+            ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
+        });
+    }
+
+    /// <summary>A tap beside it counts only once it has been seen.</summary>
+    protected override void initWnd()
+    {
+        canClose = false;
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>The player's own boss, and what he has done against bosses.</summary>
+public sealed class ZombieBossData
+{
+    const int Yes = 1;
+
+    public byte p_fight_times { get; private set; }
+    public byte p_self_rewards_tag { get; private set; }
+    public byte p_friend_rewards_tag { get; private set; }
+    public byte p_friend_help_tag { get; private set; }
+    public ZombieBossVo p_zombieboss { get; private set; } = new(new zombie_boss());
+    /// <summary>The heroes who fought a boss last, in their order.</summary>
+    public List<long> p_battlearray { get; } = [];
+
+    public void InitData(zombie_boss_init_s2c msg) => Take(msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag, msg.boss_data, msg.battle_array);
+    public void ReInitData(zombie_boss_reinit_s2c msg) => Take(msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag, msg.boss_data, msg.battle_array);
+
+    public void UpdateBattleArray(long[] heroes)
+    {
+        p_battlearray.Clear();
+        p_battlearray.AddRange(heroes);
+    }
+
+    public void UpdateSelfBoss(zombie_boss boss) => p_zombieboss.UpdateZombie(boss);
+    public void UpdateFightTimes(byte times) => p_fight_times = times;
+    public void UpdateSelfRewardsTag(byte tag) => p_self_rewards_tag = tag;
+    public void UpdateFriendRewardsTag(byte tag) => p_friend_rewards_tag = tag;
+    public void UpdateFriendHelpTag(byte tag) => p_friend_help_tag = tag;
+
+    public int GetLeftChallengeTimes() => Math.Max(0, ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_FIGHT_TIMES) - p_fight_times);
+    public bool GetHadBoss() => p_zombieboss.GetHadBoss();
+    public List<long> GetBattleArray() => p_battlearray;
+    public bool GetSelfCanGetReward() => p_self_rewards_tag == Yes;
+    public bool GetFriendCanGetReward() => p_friend_rewards_tag == Yes;
+    public bool GetFriendHadHelp() => p_friend_help_tag == Yes;
+
+    void Take(byte fight_times, byte self_rewards_tag, byte friend_rewards_tag, byte friend_help_tag, zombie_boss boss_data, long[] battle_array)
+    {
+        (p_fight_times, p_self_rewards_tag, p_friend_rewards_tag, p_friend_help_tag) = (fight_times, self_rewards_tag, friend_rewards_tag, friend_help_tag);
+        p_zombieboss = new ZombieBossVo(boss_data);
+        UpdateBattleArray(battle_array);
+    }
+}

@@ -1,0 +1,77 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+public sealed partial class ZombieBossManager
+{
+    public void recv_zombie_boss_error_s2c(zombie_boss_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_zombie_boss_init_s2c(zombie_boss_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_zombie_boss_reinit_s2c(zombie_boss_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        ShowSiege();
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_coming_s2c(zombie_boss_coming_s2c msg) => ZombieManager.Instance.OnBossComing();
+
+    public void recv_zombie_boss_info_s2c(zombie_boss_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSS_WND, [new ZombieBossInfoData(msg)]);
+
+    public void recv_zombie_boss_update_fight_times_s2c(zombie_boss_update_fight_times_s2c msg) => m_data.UpdateFightTimes(msg.fight_times);
+
+    // What happens to the boss on show concerns its window alone.
+    public void recv_zombie_boss_member_hurt_boss_s2c(zombie_boss_member_hurt_boss_s2c msg) => Tell(ZOMBIE_BOSS_MEMBER_HURT_BOSS, msg);
+    public void recv_zombie_boss_add_member_s2c(zombie_boss_add_member_s2c msg) => Tell(ZOMBIE_BOSS_ADD_MEMBER, msg);
+    public void recv_zombie_boss_delete_member_s2c(zombie_boss_delete_member_s2c msg) => Tell(ZOMBIE_BOSS_DELETE_MEMBER, msg);
+    public void recv_zombie_boss_update_member_combat_tag_s2c(zombie_boss_update_member_combat_tag_s2c msg) => Tell(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, msg);
+    public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => Tell(ZOMBIE_BOSS_UPDATE_HELPTAG, msg);
+
+    public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+    public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+
+    public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);
+
+    public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
+    {
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        Tell(ZOMBIE_BOSS_BOSS_REWARD_SUC, msg.id);
+    }
+
+    public void recv_zombie_boss_update_self_rewards_tag_s2c(zombie_boss_update_self_rewards_tag_s2c msg)
+    {
+        m_data.UpdateSelfRewardsTag(msg.self_rewards_tag);
+        ShowSiege();
+    }
+
+    public void recv_zombie_boss_update_friend_rewards_tag_s2c(zombie_boss_update_friend_rewards_tag_s2c msg)
+    {
+        m_data.UpdateFriendRewardsTag(msg.friend_rewards_tag);
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_update_friend_help_tag_s2c(zombie_boss_update_friend_help_tag_s2c msg)
+    {
+        m_data.UpdateFriendHelpTag(msg.friend_help_tag);
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_query_boss_fail_s2c(zombie_boss_query_boss_fail_s2c msg) => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+
+    public void recv_zombie_boss_update_self_boss_s2c(zombie_boss_update_self_boss_s2c msg)
+    {
+        m_data.UpdateSelfBoss(msg.boss_data);
+        ShowSiege();
+    }
+
+    public void recv_zombie_boss_update_battle_array_s2c(zombie_boss_update_battle_array_s2c msg) => m_data.UpdateBattleArray(msg.battle_array);
+
+    // For scripts to fill.
+    public void recv_zombie_boss_update_last_help_timestamp_s2c(zombie_boss_update_last_help_timestamp_s2c msg) { }
+    public void recv_zombie_boss_update_has_boss_s2c(zombie_boss_update_has_boss_s2c msg) { }
+
+    static void ShowSiege() => ZombieManager.Instance.UpdateZombieShow(2);
+
+    static void Tell(EventCenterDefine.EventCenterType type, params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
+}

@@ -1,0 +1,66 @@
+using static Client.ZombieDefine;
+
+namespace Client;
+
+/// <summary>What fights against a boss bring, and what its end brings to whom.</summary>
+public sealed partial class ZombieBossRewardWnd : BaseWnd
+{
+    const int CellWidth = 142, IconGap = 18, Permille = 10;
+
+    [Argument] int m_protoId;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("infonode/battlereward/titlebgsp/titleLb")] UILabel battleLb;
+    [Node("infonode/battlereward/rewardstr{1..2}Lb")] UILabel[] lines;
+    [Node("infonode/battlereward/reward{1..2}Sp")] UISprite[] icons;
+    [Node("infonode/battlereward/rewards{1..2}Lb")] UILabel[] amounts;
+    [Node("infonode/killreward/titlebgsp/titleLb")] UILabel killLb;
+    [Node("infonode/killreward/find/strLb")] UILabel findLb;
+    [Node("infonode/killreward/find/rewardpos")] Node finder;
+    [Node("infonode/killreward/aid/strLb")] UILabel aidLb;
+    [Node("infonode/killreward/aid/rewardpos")] Node aider;
+    [Node("infonode/killreward/rewardtipLb")] UILabel rewardtipLb;
+
+    Template frame = null!;
+
+    public void SetCommonBgGo(Template frame) => this.frame = frame;
+
+    protected override void init()
+    {
+        AddFrame(frame, "COMMON_REWARD_PRE_STR");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        battleLb.Text = Text("ZOMBIETIDE_BOSS_REWARD_TITLE_STR");
+        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_HURT_SHARE)), COMMON_BOSS_HURT_REWARD);
+        Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_MOST_REWARD);
+        killLb.Text = Text("ZOMBIETIDE_BOSS_KILL_REWARD_TITLE_STR");
+        (findLb.Text, aidLb.Text) = (Text("ZOMBIETIDE_BOSS_FINDER_STR"), Text("ZOMBIETIDE_BOSS_AIDER_STR"));
+        rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_SHARE) / Permille);
+    }
+
+    protected override void initWnd()
+    {
+        var row = zombie_boss_proto.Instance.FindById(m_protoId);
+        Show(finder, row?.finder_rewards);
+        Show(aider, row?.aid_rewards);
+    }
+
+    /// <summary>Icon and amount follow the end of the text.</summary>
+    void Write(int line, string text, string amount)
+    {
+        lines[line].Text = text;
+        icons[line].Node.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.ELECTOR, 0, true);
+        var x = lines[line].Node.LocalPosition.X + lines[line].Width + IconGap;
+        icons[line].Node.LocalPosition = icons[line].Node.LocalPosition with { X = x };
+        amounts[line].Node.LocalPosition = amounts[line].Node.LocalPosition with { X = x + IconGap };
+        amounts[line].Text = $"{ZombieManager.GetCommonValue(amount)}";
+    }
+
+    void Show(Node place, List<IntegerList>? rewards)
+    {
+        foreach (var old in place.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(rewards), itemCell, place, (0, CellWidth));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+/// <summary>A boss before somebody's wall.</summary>
+public sealed class ZombieBossVo
+{
+    public ZombieBossVo(zombie_boss msg) => UpdateZombie(msg);
+
+    /// <summary>0 means that there is none.</summary>
+    public long p_id { get; private set; }
+    /// <summary>A row of zombie_boss_proto.</summary>
+    public int p_protoid { get; private set; }
+    public long p_hp { get; private set; }
+    public int p_appear_timestamp { get; private set; }
+    /// <summary>Seconds that it stays.</summary>
+    public int p_total_time { get; private set; }
+
+    public void UpdateZombie(zombie_boss msg)
+    {
+        (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
+        // Before the tables are there, nobody has a boss.
+        if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_LIFE_TIME);
+    }
+
+    public void UpdateHp(long hp) => p_hp = hp;
+
+    public int GetLeftTime() => Math.Max(0, p_appear_timestamp + p_total_time - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    public bool GetIsBossBeKill() => p_hp == 0;
+    public bool GetHadBoss() => p_id != 0;
+}

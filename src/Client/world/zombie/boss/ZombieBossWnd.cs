@@ -1,0 +1,154 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A boss before a wall: what is left of it and for how long, who fights it, and the way to join them.</summary>
+public sealed partial class ZombieBossWnd : BaseWnd
+{
+    [Argument] ZombieBossInfoData m_data;
+    [Asset("BaseHero/BaseRoleCell")] Template roleCell;
+    [Node("top")] Node top;
+    [Node("lefttop/bgsp/playertitleLb")] UILabel playertitleLb;
+    [Node("lefttop/bgsp/timestitleLb")] UILabel timestitleLb;
+    [Node("lefttop/bgsp/damagetitleLb")] UILabel damagetitleLb;
+    [Node("lefttop/contentview/content")] QorGridList m_grid;
+    [Node("righttop/firstdropBtn")] Node firstdropBtn;
+    [Node("righttop/firstdropBtn/firststrLb")] UILabel firststrLb;
+    [Node("righttop/aidBtn")] Node aidBtn;
+    [Node("righttop/aidBtn/btnLb")] UILabel aidLb;
+    [Node("infonode/levelLb")] UILabel levelLb;
+    [Node("infonode/hpbarsp/bgsp")] UIProgressBar hpBar;
+    [Node("infonode/hpbarsp/hpLb")] UILabel hpLb;
+    [Node("infonode/challengeBtn")] Node challengeBtn;
+    [Node("infonode/challengeBtn/tips")] Node challengeTips;
+    [Node("infonode/challengeBtn/btnLb")] UILabel challengeLb;
+    [Node("infonode/lefttimesLb")] UILabel lefttimesLb;
+
+    zombie_boss_protoItem? m_protodata;
+    readonly Pulse m_second = new();
+
+    static ZombieBossManager Bosses => ZombieBossManager.Instance;
+
+    protected override void OnArguments() => m_protodata = zombie_boss_proto.Instance.FindById(m_data.p_bossdata.p_protoid);
+
+    protected override void init()
+    {
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        MakeModel();
+        m_grid.OnCreateCell += cell => cell.GetOrAdd<ZombieBossPlayerCell>().SetBaseRoleCellTemplate(roleCell);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
+        (playertitleLb.Text, timestitleLb.Text, damagetitleLb.Text) = (Text("RANK_PLAYER_STR"), Text("ZOMBIETIDE_BOSS_TIMES_STR"), Text("ZOMBIETIDE_BOSS_DAMAGE_STR"));
+        (firststrLb.Text, aidLb.Text, sucLb.Text) = (Text("Common_Reward_Str"), Text("ZOMBIETIDE_BOSS_AID_STR"), Text("COMMON_CHALLENGE_SUC_STR"));
+    }
+
+    /// <summary>Also when the window is asked for with another boss.</summary>
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. m_data.GetOrderMembers()]);
+        ShowModel();
+        levelLb.Text = Text("COMMON_CHINA_LEVEL_STR", m_protodata?.level ?? 0);
+        InitBossHp();
+        InitBossState(true);
+        InitChallengeUI();
+        lefttimesLb.Text = Text("Common_LeftTimes_P_Str", Bosses.GetLeftChallengeTimes());
+        InitAidShow();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        challengeBtn.OnClick(OnChallenge);
+        firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSSREWARD_WND, [m_data.p_bossdata.p_protoid]));
+        aidBtn.OnClick(OnAid);
+        Listen<zombie_boss_member_hurt_boss_s2c>(ZOMBIE_BOSS_MEMBER_HURT_BOSS, OnMemberHurtBoss);
+        Listen<zombie_boss_update_member_combat_tag_s2c>(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, OnMemberComBatTag);
+        Listen<zombie_boss_add_member_s2c>(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
+        Listen<zombie_boss_delete_member_s2c>(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
+        Listen<long>(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
+        Listen<zombie_boss_update_helped_tag_s2c>(ZOMBIE_BOSS_UPDATE_HELPTAG, msg => m_data.UpdateHelpedTag(msg.helped_tag));
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) InitBossState(false);
+    }
+
+    protected override void realCloseWndSelfAll() => Bosses.BackFromZombieBoss();
+
+    protected override void onDestroyed()
+    {
+        // The session may be over: its manager, not a new one.
+        Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
+        base.onDestroyed();
+    }
+
+    void OnChallenge()
+    {
+        var boss = m_data.p_bossdata;
+        if (boss.GetIsBossBeKill()) Bosses.send_zombie_boss_recv_rewards_c2s(boss.p_id);
+        else Bosses.send_zombie_boss_fight_c2s(boss.p_id, m_data.GetIsSelfBoss(), m_data.GetBossWonId());
+    }
+
+    void OnAid()
+    {
+        var boss = m_data.p_bossdata;
+        if (boss.GetIsBossBeKill() || boss.GetLeftTime() == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_NOTHELP_STR");
+        else if (m_data.GetIsHadHelped()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_HADHELP_STR");
+        else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_AID_WND, [boss.p_id]);
+    }
+
+    void InitBossHp()
+    {
+        var (now, most) = (m_data.p_bossdata.p_hp, m_protodata?.max_hp ?? 0);
+        (hpBar.Value, hpLb.Text) = (most > 0 ? (float)now / most : 0, Text("COMMON_FENHAO_STR", now, most));
+    }
+
+    void InitChallengeUI()
+    {
+        var (isKilled, canClaim) = (m_data.p_bossdata.GetIsBossBeKill(), m_data.GetIsCanGetReward());
+        challengeLb.Text = Text(isKilled ? "STAGETASK_REWARD_STR" : "MainUI_challenge_STR");
+        (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
+    }
+
+    void InitAidShow() => aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
+
+    // What happens meanwhile
+
+    ZombieBossPlayerCell? CellOf(long role) => m_grid.GetCellById(role) as ZombieBossPlayerCell;
+
+    void OnMemberHurtBoss(zombie_boss_member_hurt_boss_s2c msg)
+    {
+        m_data.UpdateMemberHureBoss(msg);
+        InitBossHp();
+        if (m_data.GetMemberByRoleId(msg.roleid) is { } member) FlyHurt(member.p_role.rolename, msg.add_damage);
+        CellOf(msg.roleid)?.UpdateHurt();
+        InitBossState(false);
+        InitAidShow();
+    }
+
+    void OnMemberComBatTag(zombie_boss_update_member_combat_tag_s2c msg)
+    {
+        m_data.UpdateMemberCombatTag(msg);
+        CellOf(msg.roleid)?.UpdateComBatTag();
+    }
+
+    void OnMemberDelete(zombie_boss_delete_member_s2c msg)
+    {
+        if (m_data.RemoveMemberData(msg.roleid) is { } gone) m_grid.RemoveCellByData(gone);
+    }
+
+    void OnRecvRewardSuc(long id)
+    {
+        if (id != m_data.p_bossdata.p_id) return;
+        m_data.SetHadRecvedReward();
+        InitBossState(false);
+        InitChallengeUI();
+    }
+}

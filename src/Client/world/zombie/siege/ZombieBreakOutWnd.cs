@@ -1,0 +1,21 @@
+namespace Client;
+
+/// <summary>They are inside the wall: wait, or stand guard.</summary>
+public sealed partial class ZombieBreakOutWnd : BaseWnd
+{
+    [Node("infonode/infoLb")] UILabel m_breakoutTipLb;
+    [Node("infonode/waitBtn")] Node m_waitBtn;
+    [Node("infonode/waitBtn/btnLb")] UILabel m_waitBtnLb;
+    [Node("infonode/guardbtn")] Node m_guardBtn;
+    [Node("infonode/guardbtn/btnLb")] UILabel m_guardBtnLb;
+
+    protected override void initFixLb() =>
+        (m_breakoutTipLb.Text, m_waitBtnLb.Text, m_guardBtnLb.Text) = (Text("ZOMBIETIDE_REGIST_TIP_STR"), Text("ZOMBIETIDE_REGIST_WAIT_STR"), Text("ZOMBIETIDE_REGIST_DEFEND_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_waitBtn.OnClick(() => CloseWnd(true));
+        m_guardBtn.OnClick(static () => ZombieManager.Instance.send_zombie_tide_enter_resist_c2s());
+    }
+}

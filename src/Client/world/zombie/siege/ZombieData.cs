@@ -1,0 +1,66 @@
+using static Client.ZombieDefine;
+
+namespace Client;
+
+/// <summary>The siege of the player's city, as the servers told it last.</summary>
+public sealed class ZombieData
+{
+    public List<ZombieVo> p_zombies { get; } = [];
+    /// <summary>The tiles from which more will come.</summary>
+    public List<int> p_alert_poses { get; } = [];
+    public byte p_stage { get; set; } = (byte)ZombieStage.NULL;
+    /// <summary>When the alarm was given; 0 without one.</summary>
+    public int p_alert_start_timestamp { get; set; }
+    /// <summary>In thousandths.</summary>
+    public int p_tide_progress { get; set; }
+    /// <summary>What it has brought so far, each kind once.</summary>
+    public List<rw> p_tide_acc_rewards { get; } = [];
+    public int p_last_bomb_timestamp { get; set; }
+    public int p_alert_total_time { get; private set; }
+    public int p_firecdtotaltime { get; private set; }
+
+    public void InitData(zombie_init_s2c msg) => Take(msg.list, msg.alert_poses, msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.tide_acc_rewards, msg.last_bomb_timestamp);
+    public void ReInitData(zombie_reinit_s2c msg) => Take(msg.list, msg.alert_poses, msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.tide_acc_rewards, msg.last_bomb_timestamp);
+
+    public void UpdateZombies(zombie_action[] actions)
+    {
+        foreach (var action in actions) p_zombies.Find(zombie => zombie.p_id == action.id)?.UpdataData(action.data);
+    }
+
+    public void UpdateAlertPoses(int[] poses) => Replace(p_alert_poses, poses);
+
+    public void StartTide(zombie_tide_start_s2c msg)
+    {
+        p_tide_progress = msg.tide_progress;
+        Replace(p_tide_acc_rewards, msg.rewards);
+    }
+
+    /// <summary>Notes a new total.</summary>
+    /// <returns>What it was before.</returns>
+    public int UpdateAccReward(rw total)
+    {
+        if (p_tide_acc_rewards.Find(reward => reward.protoid == total.protoid) is not { } known)
+        {
+            p_tide_acc_rewards.Add(total);
+            return 0;
+        }
+        var before = known.count;
+        known.count = total.count;
+        return before;
+    }
+
+    void Take(zombie[] list, int[] alert_poses, byte stage, int alert_start_timestamp, int tide_progress, rw[] tide_acc_rewards, int last_bomb_timestamp)
+    {
+        Replace(p_zombies, list.Select(static one => new ZombieVo(one)));
+        Replace(p_alert_poses, alert_poses);
+        Replace(p_tide_acc_rewards, tide_acc_rewards);
+        (p_stage, p_alert_start_timestamp, p_tide_progress, p_last_bomb_timestamp) = (stage, alert_start_timestamp, tide_progress, last_bomb_timestamp);
+        (p_alert_total_time, p_firecdtotaltime) = (ZombieManager.GetCommonValue(COMMON_ALERT_TIME), ZombieManager.GetCommonValue(COMMON_FIRE_CD_TIME));
+    }
+
+    static void Replace<T>(List<T> list, IEnumerable<T> items)
+    {
+        list.Clear();
+        list.AddRange(items);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Client;
+
+/// <summary>Over a zombie that knocks, and at the feet of one that is worn out: where to tap it away.</summary>
+public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
+{
+    ZombieVo m_data = data;
+    ZombieHeadUI? m_headUI;
+    Node? m_topform, m_bottomform;
+
+    protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
+
+    public void AddToParent(BaseModel owner)
+    {
+        (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
+        Begin();
+    }
+
+    public void ReSetData(ZombieVo data)
+    {
+        m_data = data;
+        m_headUI?.setData(data);
+    }
+
+    public void UpdateUI() => m_headUI?.UpdateUI();
+
+    public override void updatePos()
+    {
+        Place(m_headUI?.GetTopForm(), m_topform);
+        Place(m_headUI?.GetBottomForm(), m_bottomform);
+    }
+
+    protected override void Fill(Node head)
+    {
+        m_headUI = head.Add<ZombieHeadUI>();
+        m_headUI.setData(m_data);
+    }
+}
+
+[Template("NewZombie/ZombieHead")]
+public sealed partial class ZombieHeadUI : WoxComponent
+{
+    [Node("head")] Node m_top;
+    [Node("bottom")] Node m_bottom;
+    [Node("head/attack")] Node m_attack;
+    [Node("bottom/weak")] Node m_weak;
+    [Node("head/attack/chooseBtn")] Node m_attackBtn;
+    [Node("bottom/weak/chooseBtn")] Node m_weakBtn;
+
+    ZombieVo m_data = null!;
+
+    public Node GetTopForm() => m_top;
+    public Node GetBottomForm() => m_bottom;
+
+    public void setData(ZombieVo zombievo)
+    {
+        m_data = zombievo;
+        UpdateUI();
+    }
+
+    public void UpdateUI() => (m_attack.Active, m_weak.Active) = (m_data.GetIsInAttack(), m_data.GetIsInWeak());
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_attackBtn.OnClick(() => ZombieManager.Instance.send_zombie_click_kill_c2s(m_data.p_id));
+        m_weakBtn.OnClick(() => ZombieManager.Instance.send_zombie_clean_weak_c2s(m_data.p_id));
+    }
+}

@@ -1,0 +1,98 @@
+using static Client.ZombieDefine;
+
+namespace Client;
+
+// How the player hears of the siege, and joins in.
+public sealed partial class ZombieManager
+{
+    readonly CityNews news = new();
+
+    /// <summary>The player is in the city for the first time in this session.</summary>
+    public void OnFirstJoinGame() => OpenZomeWnd(false);
+
+    /// <summary>Shows how far the siege is.</summary>
+    /// <param name="isfromclick">Without it each stage is told once a day.</param>
+    public void OpenZomeWnd(bool isfromclick)
+    {
+        if (isfromclick) OnAsked();
+        else TellOnceADay();
+    }
+
+    /// <summary>While the siege is fought off, the town stays as it is: tells the player so, and offers to join in.</summary>
+    public bool CheckAndDoTipInZombieRegist()
+    {
+        if (Stage != ZombieStage.REGIST) return false;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("ZOMBIE_REGIST_CANNOT_DO_TIP_STR"),
+            btnLeftFunc = _ => send_zombie_tide_enter_resist_c2s(),
+        });
+        return true;
+    }
+
+    /// <summary>The alarm is told in any case, but waits for the player.</summary>
+    public void OnStartAlert() => news.Tell(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
+
+    /// <summary>For scripts to fill.</summary>
+    public void OnStartTide() { }
+
+    public void OnFinishTide()
+    {
+        string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
+        if (!GuideManager.Instance.getIsGuiding() && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())
+            PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+    }
+
+    /// <summary>The player fights along: he sees the town as it is, and nothing else.</summary>
+    public void OnEnterRegist()
+    {
+        var windows = PopWindowManager.Instance;
+        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.getIsGuiding() || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
+        windows.hideAllWithOutUIWnd();
+        // A building in hand would take all taps.
+        BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
+        BuildingCityManager.Instance.SetFocusToZombieAlert(null);
+        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.WhenGone(WndNameDefine.ZOMBIEREGISTWND, static () => Global.zombieMgr?.send_zombie_tide_leave_resist_c2s());
+    }
+
+    void OnStageChange()
+    {
+        if (Stage != ZombieStage.PREPARE) return;
+        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
+        TellOnceADay();
+    }
+
+    /// <summary>The servers say that a boss has come.</summary>
+    internal void OnBossComing() => news.Tell(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
+
+    void OnAsked()
+    {
+        switch (Stage)
+        {
+            case ZombieStage.ALERT: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEWARNINGWND); break;
+            case ZombieStage.PREPARE: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND); break;
+            case ZombieStage.REGIST: send_zombie_tide_enter_resist_c2s(); break;
+            case ZombieStage.BOSS: ZombieBossManager.Instance.send_zombie_boss_query_info_c2s(); break;
+            default: FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR"); break;
+        }
+    }
+
+    /// <summary>It counts as told once the player has seen it.</summary>
+    void TellOnceADay()
+    {
+        var days = SettingManager.Instance;
+        switch (Stage)
+        {
+            case ZombieStage.ALERT: Tell(WndNameDefine.ZOMBIEWARNINGWND, days.GetIsNeedShowZombieAlert, days.SetRecordZombieAlertTime); break;
+            case ZombieStage.PREPARE: Tell(WndNameDefine.ZOMBIEBREAKOUTWND, days.GetIsNeedShowZombiePrepare, days.SetRecordZombiePrepareTime); break;
+            case ZombieStage.BOSS: Tell(WndNameDefine.ZOMBIE_BOSSCOMING_WND, days.GetIsNeedShowZombieBoss, days.SetRecordZombieBossTime); break;
+        }
+
+        void Tell(string window, Func<bool> isDue, Action record)
+        {
+            var stage = Stage;
+            if (isDue()) news.Tell(window, () => Stage == stage, record);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using static Client.ZombieDefine;
+
+namespace Client;
+
+/// <summary>Over the besieged town, while the player stands guard: how far the night is, what it has brought, and when the next bomb flies.</summary>
+public sealed partial class ZombieRegistUI : BaseWnd
+{
+    const int Thousand = 1000, Percent = 10;
+    const string Night = "siege";
+
+    static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
+
+    [Node("topleft/closeBtn")] Node closeBtn;
+    [Node("topright/toprightpos/resnode")] Node resnode;
+    [Node("topmiddle/middlepos/progressbg")] UIProgressBar m_progressBar;
+    [Node("topmiddle/middlepos/progressbg/percentLb")] UILabel m_progressLb;
+    [Node("bottomright/pos/fire/cd")] Node m_firecdnode;
+    [Node("bottomright/pos/fire/cd/bgsp")] UIProgressBar m_firecdbar;
+    [Node("bottomright/pos/fire/cd/cdLb")] UILabel m_firecdLb;
+
+    readonly List<ZombieRegistResCell> m_rescells = [];
+    float m_firecdtime;
+    bool m_infirecd;
+
+    static int m_firecdtotaltime => ZombieManager.GetCommonValue(COMMON_FIRE_CD_TIME);
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+        UICenterManager.Instance.SetIsInZombieRegist(true);
+        SceneManager.Instance.pushRender(this, Moods.Get(Night));
+        AtEnd(() =>
+        {
+            // The session may be over: its manager, not a new one.
+            Global.sceneMgr?.popRender(this);
+            Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
+            Global.uiCenterMgr?.SetIsInZombieRegist(false);
+        });
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        foreach (var (i, resource) in resources.Index())
+        {
+            var cell = resnode.Child($"resnode{i + 1}").Add<ZombieRegistResCell>();
+            cell.setResType(resource);
+            m_rescells.Add(cell);
+        }
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
+        Listen(EventCenterType.ZOMBIETIDE_REWARD_UPDATE, args => m_rescells.Find(cell => cell.GetResType() == (int)args![0]!)?.OnResChange(args[2], args[1]));
+        Listen(EventCenterType.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
+        {
+            (m_infirecd, m_firecdtime) = (true, 0);
+            ShowBomb();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        ShowProgress();
+        ShowBomb();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!getIsInit() || !m_infirecd) return;
+        m_firecdtime += World.Clock.Delta;
+        if (m_firecdtime >= m_firecdtotaltime) (m_infirecd, m_firecdtime) = (false, 0);
+        ShowBomb();
+    }
+
+    void ShowProgress()
+    {
+        var progress = ZombieManager.Instance.GetTideProgress();
+        (m_progressBar.Value, m_progressLb.Text) = (progress / (float)Thousand, Text("COMMON_PERCENT_STR", progress / Percent));
+    }
+
+    void ShowBomb()
+    {
+        m_firecdnode.Active = m_infirecd;
+        if (!m_infirecd) return;
+        var left = Math.Max(0, m_firecdtotaltime - m_firecdtime);
+        (m_firecdbar.Value, m_firecdLb.Text) = (left / m_firecdtotaltime, $"{(int)MathF.Ceiling(left)}");
+    }
+}

@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>Morning: the town has held.</summary>
+public sealed partial class ZombieResistSuccessWnd : BaseWnd
+{
+    const int RowGap = 20;
+
+    [Node("infonode/perfect/normal")] Node m_normalnode;
+    [Node("infonode/perfect/perfect")] Node m_perfectnode;
+    [Node("infonode/perfect/perfect/nightLb")] UILabel nightLb;
+    [Node("infonode/infoLb")] UILabel m_tipLb;
+    [Node("infonode/leftrow")] Node m_leftrownode;
+    [Node("infonode/rightrow")] Node m_rightrownode;
+
+    protected override void initFixLb() => nightLb.Text = Text("ZOMBIERESIST_SUC_TITLE");
+
+    protected override void initWnd()
+    {
+        (m_normalnode.Active, m_perfectnode.Active) = (false, true);
+        m_tipLb.Text = Text("ZOMBIERESIST_SUC_PER_TIP");
+        var half = m_tipLb.Width / 2;
+        m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
+        m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieResistSuccessWnd));
+    }
+}

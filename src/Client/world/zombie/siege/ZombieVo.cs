@@ -1,0 +1,41 @@
+using System.Globalization;
+using static Client.ZombieDefine;
+
+namespace Client;
+
+/// <summary>A zombie in the player's city, as the servers described it last.</summary>
+public sealed class ZombieVo
+{
+    public ZombieVo(zombie msg)
+    {
+        p_id = msg.id;
+        Take(msg);
+    }
+
+    public int p_id { get; }
+    public int p_protoid { get; private set; }
+    /// <summary>Its tile.</summary>
+    public int p_pos { get; private set; }
+    public int p_hp { get; private set; }
+    public byte p_status { get; private set; }
+    /// <summary>The building that it attacks.</summary>
+    public int p_status_arg { get; private set; }
+
+    /// <summary>Tells the buildings that it lets go of, and that it turns to.</summary>
+    public void UpdataData(zombie msg)
+    {
+        var (wasInAttack, before) = (GetIsInAttack(), p_status_arg);
+        Take(msg);
+        if (wasInAttack) Tell(before);
+        if (GetIsInAttack()) Tell(p_status_arg);
+
+        static void Tell(int building) => EventCenterManager.Instance.disPatch(EventCenterType.ZOMBIE_CHANGE_ATTACK, building);
+    }
+
+    public bool GetIsInAttack() => p_status == (byte)Status.ATTACK;
+    public bool GetIsInWeak() => p_status == (byte)Status.WAKE;
+    public int GetAttackBuildingId() => p_status_arg;
+    public int GetResModelId() => zombie_proto.Instance.Find(p_protoid.ToString(CultureInfo.InvariantCulture))?.modelId ?? 0;
+
+    void Take(zombie msg) => (p_protoid, p_pos, p_hp, p_status, p_status_arg) = (msg.protoid, msg.pos, msg.hp, msg.status, msg.status_arg);
+}

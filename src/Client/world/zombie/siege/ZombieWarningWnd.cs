@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>The alarm: something comes up the road, and how long it still takes.</summary>
+public sealed partial class ZombieWarningWnd : BaseWnd
+{
+    [Node("infonode/infoLb")] UILabel m_comingTipLb;
+    [Node("infonode/timenode/timeLb")] UILabel m_timeLb;
+    [Node("infonode/backBtn")] Node backBtn;
+    [Node("infonode/backBtn/btnLb")] UILabel m_backBtnLb;
+
+    readonly Pulse m_second = new();
+
+    protected override void init()
+    {
+        m_closeBtn = backBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_comingTipLb.Text, m_backBtnLb.Text) = (Text("ZOMBIETIDE_ALERT_TIP_STR"), Text("ZOMBIETIDE_ALERT_BACK_STR"));
+
+    protected override void initWnd()
+    {
+        var left = ZombieManager.Instance.GetAlertLeftTime();
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
+        // They are due: the servers say so when they are asked.
+        if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) initWnd();
+    }
+}

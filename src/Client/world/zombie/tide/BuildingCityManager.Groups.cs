@@ -1,0 +1,26 @@
+namespace Client;
+
+// Groups that the last night has left in the player's own city.
+public sealed partial class BuildingCityManager
+{
+    readonly List<ZombieTideGo> m_tidegroups = [];
+
+    void ListenToGroups()
+    {
+        cityNews.Add(EventCenterType.ZOMBIETIDE_COMMING, ShowGroups);
+        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_UPDATE, id => m_tidegroups.Find(group => group.GetPointId() == id)?.UpdateZombie());
+        cityNews.Add(EventCenterType.ZOMBIETIDE_DELETE, ShowGroups);
+    }
+
+    void ShowGroups()
+    {
+        ClearGroups();
+        foreach (var group in ZombieTideManager.Instance.GetAllRemainsPoints()) m_tidegroups.Add(HeadManager.Instance.createZombieGo(GetZombiePosToWorldPos(group.p_point), group));
+    }
+
+    void ClearGroups()
+    {
+        foreach (var group in m_tidegroups) HeadManager.Instance.dispose(group);
+        m_tidegroups.Clear();
+    }
+}

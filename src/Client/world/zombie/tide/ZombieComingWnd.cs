@@ -1,0 +1,9 @@
+namespace Client;
+
+/// <summary>The gloom has woken: groups of it are in the town.</summary>
+public sealed partial class ZombieComingWnd : BaseWnd
+{
+    [Node("infonode/infoLb")] UILabel m_comingTipLb;
+
+    protected override void initFixLb() => m_comingTipLb.Text = Text("ZOMBIETIDE_COMING_TIP_STR");
+}

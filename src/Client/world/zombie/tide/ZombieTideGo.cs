@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Marks a group of the last night on its place in the town: to fight, or to tidy away.</summary>
+public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zombie/ZombieTideGo")
+{
+    Vector3 m_worldPos;
+    ZombieTideGoUI? m_headUI;
+
+    public ZombieTideRemainsPointVo GetData() => data;
+    public int GetPointId() => data.p_id;
+
+    public void AddToPlace(Vector3 worldPos)
+    {
+        m_worldPos = worldPos;
+        Begin();
+    }
+
+    public void UpdateZombie() => m_headUI?.Show(data);
+
+    public override void updatePos()
+    {
+        if (m_head.Exists()) m_head.Position = GameUtils.ChangePosFormWorldToUI(m_worldPos);
+    }
+
+    protected override void Fill(Node head)
+    {
+        m_headUI = head.Add<ZombieTideGoUI>();
+        m_headUI.Show(data);
+    }
+}
+
+[Template("Zombie/ZombieTideGo")]
+public sealed partial class ZombieTideGoUI : WoxComponent
+{
+    [Node("bgsp")] Node m_checkBtn;
+    [Node("bgsp/tagsp")] UISprite m_tagSp;
+
+    public void Show(ZombieTideRemainsPointVo data)
+    {
+        m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : "jiangshitu";
+        m_checkBtn.OnClick(() =>
+        {
+            if (data.GetIsDeaded()) ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(data.p_id);
+            else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [data]);
+        });
+    }
+}

@@ -1,0 +1,55 @@
+namespace Client;
+
+/// <summary>A group that has stayed in the town: who it is, how strong it still is, and what it carries.</summary>
+public sealed partial class ZombieTideInfoWnd : BaseWnd
+{
+    const int CellWidth = 134;
+    const float Thousand = 1000;
+
+    [Argument] ZombieTideRemainsPointVo m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("shownode/titlenode/titleLb")] UILabel titleLb;
+    [Node("shownode/closeBtn")] Node closeBtn;
+    [Node("shownode/leftnode/monstertex")] Node monstertex;
+    [Node("shownode/rightnode/lefthp/titlebgsp/titleLb")] UILabel hpTitleLb;
+    [Node("shownode/rightnode/lefthp/hpbgsp/hpbar")] UIProgressBar hpbar;
+    [Node("shownode/rightnode/lefthp/hpbgsp/hppercentLb")] UILabel hppercentLb;
+    [Node("shownode/rightnode/reward/titlebgsp/titleLb")] UILabel rewardTitleLb;
+    [Node("shownode/rightnode/reward/rewardpos")] Node rewardpos;
+    [Node("shownode/rightnode/action/attack/Btn")] Node attackBtn;
+    [Node("shownode/rightnode/action/attack/Btn/btnLb")] UILabel attackLb;
+    [Node("shownode/rightnode/action/drive/Btn")] Node driveBtn;
+    [Node("shownode/rightnode/action/drive/Btn/btnLb")] UILabel driveLb;
+
+    RotateModel m_model = null!;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_model = monstertex.GetOrAdd<RotateModel>();
+        m_model.p_needHeadFace = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (titleLb.Text, hpTitleLb.Text, rewardTitleLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_HP_TITLE_STR"), Text("COMMON_REWARD_PRE_STR"));
+        (attackLb.Text, driveLb.Text) = (Text("ZOMBIETIDE_INFO_ATTACK_STR"), Text("ZOMBIETIDE_INFO_DRIVE_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        attackBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_attack_c2s(m_data.p_id));
+        driveBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_drive_c2s(m_data.p_id));
+    }
+
+    protected override void initWnd()
+    {
+        var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
+        m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
+        (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / Thousand, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
+        foreach (var old in rewardpos.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(row?.rewards), itemCell, rewardpos, (0, CellWidth), hasCounts: false);
+    }
+}

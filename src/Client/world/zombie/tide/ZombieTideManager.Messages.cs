@@ -1,0 +1,99 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers tell, and when the player hears of it.
+public sealed partial class ZombieTideManager
+{
+    bool m_zombieneedTip;
+    zombie_tide_resist_success_s2c? m_resistsuccess;
+
+    public void recv_zombie_tide_error_s2c(zombie_tide_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_zombie_tide_init_s2c(zombie_tide_init_s2c msg) => m_data.InitData(msg);
+    public void recv_zombie_tide_reinit_s2c(zombie_tide_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        // The groups in the town are others now.
+        Tell(ZOMBIETIDE_COMMING);
+    }
+
+    public void recv_zombie_tide_degree_update_s2c(zombie_tide_degree_update_s2c msg)
+    {
+        m_data.UpdateDegree(msg.degree, msg.danger);
+        Tell(ZOMBIETIDE_DEGREE_UPDATE);
+    }
+
+    public void recv_zombie_tide_danger_update_s2c(zombie_tide_danger_update_s2c msg)
+    {
+        m_data.UpdateDanger(msg.danger);
+        Tell(ZOMBIETIDE_DANGER_UPDATE);
+    }
+
+    public void recv_zombie_tide_resist_times_update_s2c(zombie_tide_resist_times_update_s2c msg) => m_data.UpdateResistTimes(msg.resist_times, msg.perfect_times);
+
+    public void recv_zombie_tide_coming_s2c(zombie_tide_coming_s2c msg)
+    {
+        m_data.AddZobieTideComing(msg.zombie_count, msg.remains);
+        Tell(ZOMBIETIDE_COMMING);
+        OnZombieComing();
+    }
+
+    public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
+    {
+        m_data.UpdateRemains(msg.data);
+        Tell(ZOMBIETIDE_UPDATE, msg.data.id);
+    }
+
+    public void recv_zombie_tide_remains_delete_s2c(zombie_tide_remains_delete_s2c msg)
+    {
+        m_data.DeleteRemains(msg.id);
+        Tell(ZOMBIETIDE_DELETE, msg.id);
+    }
+
+    public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)
+    {
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
+    }
+
+    public void recv_zombie_tide_drive_success_s2c(zombie_tide_drive_success_s2c msg)
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_TIDE_INFO_WND, false);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_DRIVE_SUCCESS_TIP");
+    }
+
+    public void recv_zombie_tide_resist_success_s2c(zombie_tide_resist_success_s2c msg) => OnResistSuccess(msg);
+
+    /// <summary>The player is back in the city, where he hears of what comes and how the last attack ended.</summary>
+    public void OnBackToMainCity()
+    {
+        if (m_zombieneedTip) OnZombieComing();
+        ShowResistResult();
+    }
+
+    /// <summary>Tells how the last attack ended, if that has had to wait.</summary>
+    public void ShowResistResult()
+    {
+        if (m_resistsuccess is null || !SceneManager.Instance.P_IsInMainCity) return;
+        m_resistsuccess = null;
+        GuideManager.Instance.stopGuide();
+        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+    }
+
+    void OnZombieComing()
+    {
+        m_zombieneedTip = !SceneManager.Instance.P_IsInMainCity || ExploreManager.Instance.GetIsExploreScene();
+        if (m_zombieneedTip) return;
+        GuideManager.Instance.stopGuide();
+        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_COMING_WND);
+    }
+
+    void OnResistSuccess(zombie_tide_resist_success_s2c result)
+    {
+        if (GuideManager.Instance.getIsGuiding()) return;
+        if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
+        else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+    }
+
+    static void Tell(EventCenterDefine.EventCenterType type, params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
+}

@@ -1,0 +1,57 @@
+using static Client.ZombieTideDefine;
+
+namespace Client;
+
+/// <summary>The nights of the gloom: how near the next one is, and the groups that the last one has left in the town.</summary>
+public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
+{
+    readonly ZombieTidePacket m_packet;
+    readonly ZombieTideData m_data = new();
+    zombie_tide_danger? m_lastdanger;
+
+    public ZombieTideManager()
+    {
+        m_packet = new ZombieTidePacket(this);
+        regist<ZombieTideWnd>(WndNameDefine.ZOMBIE_TIDE_WND);
+        regist<ZombieTideInfoWnd>(WndNameDefine.ZOMBIE_TIDE_INFO_WND);
+        regist<ZombieComingWnd>(WndNameDefine.ZOMBIE_TIDE_COMING_WND);
+    }
+
+    public int GetCurDegree() => m_data.p_degree;
+    public zombie_tide_danger? GetCurDanger() => m_data.p_danger;
+    public int GetCurStage() => m_data.p_danger?.stage ?? 0;
+    public int GetZombieCount() => m_data.p_zombie_count;
+    public int GetZombieLeftCount() => m_data.p_remains.Count;
+    public List<ZombieTideRemainsPointVo> GetAllRemainsPoints() => m_data.p_remains;
+    public int GetResistTimes() => m_data.p_resist_times;
+    public int GetPerfectResistTimes() => m_data.p_perfect_times;
+
+    /// <summary>What the main screen has shown last.</summary>
+    public zombie_tide_danger? GetLastDanger() => m_lastdanger;
+    public void RecoredLastDanget(zombie_tide_danger? danger) => m_lastdanger = danger;
+
+    /// <summary>How far the danger of a stage has gone, and how far it can go.</summary>
+    public (int Value, int Limit) GetDangerProgressShow(zombie_tide_danger danger)
+    {
+        var degree = zombie_tide_degree_proto.Instance.FindById(GetCurDegree());
+        return (ZombieStage)danger.stage switch
+        {
+            ZombieStage.RED => (danger.danger_value, degree?.red_limit ?? 0),
+            ZombieStage.YELLOW => (danger.danger_value, degree?.yellow_limit ?? 0),
+            _ => (GetZombieCount() - GetZombieLeftCount(), GetZombieCount()),
+        };
+    }
+
+    public (int Value, int Limit) GetCurProgressShow() => GetCurDanger() is { } danger ? GetDangerProgressShow(danger) : (0, 0);
+
+    /// <summary>The filling of a bar in a stage.</summary>
+    public static string GetProGrogressColor(int stage) => (ZombieStage)stage switch
+    {
+        ZombieStage.YELLOW => "fill_ember",
+        ZombieStage.RED => "fill_tomato",
+        _ => "fill_leaf",
+    };
+
+    /// <summary>For scripts to fill: nothing may be built while it is true.</summary>
+    public bool GetIsInZombieClean() => false;
+}

@@ -1,0 +1,87 @@
+using static Client.ZombieTideDefine;
+
+namespace Client;
+
+/// <summary>How far the gloom has come, in three stages, and how often the town has held.</summary>
+public sealed partial class ZombieTideWnd : BaseWnd
+{
+    [Node("shownode/titlenode/titleLb")] UILabel titleLb;
+    [Node("shownode/closeBtn")] Node closeBtn;
+    [Node("shownode/desnode/desLb")] UILabel desLb;
+    [Node("shownode/stagenode/stage1")] Node stage1;
+    [Node("shownode/stagenode/stage2")] Node stage2;
+    [Node("shownode/stagenode/stage3")] Node stage3;
+    [Node("shownode/stagenode/progress")] Node progress;
+    [Node("shownode/stagenode/progress/normal")] Node normal;
+    [Node("shownode/stagenode/progress/normal/yellowbarsp")] UIProgressBar yellowBar;
+    [Node("shownode/stagenode/progress/normal/redbarsp")] UIProgressBar redBar;
+    [Node("shownode/stagenode/progress/clean")] Node clean;
+    [Node("shownode/stagenode/progress/clean/cleanbarsp")] UIProgressBar cleanBar;
+    [Node("shownode/stagenode/progress/clean/searchBtn")] Node searchBtn;
+    [Node("shownode/stagenode/progress/progressLb")] UILabel progressLb;
+    [Node("shownode/stagenode/recordnode/titleLb")] UILabel recordLb;
+    [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
+    [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
+
+    Node[] m_stages = [];
+    float m_stagedis, m_stagebigdis, m_dis_stage_to_progress;
+
+    static ZombieTideManager Tide => ZombieTideManager.Instance;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_stages = [stage1, stage2, stage3];
+        (m_stagedis, m_stagebigdis) = (HeightOf(stage2) - HeightOf(stage3), HeightOf(stage1) - HeightOf(stage2));
+        m_dis_stage_to_progress = HeightOf(stage1) - HeightOf(progress);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (titleLb.Text, recordLb.Text) = (Text("ZOMBIETIDE_TITLE_STR"), Text("ZOMBIETIDE_RECORD_TITLE"));
+        foreach (var (i, stage) in m_stages.Index()) stage.Child("stageLb").Get<UILabel>()!.Text = Text($"ZOMBIETIDE_STAGE_{i + 1}");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        searchBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+    }
+
+    protected override void initWnd()
+    {
+        var (value, limit) = Tide.GetCurProgressShow();
+        var count = Text("COMMON_FENHAO_STR", HtmlUtils.getUIColorText($"{value}", ColorDefine.NEW_YELLOW_HTML), limit);
+        progressLb.Text = HtmlUtils.getUIColorText(count, ColorDefine.NEW_WHITE_HTML);
+        var stage = Math.Clamp(Tide.GetCurStage(), 1, m_stages.Length);
+        ShowBars((ZombieStage)stage, limit > 0 ? (float)value / limit : 0);
+        MakeRoom(stage);
+        InitTimes();
+    }
+
+    void ShowBars(ZombieStage stage, float part)
+    {
+        var isClean = stage == ZombieStage.CLEAN;
+        (normal.Active, clean.Active) = (!isClean, isClean);
+        desLb.Text = Text(isClean ? "ZOMBIETIDE_CLEAN_DES_STR" : "ZOMBIETIDE_NORMAL_DES_STR");
+        cleanBar.Value = part;
+        (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
+    }
+
+    /// <summary>The bars stand below the stage that is under way.</summary>
+    void MakeRoom(int stage)
+    {
+        for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], HeightOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));
+        Place(progress, HeightOf(m_stages[stage - 1]) - m_dis_stage_to_progress);
+    }
+
+    void InitTimes()
+    {
+        resisttimeLb.Text = Text("ZOMBIETIDE_RESIST_TIMES_STR", Tide.GetResistTimes());
+        perfectresisttimeLb.Text = Text("ZOMBIETIDE_PERFECT_RESIST_TIMES_STR", Tide.GetPerfectResistTimes());
+    }
+
+    static float HeightOf(Node node) => node.LocalPosition.Y;
+    static void Place(Node node, float height) => node.LocalPosition = node.LocalPosition with { Y = height };
+}

@@ -1,0 +1,114 @@
+using Client;
+using static Client.ZombieDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>Fights with the big ones. Many may hurt one at the same time; nobody undoes what others have done.</summary>
+public sealed class BossFights(Game game) : IFeature, IBattleMode
+{
+    /// <summary>The Night Watch.</summary>
+    const int Place = 6;
+    const int Thousand = 1000, ForceOfHelpers = 2;
+    static readonly long boss = Stage.IdOf(0, 0);
+
+    ZombieBosses Bosses => game.Features.OfType<ZombieBosses>().Single();
+
+    public void Register(Routes on) => on.Msg<zombie_boss_fight_c2s>((role, ask) =>
+    {
+        var wall = Standing(role, ask.id);
+        var hunt = role.State<BossHunt>();
+        (hunt.Wall, hunt.Came) = (wall.Finder, wall.Came);
+        game.Features.OfType<Battles>().Single().Offer(role, StageOf(wall));
+    });
+
+    public bool Leads(BattleType type) => type == BattleType.ZOMBIEBOSS;
+
+    public void Begin(Role role, Battle battle)
+    {
+        var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
+        var wall = Standing(role, hunt.Wall);
+        Refusal.If(wall.Came != hunt.Came, Refusal.TooEarly);
+        day.Fights++;
+        hunt.LastTeam = [.. battle.Team.Select(static hero => hero.Id)];
+        role.Send(new zombie_boss_update_fight_times_s2c((byte)day.Fights));
+        role.Send(new zombie_boss_update_battle_array_s2c([.. hunt.LastTeam]));
+        var fighter = Join(wall, role.Id);
+        (fighter.Fights, fighter.IsFighting) = (fighter.Fights + 1, true);
+        Tell(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
+    }
+
+    /// <summary>Whoever still stands after ten rounds has done well. A victory that counts is its end.</summary>
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
+        var hunt = role.State<BossHunt>();
+        if (Bosses.Of(hunt.Wall) is not { } wall || wall.Came != hunt.Came) return new BattleEnd(stands, [], Counts: false);
+        var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
+        if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
+    }
+
+    /// <summary>A neighbour whom the role has called fights once, half as strong as the role.</summary>
+    internal void Help(Role role, WallBoss wall, long neighbour)
+    {
+        var force = Neighbours.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
+        var outcome = new Battlefield(game).Fight(StageOf(wall), Neighbours.Team(game.Role(neighbour), wall.Came, force));
+        Join(wall, neighbour).Fights++;
+        Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
+    }
+
+    static Stage StageOf(WallBoss wall) => new()
+    {
+        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Thousand,
+        Hurt = { [boss] = wall.Most - wall.Health },
+    };
+
+    /// <summary>A boss that the role can still fight today.</summary>
+    WallBoss Standing(Role role, long id)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
+        var wall = Bosses.Of(id) ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.If(wall.IsKilled, Refusal.TooEarly);
+        Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_FIGHT_TIMES), Refusal.EnoughForToday);
+        return wall;
+    }
+
+    WallFighter Join(WallBoss wall, long role)
+    {
+        if (wall.Fighters.Find(fighter => fighter.Role == role) is { } known) return known;
+        var fighter = new WallFighter { Role = role };
+        wall.Fighters.Add(fighter);
+        Tell(wall, role, new zombie_boss_add_member_s2c(Bosses.ToWire(wall, fighter)));
+        return fighter;
+    }
+
+    /// <returns>The Power that comes of it.</returns>
+    int Hurt(WallBoss wall, long role, long damage)
+    {
+        var fighter = Join(wall, role);
+        var (wasKilled, taken) = (wall.IsKilled, Math.Min(damage, wall.Health));
+        wall.Health -= taken;
+        (fighter.Damage, fighter.IsFighting) = (fighter.Damage + taken, false);
+        if (!Neighbours.IsHere(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
+        Tell(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
+        var power = PowerFor(wall, fighter, taken);
+        fighter.Power += power;
+        if (wall.IsKilled && !wasKilled) Bosses.Fall(wall);
+        return power;
+    }
+
+    int PowerFor(WallBoss wall, WallFighter fighter, long taken)
+    {
+        var role = game.Role(fighter.Role);
+        var share = taken * Thousand / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_HURT_SHARE));
+        var power = (int)Math.Min(share * role.SiegeNumber(COMMON_BOSS_HURT_REWARD), role.SiegeNumber(COMMON_BOSS_MOST_REWARD) - fighter.Power);
+        return fighter.Role == wall.Finder ? power : power * role.SiegeNumber(COMMON_BOSS_AID_SHARE) / Thousand;
+    }
+
+    /// <summary>Tells those who look on. Whoever fights sees nothing of it.</summary>
+    void Tell(WallBoss wall, long fighter, base_message news)
+    {
+        foreach (var onlooker in wall.Onlookers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);
+    }
+}

@@ -1,0 +1,261 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>Fields and fruit trees: what is sown ripens by the clock, is taken in, and now and then by a guest.</summary>
+public sealed class Farming(Game game) : IFeature, ICountsDeeds
+{
+    const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
+    const int FirstSeed = 5000, FirstFruit = 5100, Day = 86_400;
+    const byte Pests = (byte)FarmLandDefine.NEGA_STATE.PEST;
+
+    public int Order => 30;
+
+    public void Register(Routes on)
+    {
+        on.Msg<farmland_plant_c2s>(Sow);
+        on.Msg<farmland_collect_c2s>(Harvest);
+        on.Msg<farmland_pest_control_c2s>((role, ask) =>
+        {
+            var plot = PlotAt(role, ask.building_id, ask.index);
+            Refusal.If(!plot.HasPests || IsRipe(plot), Refusal.Failed);
+            // What is looked after grows a little quicker.
+            (plot.HasPests, plot.Since) = (false, plot.Since - TimeOf(plot) / 10);
+            Tell(role, ask.building_id);
+            role.Send(new farmland_pest_control_success_s2c(ask.building_id, ask.index));
+        });
+        on.Msg<farmland_root_out_c2s>((role, ask) =>
+        {
+            var plot = PlotAt(role, ask.building_id, ask.index);
+            Refusal.If(plot.Type == 0, Refusal.Failed);
+            Clear(plot);
+            Tell(role, ask.building_id);
+            role.Send(new farmland_root_out_s2c(ask.building_id, ask.index));
+        });
+        on.Msg<farmland_steal_c2s>(TakeCrop);
+        on.Msg<fruit_tree_collect_c2s>((role, _) => PickFruit(role));
+        on.Msg<fruit_tree_steal_c2s>(TakeFruit);
+    }
+
+    public void Greet(Role role)
+    {
+        var farm = Follow(role);
+        role.Send(new farmland_init_s2c(Lands(farm)));
+        role.Send(new fruit_tree_init_s2c(Trees(farm)));
+    }
+
+    public void CatchUp(Role role)
+    {
+        Follow(role);
+        foreach (var (building, plots) in role.State<Farm>().Fields)
+            if (plots.Count(plot => Infest(building, plot)) > 0) Tell(role, building);
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) Follow(role);
+    }
+
+    /// <summary>What a visitor finds.</summary>
+    public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
+    {
+        var farm = Follow(host);
+        if (Neighbours.Display(host) is not null) LetNeighbourWork(farm);
+        return (Lands(farm), Trees(farm));
+    }
+
+    // What there is
+
+    /// <summary>New fields and trees come, old ones go. New fields are sown.</summary>
+    Farm Follow(Role role)
+    {
+        var (farm, town) = (role.State<Farm>(), role.Town);
+        if (!farm.HasRoom) MakeRoom(role, town);
+        farm.HasRoom = true;
+        foreach (var building in town.Buildings.Where(static building => building.Level > 0))
+        {
+            if (building.Type == Field && !farm.Fields.ContainsKey(building.Id))
+            {
+                var size = role.TypeRow(Field).size;
+                farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide)).Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
+                role.Send(new farmland_add_s2c(Land(building.Id, farm.Fields[building.Id])));
+            }
+            else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
+            {
+                farm.Trees[building.Id] = new Growth { Type = building.Type, Since = game.Now };
+                role.Send(new fruit_tree_add_s2c(Tree(building.Id, farm.Trees[building.Id])));
+            }
+        }
+        foreach (var gone in Gone(town, farm.Fields.Keys))
+        {
+            farm.Fields.Remove(gone);
+            role.Send(new farmland_delete_s2c(gone));
+        }
+        foreach (var gone in Gone(town, farm.Trees.Keys))
+        {
+            farm.Trees.Remove(gone);
+            role.Send(new fruit_tree_delete_s2c(gone));
+        }
+        return farm;
+    }
+
+    static int[] Gone(Town town, IEnumerable<int> known) => [.. known.Where(id => !town.Buildings.Exists(building => building.Id == id))];
+
+    static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
+
+    /// <summary>Fields that are too large for their place move to the nearest free one.</summary>
+    static void MakeRoom(Role role, Town town)
+    {
+        foreach (var field in town.Buildings.Where(static building => building.Type == Field).ToArray())
+        {
+            if (TownLand.Fits(role, town, role.TypeRow(Field), field.At, field.Direction, field)) continue;
+            town.Buildings.Remove(field);
+            (field.At, field.Direction) = (TownLand.FreePlace(role, town, role.TypeRow(Field), field.At), 1);
+            town.Buildings.Add(field);
+        }
+    }
+
+    /// <summary>Neighbours take in what is ripe every night, and sow it again.</summary>
+    void LetNeighbourWork(Farm farm)
+    {
+        var midnight = game.Now / Day * Day;
+        foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
+        {
+            // So some of it is ripe in the morning and some later.
+            var sown = midnight - TimeOf(plot) * (number % 3) / 2;
+            if (plot.Since == sown) continue;
+            (plot.Since, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
+        }
+    }
+
+    /// <summary>A third of what grows is found by somebody small on the way.</summary>
+    bool Infest(int building, Growth plot)
+    {
+        if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < TimeOf(plot) / 3) return false;
+        plot.HadPests = true;
+        return plot.HasPests = (building + plot.Since + plot.Type) % 3 == 0 && !IsRipe(plot);
+    }
+
+    // Growing
+
+    int TimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
+        ?? throw new InvalidDataException($"nobody knows how long {plot.Type} grows");
+
+    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= TimeOf(plot);
+
+    static void Clear(Growth plot) => (plot.Type, plot.Since, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
+
+    Growth[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
+
+    Growth PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
+
+    int CropOf(int type) => game.Table<farmland_proto>().FindById(type) is { } row ? int.Parse(row.name_key.Split('_')[1]) : throw new Refusal(Refusal.Failed);
+
+    void Sow(Role role, farmland_plant_c2s ask)
+    {
+        var seed = role.ItemIn(ask.slot);
+        var type = seed.Proto - FirstSeed;
+        Refusal.If(role.Row(seed.Proto)?.detailtype != (int)ItemDefine.Item_Cost_DetailType.Seed || game.Table<farmland_proto>().FindById(type) is null, Refusal.Failed);
+        var plot = Array.Find(PlotsOf(role, ask.building_id), static plot => plot.Type == 0) ?? throw new Refusal(Refusal.NoFreePlot);
+        role.Take(seed, 1);
+        Clear(plot);
+        (plot.Type, plot.Since) = (type, game.Now);
+        Tell(role, ask.building_id);
+        role.Send(new farmland_plant_success_s2c());
+    }
+
+    /// <summary>Each plot gives its crop, and a seed for the next one.</summary>
+    void Harvest(Role role, farmland_collect_c2s ask)
+    {
+        Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
+        Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
+        rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropOf(plot.Type), FirstSeed + plot.Type]).GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
+        role.Give(gains);
+        foreach (var plot in ripe) Clear(plot);
+        role.Did(Deed.Collected);
+        role.Did(Deed.Harvested, ripe.Length);
+        Tell(role, ask.building_id);
+        role.Send(new farmland_collect_success_s2c(ask.building_id, gains));
+    }
+
+    void PickFruit(Role role)
+    {
+        KeyValuePair<int, Growth>[] ripe = [.. role.State<Farm>().Trees.Where(tree => IsRipe(tree.Value))];
+        Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
+        rw[] gains = [.. ripe.GroupBy(static tree => tree.Value.Type).Select(static type => new rw(FirstFruit + type.Key, type.Count(), 0))];
+        role.Give(gains);
+        foreach (var (_, tree) in ripe) (tree.Since, tree.Thieves) = (game.Now, []);
+        role.Did(Deed.Collected);
+        role.Did(Deed.Harvested, ripe.Length);
+        role.Send(new fruit_tree_update_s2c([.. ripe.Select(static tree => Tree(tree.Key, tree.Value))]));
+        role.Send(new fruit_tree_collect_success_s2c(gains));
+    }
+
+    // Guests
+
+    void TakeCrop(Role role, farmland_steal_c2s ask)
+    {
+        var host = Host(role, ask.roleid);
+        var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value)) ?? throw new Refusal(Refusal.NothingRipe);
+        var gain = Take(role, host, plot, CropOf(plot.Type), BuildingInfoDefine.BuildingVisitType.FARM);
+        var land = Land(ask.building_id, PlotsOf(host, ask.building_id));
+        role.Send(new inspect_update_farmland_s2c(host.Id, land));
+        host.Send(new farmland_update_grids_s2c(land));
+        role.Send(new farmland_steal_success_s2c(ask.building_id, [gain]));
+    }
+
+    void TakeFruit(Role role, fruit_tree_steal_c2s ask)
+    {
+        var host = Host(role, ask.roleid);
+        var most = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
+        var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, most));
+        Refusal.If(tree is null, Refusal.NothingRipe);
+        var gain = Take(role, host, tree!, FirstFruit + tree!.Type, BuildingInfoDefine.BuildingVisitType.FRUIT);
+        role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
+        host.Send(new fruit_tree_update_s2c([Tree(building, tree)]));
+        role.Send(new fruit_tree_steal_success_s2c([gain]));
+    }
+
+    Role Host(Role role, long id)
+    {
+        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
+        return game.Role(id);
+    }
+
+    bool CanTake(Role role, Growth plot, int most) => IsRipe(plot) && plot.Thieves.Count < most && !plot.Thieves.Contains(role.Id);
+
+    /// <summary>The owner loses nothing: the guest leaves what it is worth.</summary>
+    rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
+    {
+        var today = role.Today<Thefts>();
+        Refusal.If(today.Count >= TheftsADay, Refusal.EnoughForToday);
+        today.Count++;
+        plot.Thieves.Add(role.Id);
+        rw gain = new(item, 1, 0);
+        role.Give(gain);
+        var worth = role.Row(item)!.price_type[0].list[1];
+        host.State<Fame>().Coins += worth;
+        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
+        host.Send(new building_update_to_be_collected_coin_s2c(host.State<Fame>().Coins));
+        return gain;
+    }
+
+    // As clients hear it
+
+    void Tell(Role role, int building) => role.Send(new farmland_update_grids_s2c(Land(building, PlotsOf(role, building))));
+
+    static farmland[] Lands(Farm farm) => [.. farm.Fields.Select(static field => Land(field.Key, field.Value))];
+
+    static farmland Land(int building, Growth[] plots) => new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
+
+    static fruit_tree[] Trees(Farm farm) => [.. farm.Trees.Select(static tree => Tree(tree.Key, tree.Value))];
+
+    static fruit_tree Tree(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
+
+    /// <summary>What the player has taken in other towns today.</summary>
+    public sealed class Thefts
+    {
+        public int Count;
+    }
+}

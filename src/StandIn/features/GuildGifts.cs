@@ -1,0 +1,80 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The role has made its wish of the day.</summary>
+public sealed class WishOfDay
+{
+    public bool IsMade;
+}
+
+/// <summary>Members wish for things and give them to each other.</summary>
+public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
+{
+    public void Register(Routes on)
+    {
+        on.Msg<guild_donate_query_list_c2s>((role, _) => role.Send(new guild_donate_list_s2c(role.Guild is { } guild ? [.. guild.Wishes.Select(wish => guild.Show(wish, role.Id))] : [])));
+        on.Msg<guild_donate_publish_c2s>(Wish);
+        on.Msg<guild_donate_donate_c2s>(Give);
+        on.Msg<guild_donate_query_logs_c2s>((role, _) =>
+        {
+            var book = role.State<GiftBook>();
+            role.Send(new guild_donate_logs_s2c(ToWire(book.Received), ToWire(book.Sent)));
+        });
+    }
+
+    public void Greet(Role role) => role.Send(new guild_donate_init_s2c(role.Today<WishOfDay>().IsMade ? (byte)1 : (byte)0));
+
+    public void NewDay(Role role) => role.Send(new guild_donate_update_today_tag_s2c(0));
+
+    /// <summary>What the wish still lacked is paid back.</summary>
+    public void Leave(Guild guild, long role)
+    {
+        if (!Neighbours.IsOne(role)) Return(guild, game.Role(role));
+        guild.ForgetWish(role);
+    }
+
+    void Wish(Role role, guild_donate_publish_c2s ask)
+    {
+        var (guild, today) = (role.GuildFor(), role.Today<WishOfDay>());
+        Refusal.If(today.IsMade, Refusal.EnoughForToday);
+        var row = game.Table<guild_donate_proto>().FindById(ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
+        Return(guild, role);
+        role.Pay(ResourceTypeDefine.GUILD_SCORE, row.demandpoint);
+        today.IsMade = true;
+        role.Send(new guild_donate_update_today_tag_s2c(1));
+        guild.Wish(role.Id, ask.protoid);
+        role.Send(new guild_donate_publish_success_s2c());
+    }
+
+    static void Return(Guild guild, Role role)
+    {
+        if (guild.Wishes.FirstOrDefault(wish => wish.Role == role.Id) is not { } old) return;
+        var row = guild.RowOf(old);
+        var share = Math.Max(0, row.demandnum - old.Givers.Count) * row.demandpoint / Math.Max(1, row.demandnum);
+        if (share > 0) role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, share, 0));
+    }
+
+    void Give(Role role, guild_donate_donate_c2s ask)
+    {
+        const int experience = 5;
+        var guild = role.GuildFor();
+        var wish = guild.Wishes.FirstOrDefault(wish => wish.Role == ask.roleid) ?? throw new Refusal(Refusal.Failed);
+        var (row, item) = (guild.RowOf(wish), role.ItemIn(ask.slot));
+        Refusal.If(wish.Role == role.Id || wish.Givers.Contains(role.Id) || guild.IsFulfilled(wish) || item.Proto != row.demandid, Refusal.Failed);
+        role.Take(item, 1);
+        rw[] rewards = [.. row.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        foreach (var reward in rewards)
+        {
+            if (reward.protoid == ResourceTypeDefine.GUILD_SCORE) role.Thank(reward.count);
+            else role.Give(reward);
+        }
+        guild.Give(wish, role.Id);
+        guild.Grow(experience);
+        role.Did(Deed.GaveToGuild);
+        role.Send(new guild_donate_donate_success_s2c(rewards));
+    }
+
+    g_donate_log[] ToWire(IEnumerable<GiftBook.Gift> gifts) => [.. gifts.Select(gift => new g_donate_log(game.Role(gift.Role).Display(), gift.Item, gift.Time))];
+}

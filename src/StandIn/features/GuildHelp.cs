@@ -1,0 +1,42 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What a role has earned by helping today. Another guild pays nothing twice.</summary>
+public sealed class HelpOfDay
+{
+    public int Marks;
+}
+
+/// <summary>Members help each other with their work; in the town, with buildings.</summary>
+public sealed class GuildHelp(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Msg<guild_help_list_c2s>((role, _) =>
+        {
+            var guild = role.GuildFor();
+            role.Send(new guild_help_list_s2c(role.Today<HelpOfDay>().Marks,
+                [.. guild.JobsFor(role.Id).Select(job => new g_help_data(game.Role(job.Role).Display(), job.Type, (byte)job.Helpers.Count))], Once));
+        });
+        on.Msg<guild_help_all_c2s>(HelpAll);
+    }
+
+    int Once => GuildTexts.Number(game, GUILD_COMMAND.ONCEHELP);
+
+    void HelpAll(Role role, guild_help_all_c2s ask)
+    {
+        const int experience = 2;
+        var guild = role.GuildFor();
+        var helped = guild.Help(role.Id);
+        Refusal.If(helped == 0, Refusal.Failed);
+        var (day, earned) = (role.Today<HelpOfDay>(), helped * Once);
+        var paid = Math.Clamp(guild.Level.daymaxhelp_point - day.Marks, 0, earned);
+        day.Marks += paid;
+        role.Thank(paid);
+        guild.Grow(experience * helped);
+        role.Did(Deed.HelpedGuild, helped);
+        // Clients leave off by themselves what is too much for the day.
+        role.Send(new guild_help_all_s2c(earned));
+    }
+}

@@ -1,0 +1,112 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Up to when the people of the town have lived in a guild, in quarters of an hour.</summary>
+public sealed class GuildHours
+{
+    public int Lived, Came;
+}
+
+/// <summary>
+/// The people of the town as members: they come, work, ask for help and give it, wish and give. Where they lead, they let others in and
+/// promote who helps. All of that catches up when a player looks.
+/// </summary>
+public sealed class GuildLife(Game game) : IFeature
+{
+    const int Quarter = 15 * 60, QuartersOfDay = 96, QuartersOfJob = 32;
+
+    /// <summary>After the guild's own features, whose tables it needs.</summary>
+    public int Order => 110;
+
+    public void CatchUp(Role role)
+    {
+        if (role.Guild is { } home) Live(home);
+        foreach (var guild in role.State<Applied>().Guilds.ToArray()) Live(new Guild(game, guild));
+    }
+
+    void Live(Guild guild)
+    {
+        var (hours, now) = (guild.State<GuildHours>(), game.Now / Quarter);
+        if (hours.Lived == 0) hours.Lived = now;
+        if (hours.Lived >= now) return;
+        Work(guild, now - hours.Lived);
+        // Of what is over by now nobody would see anything.
+        for (var quarter = Math.Max(hours.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, hours, quarter, now);
+        hours.Lived = now;
+    }
+
+    void Live(Guild guild, GuildHours hours, int quarter, int now)
+    {
+        var dice = new Random(HashCode(guild.Id, quarter));
+        if (Neighbours.IsOne(guild.Leader.Role)) Lead(guild);
+        else Come(guild, hours, quarter);
+        long[] people = [.. guild.Members.Select(static member => member.Role).Where(Neighbours.IsOne)];
+        if (people.Length == 0) return;
+        if (now - quarter < QuartersOfJob && dice.Next(6) == 0)
+            guild.Ask(people[dice.Next(people.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersOfJob) * Quarter);
+        guild.Help(people[dice.Next(people.Length)]);
+        if (dice.Next(QuartersOfDay / 4) == 0) Wish(guild, people[dice.Next(people.Length)], dice);
+        if (dice.Next(3) == 0) Give(guild, people[dice.Next(people.Length)]);
+    }
+
+    /// <summary>Eight of them bring a guild as much as it needs to grow.</summary>
+    static void Work(Guild guild, int quarters)
+    {
+        const int mostPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
+        var people = Math.Min(mostPeople, guild.Members.Count(static member => Neighbours.IsOne(member.Role)));
+        var days = people * quarters / (double)QuartersOfDay;
+        guild.Grow((int)(experienceOfDay * days + 0.5));
+        guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
+    }
+
+    /// <summary>Three come to a new guild within the hour, later one each half day.</summary>
+    void Come(Guild guild, GuildHours hours, int quarter)
+    {
+        const int first = 3, often = QuartersOfDay / 2, mostWaiting = 4;
+        if (hours.Came >= first && quarter % often != 0) return;
+        var sill = guild[GuildDefine.SILL];
+        if (sill == GuildSill.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
+        TownGuilds.Open(game);
+        var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
+        var free = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf)
+            .FirstOrDefault(role => Neighbours.IsHere(game, role) && !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
+        if (free == 0) return;
+        hours.Came++;
+        if (sill == GuildSill.Open) guild.Enter(free);
+        else guild.Apply(free);
+    }
+
+    /// <summary>Whoever waits comes in, and whoever helps a lot gets on.</summary>
+    static void Lead(Guild guild)
+    {
+        const int officer = 3, forOfficer = 300, deputy = 2, forDeputy = 1500;
+        foreach (var waiting in guild.Applications.ToArray())
+        {
+            if (guild.IsFull) break;
+            guild.Enter(waiting.Role);
+            guild.Refuse(waiting.Role);
+        }
+        foreach (var member in guild.Members.Where(static member => !Neighbours.IsOne(member.Role)).ToArray())
+        {
+            var earned = member.Score >= forDeputy ? deputy : member.Score >= forOfficer ? officer : member.Position;
+            if (earned < member.Position) guild.Promote(member, (byte)earned);
+        }
+    }
+
+    void Wish(Guild guild, long person, Random dice)
+    {
+        guild_donate_protoItem[] rows = [.. game.Table<guild_donate_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL])];
+        if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != person || guild.IsFulfilled(wish))) guild.Wish(person, int.Parse(rows[dice.Next(rows.Length)].id));
+    }
+
+    /// <summary>Players come first.</summary>
+    static void Give(Guild guild, long person)
+    {
+        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => Neighbours.IsOne(wish.Role)).FirstOrDefault();
+        if (wish is not null) guild.Give(wish, person);
+    }
+
+    /// <summary>The same at every start of the servers.</summary>
+    static int HashCode(long guild, int quarter) => (int)(guild * 7919 + quarter) & int.MaxValue;
+}

@@ -1,0 +1,28 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What a role has bought in the guild's shop today. Another guild has no second helping.</summary>
+public sealed class GuildGoods : Sold;
+
+/// <summary>The guild's shop: marks for things. Better ones come with the guild's level.</summary>
+public sealed class GuildShop(Game game) : IFeature
+{
+    public void Register(Routes on) => on.Msg<guild_mall_buy_c2s>(Buy);
+
+    public void Greet(Role role) => role.Send(new guild_mall_init_s2c([.. role.Today<GuildGoods>().Counts.Select(static sold => new g_mall_bought(sold.Key, sold.Value))]));
+
+    public void NewDay(Role role) => role.Send(new guild_mall_clear_bought_s2c());
+
+    void Buy(Role role, guild_mall_buy_c2s ask)
+    {
+        var (guild, stock) = (role.GuildFor(), role.Today<GuildGoods>());
+        var row = game.Table<guild_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
+        var isFirst = !stock.Counts.ContainsKey(ask.id);
+        var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
+        var sold = new g_mall_bought(ask.id, stock.Counts[ask.id]);
+        role.Send(isFirst ? new guild_mall_add_bought_s2c(sold) : new guild_mall_update_bought_s2c(sold));
+        role.Send(new guild_mall_buy_success_s2c([bought]));
+    }
+}

@@ -1,0 +1,226 @@
+using Client;
+using static Client.GuildTerritoryDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>The land of guilds: plots, buildings, duties and plunder wars.</summary>
+public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKeepsHeroes
+{
+    const int StepsOfDay = 20, MostHeroes = 4;
+    const int RaidsOfWar = 3, MaterialsOfRaid = 30, MarksOfRaid = 3;
+
+    /// <summary>Letters about chests.</summary>
+    const string ForgottenChest = "MAIL_WATCH";
+
+    public void Register(Routes on)
+    {
+        on.Msg<guild_territory_enter_c2s>((role, _) => Show(role, role.GuildFor()));
+        on.Msg<guild_territory_guard_c2s>(StandGuard);
+        on.Msg<guild_territory_update_heros_c2s>(SendHeroes);
+        on.Msg<guild_territory_abort_guard_c2s>(Dismiss);
+        on.Msg<guild_territory_expand_c2s>((role, ask) =>
+        {
+            role.GuildFor(GuildLimit.GUILD_UPMANOR).OpenPlot(ask.pos, role.Name);
+            role.Send(new guild_territory_expand_success_s2c(ask.pos));
+        });
+        on.Msg<guild_territory_reform_c2s>((role, ask) =>
+        {
+            var guild = Builder(role, ask.pos, ask.ori_type, ask.ori_level);
+            guild.Build(ask.pos, ask.new_type, role.Name);
+            role.Send(new guild_territory_reform_success_s2c());
+        });
+        on.Msg<guild_territory_remove_c2s>((role, ask) =>
+        {
+            Builder(role, ask.pos, ask.type, ask.level).PullDown(ask.pos);
+            role.Send(new guild_territory_remove_success_s2c());
+        });
+        on.Msg<guild_territory_drive_c2s>(Ring);
+        on.Msg<guild_territory_recv_guard_rewards_c2s>(OpenChest);
+        on.Msg<guild_territory_inspire_c2s>(Inspire);
+        on.Msg<guild_territory_free_war_info_c2s>((role, _) => role.Send(role.GuildFor().WarSchedule));
+        on.Msg<guild_territory_set_free_war_c2s>((role, ask) =>
+        {
+            role.GuildFor(GuildLimit.GUILD_UPMANOR).ChooseWarHour(ask.index);
+            role.Send(new guild_territory_set_free_war_success_s2c());
+        });
+        on.Msg<guild_territory_enter_war_c2s>((role, _) => role.Send(StageOfWar(role.GuildFor())));
+        on.Msg<guild_territory_start_war_c2s>((role, _) => Raid(role));
+    }
+
+    public void Greet(Role role) => role.Send(new guild_territory_init_s2c([.. HeroesOn(role)]));
+
+    public void NewDay(Role role)
+    {
+        var steps = RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT);
+        role[steps] = Math.Max(role[steps], StepsOfDay);
+    }
+
+    public void CatchUp(Role role)
+    {
+        role.Guild?.PassTime();
+        SendForgotten(role, duty => game.Now >= duty.Start + Number(role, COMMON_ROLE_GUARD_TOTAL_TIME) + Number(role, COMMON_ROLE_GUARD_REWARD_TIME));
+    }
+
+    /// <summary>His duties end with him. What he had earned already comes by mail.</summary>
+    public void Leave(Guild guild, long role)
+    {
+        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
+        if (!Neighbours.IsOne(role)) SendForgotten(game.Role(role), static _ => true);
+    }
+
+    public bool LetsFight => true;
+    public bool Keeps(Role role, long hero) => HeroesOn(role).Contains(hero);
+
+    static IEnumerable<long> HeroesOn(Role role) =>
+        role.Guild?.Commons.Plots.Values.Where(plot => plot.Watch?.Role == role.Id).SelectMany(static plot => plot.Watch!.Heroes).Select(static hero => hero.heroid) ?? [];
+
+    static void Show(Role role, Guild guild) =>
+        role.Send(new guild_territory_info_s2c([.. guild.Commons.Plots.Keys.Select(guild.ToWire)], [.. role.State<GuardDuties>().All.Select(static duty => duty.ToWire())]));
+
+    // GuardDuties
+
+    static void StandGuard(Role role, guild_territory_guard_c2s ask)
+    {
+        var guild = role.GuildFor();
+        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_ROLE_GUARD_COST));
+        guild.StandGuard(ask.pos, role.Id);
+        role.Send(new guild_territory_guard_success_s2c(ask.pos));
+    }
+
+    static Watch OwnWatch(Role role, Guild guild, int pos) => guild.PlotAt(pos).Watch is { } watch && watch.Role == role.Id ? watch : throw new Refusal(Refusal.Failed);
+
+    static void SendHeroes(Role role, guild_territory_update_heros_c2s ask)
+    {
+        var guild = role.GuildFor();
+        var watch = OwnWatch(role, guild, ask.pos);
+        Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
+        Refusal.If(heroes.Length > MostHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
+        if (watch.Heroes.Length > 0) role.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
+        watch.Heroes = [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
+        if (heroes.Length > 0) role.Send(new guild_territory_add_guard_heroids_s2c(ask.heroids));
+        guild.Tell(new guild_territory_update_guard_heros_s2c(ask.pos, role.Id, watch.Heroes));
+        role.Send(new guild_territory_update_heros_success_s2c());
+    }
+
+    static void Dismiss(Role role, guild_territory_abort_guard_c2s ask)
+    {
+        var guild = role.GuildFor();
+        Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandFault.HasChanged);
+        Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildFault.NoPower);
+        guild.EndWatch(ask.pos);
+        role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));
+    }
+
+    static void Ring(Role role, guild_territory_drive_c2s ask)
+    {
+        var guild = role.GuildFor();
+        Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
+        var bell = guild.LandNumber(COMMON_DRIVE_PROTOID);
+        if (role.Count(bell) > 0) role.Pay(bell, 1);
+        else role.Pay(ResourceTypeDefine.GOLD, guild.LandNumber(COMMON_DRIVE_COST_GOLD));
+        guild.Ring(ask.pos);
+        role.Send(new guild_territory_drive_success_s2c(ask.pos));
+    }
+
+    static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
+    {
+        var duties = role.State<GuardDuties>().All;
+        var duty = duties.Find(duty => duty.Id == ask.id && duty.State == (byte)GuildTerritoryRecordState.FINISH) ?? throw new Refusal(Refusal.Failed);
+        duties.Remove(duty);
+        role.Give(duty.Finds.Where(static find => find.protoid != ResourceTypeDefine.GUILD_SCORE));
+        role.Thank(duty.Finds.Where(static find => find.protoid == ResourceTypeDefine.GUILD_SCORE).Sum(static find => find.count));
+        role.Did(Deed.Guarded);
+        role.Send(new guild_territory_delete_record_s2c(duty.Id));
+        role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
+    }
+
+    /// <summary>Chests that nobody has opened come by mail, and so does what thieves have left.</summary>
+    static void SendForgotten(Role role, Func<GuardDuty, bool> isLate)
+    {
+        var duties = role.State<GuardDuties>().All;
+        foreach (var duty in duties.Where(duty => duty.State != (byte)GuildTerritoryRecordState.GOING && isLate(duty)).ToArray())
+        {
+            duties.Remove(duty);
+            role.Send(new guild_territory_delete_record_s2c(duty.Id));
+            if (duty.Finds.Length > 0) role.Write(ForgottenChest, duty.Finds);
+        }
+    }
+
+    static void Inspire(Role role, guild_territory_inspire_c2s ask)
+    {
+        var guild = role.GuildFor();
+        role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
+        guild[GuildDefine.GUILD_INSPIRE]++;
+        guild.TellBonuses();
+        role.Send(new guild_territory_inspire_success_s2c());
+    }
+
+    /// <summary>Whoever may build, and sees the plot as it is.</summary>
+    static Guild Builder(Role role, int pos, int type, int level)
+    {
+        var guild = role.GuildFor(GuildLimit.GUILD_UPMANOR);
+        Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandFault.HasChanged);
+        return guild;
+    }
+
+    int Number(Role role, string row) => game.Table<guild_common_proto>().Find(row)!.value;
+
+    // Plunder wars
+
+    static base_message StageOfWar(Guild guild)
+    {
+        if (guild.Commons.NextWar == 0 || guild.Rival() is not { } rival) return new guild_territory_no_war_s2c();
+        return guild.IsAtWar
+            ? new guild_territory_in_war_stage_s2c(rival.AsRival(), guild.LeftOfWarStage)
+            : new guild_territory_prepare_stage_s2c(rival.AsRival(), 1, guild.LeftOfWarStage);
+    }
+
+    public bool Leads(BattleType type) => type == BattleType.GUILD_TERRITORY;
+
+    void Raid(Role role)
+    {
+        var guild = role.GuildFor();
+        Refusal.If(!guild.IsAtWar, LandFault.NoWar);
+        Refusal.If(RaidsOf(role, guild).Count >= RaidsOfWar, LandFault.NoFightsLeft);
+        game.Features.OfType<Battles>().Single().Offer(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = guild.Commons.NextWar, Waves = Guards(role) });
+    }
+
+    /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes.</summary>
+    static int[][] Guards(Role role)
+    {
+        const int leader = 104, other = 114, highest = 90;
+        var level = (int)Math.Clamp(role[RoleKey.Level], 1, highest);
+        return [[leader * 1000 + level, other * 1000 + level, other * 1000 + level], [leader * 1000 + level, leader * 1000 + level, other * 1000 + level]];
+    }
+
+    public void Begin(Role role, Battle battle)
+    {
+        var guild = role.GuildFor();
+        Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
+        var raids = RaidsOf(role, guild);
+        Refusal.If(raids.Count++ >= RaidsOfWar, LandFault.NoFightsLeft);
+    }
+
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
+        guild[GuildDefine.GUILD_MATERIALS] += MaterialsOfRaid;
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksOfRaid, 0)]);
+    }
+
+    static Raids RaidsOf(Role role, Guild guild)
+    {
+        var raids = role.State<Raids>();
+        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count) = (guild.Commons.NextWar, 0);
+        return raids;
+    }
+
+    /// <summary>How often a player has raided in a war.</summary>
+    public sealed class Raids
+    {
+        public int War, Count;
+    }
+}

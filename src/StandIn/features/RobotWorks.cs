@@ -1,0 +1,223 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>The robot works: three materials become one of two robots by and by.</summary>
+public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
+{
+    /// <summary>Clients' clocks may be as many seconds ahead.</summary>
+    const int Ahead = 2;
+
+    const int SecondsOfUnit = 4, Thousand = 1000, Kept = 50;
+    /// <summary>Each robot of this number brings a choice of special ones along.</summary>
+    const int SpecialAfter = 10;
+
+    const string GoldRow = "6", ShareRow = "7", AgainRow = "10";
+
+    public void Register(Routes on)
+    {
+        on.Msg<robot_start_make_c2s>(Start);
+        on.Msg<robot_make_speedup_c2s>((role, ask) =>
+        {
+            var maker = Running(role, ask.index);
+            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - Ahead), Constant(GoldRow)));
+            maker.Ends = game.Now;
+            Finish(role, maker);
+        });
+        on.Msg<robot_make_speedup_by_item_c2s>(SpeedUpByItem);
+        on.Msg<robot_check_product_options_c2s>(ShowOptions);
+        on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
+        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, System.Security.Cryptography.RandomNumberGenerator.GetInt32(1, 3)));
+        on.Msg<robot_make_record_collect_c2s>(Collect);
+        on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
+        {
+            Refusal.If(Works(role).Collected.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
+            role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, ask.id));
+            role.Send(new robot_make_record_cancel_collect_s2c(ask.id));
+        });
+        on.Msg<robot_make_record_check_all_c2s>((role, _) => role.Send(new robot_all_make_records_s2c([.. All.Latest.Select(static record => record.ToWire())])));
+        on.Msg<robot_decompose_c2s>(TakeApart);
+        on.Msg<robot_exclusive_choose_c2s>((role, ask) =>
+        {
+            role.Give(SpecialAt(role, ask.index));
+            Works(role).Special = [];
+            role.Send(new robot_exclusive_choose_suc_s2c(ask.index));
+        });
+        on.Msg<robot_exclusive_retry_c2s>((role, ask) =>
+        {
+            var old = SpecialAt(role, ask.index);
+            var price = game.Table<robot_common_proto>().Find(AgainRow)!.defaultvalue;
+            role.Pay(price[0], price[1]);
+            var special = Works(role).Special;
+            special[ask.index - 1] = RobotBuilder.Special(role, special.Select(static robot => robot.Proto).Append(old.Proto));
+            role.Send(new robot_exclusive_retry_suc_s2c(ask.index, Role.ToWire(special[ask.index - 1])));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        OpenMakers(role);
+        var works = Works(role);
+        role.Send(new robot_init_s2c([.. works.Makers.Select(maker => ToWire(role, maker))], [.. works.Collected.Select(static record => record.ToWire())],
+            [.. works.Own.Select(static record => record.ToWire())], [.. works.Special.Select(Role.ToWire)]));
+    }
+
+    public void CatchUp(Role role)
+    {
+        OpenMakers(role);
+        foreach (var maker in Works(role).Makers.Where(IsDone)) Finish(role, maker);
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenMakers(role);
+    }
+
+    static Workshop Works(Role role) => role.State<Workshop>();
+
+    TownRecords All => game.Store.Get<TownRecords>("robots");
+
+    int Constant(string row) => game.Table<robot_common_proto>().Find(row)!.defaultvalue[0];
+
+    // Makers
+
+    static TownBuilding? Hall(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.FACTORY && building.Level > 0);
+
+    /// <summary>As many as the works have room for.</summary>
+    void OpenMakers(Role role)
+    {
+        if (Hall(role) is not { } hall) return;
+        var makers = Works(role).Makers;
+        while (makers.Count < role.EffectOf(hall, (int)BuildingEffectType.EQUIP_LIMIT))
+        {
+            makers.Add(new Maker());
+            role.Send(new robot_maker_add_s2c(ToWire(role, makers[^1])));
+        }
+    }
+
+    static Maker MakerAt(Role role, int number) => Works(role).Makers.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
+
+    Maker Running(Role role, int number)
+    {
+        var maker = MakerAt(role, number);
+        Refusal.If(maker.Status != (byte)MakerType.Work, Refusal.Failed);
+        return maker;
+    }
+
+    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= Ahead;
+
+    robot_maker ToWire(Role role, Maker maker) =>
+        new((byte)(Works(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, 0, 0, game.Now);
+
+    void Tell(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
+
+    void Start(Role role, robot_start_make_c2s ask)
+    {
+        var (maker, hall) = (MakerAt(role, ask.index), Hall(role));
+        int[] amounts = [ask.alpha, ask.beta, ask.gamma];
+        Refusal.If(maker.Status != (byte)MakerType.Idle || hall?.Id != ask.building_id, Refusal.Failed);
+        Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
+        foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
+        var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
+        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + SecondsOfUnit * amounts.Sum() * Thousand / (Thousand + speed));
+        (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
+        Tell(role, maker);
+        role.Send(new robot_start_make_s2c(ask.index));
+    }
+
+    void Finish(Role role, Maker maker)
+    {
+        maker.Status = (byte)MakerType.Complete;
+        Tell(role, maker);
+    }
+
+    void SpeedUpByItem(Role role, robot_make_speedup_by_item_c2s ask)
+    {
+        var (maker, item) = (Running(role, ask.index), role.ItemIn(ask.slot));
+        Refusal.If(item.Proto != role.TownNumber(BUILDING_ROBOTITEM_ID), Refusal.Failed);
+        var seconds = role.Row(item.Proto)!.use_param[0].list[0];
+        role.Take(item, ask.count);
+        maker.Ends -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.Ends - game.Now));
+        if (IsDone(maker)) Finish(role, maker);
+        else Tell(role, maker);
+        role.Send(new robot_make_speedup_by_item_s2c(ask.index));
+    }
+
+    // Robots
+
+    /// <summary>Whoever leaves without a choice finds the same two later.</summary>
+    void ShowOptions(Role role, robot_check_product_options_c2s ask)
+    {
+        var maker = MakerAt(role, ask.index);
+        Refusal.If(maker.Status != (byte)MakerType.Complete, Refusal.TooEarly);
+        if (maker.Options.Count == 0) maker.Options = RobotBuilder.Two(role, maker);
+        Works(role).Asked = ask.index;
+        role.Send(new robot_product_options_s2c(ask.index, [.. maker.Options.Select(Role.ToWire)]));
+    }
+
+    void Choose(Role role, int side)
+    {
+        var works = Works(role);
+        var maker = MakerAt(role, works.Asked);
+        var robot = maker.Options.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
+        role.Give(robot);
+        Record(role, works, maker, robot);
+        role.Did(Deed.MadeRobot);
+        (maker.Status, maker.Options, works.Asked) = ((byte)MakerType.Idle, [], 0);
+        Tell(role, maker);
+        role.Send(new robot_choose_product_success_s2c((byte)side));
+        if (++works.Made % SpecialAfter != 0 || works.Special.Count > 0) return;
+        var first = RobotBuilder.Special(role, []);
+        works.Special = [first, RobotBuilder.Special(role, [first.Proto])];
+        role.Send(new robot_exclusive_plz_choose_s2c([.. works.Special.Select(Role.ToWire)]));
+    }
+
+    void Record(Role role, Workshop works, Maker maker, BagItem robot)
+    {
+        var record = new MakeRecord { Id = ++All.LastId, Robot = robot.Proto, Name = role.Name, Alpha = maker.Alpha, Beta = maker.Beta, Gamma = maker.Gamma };
+        Keep(All.Latest, record);
+        foreach (var old in Keep(works.Own, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.MYSELF, old));
+        role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, record.ToWire()));
+    }
+
+    /// <summary>Returns the records that it drops for the new one.</summary>
+    static int[] Keep(List<MakeRecord> records, MakeRecord added)
+    {
+        records.Insert(0, added);
+        int[] dropped = [.. records.Skip(Kept).Select(static record => record.Id)];
+        records.RemoveRange(records.Count - dropped.Length, dropped.Length);
+        return dropped;
+    }
+
+    void Collect(Role role, robot_make_record_collect_c2s ask)
+    {
+        var works = Works(role);
+        Refusal.If(works.Collected.Exists(record => record.Id == ask.id), Refusal.Failed);
+        var record = All.Latest.Concat(works.Own).FirstOrDefault(record => record.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        foreach (var old in Keep(works.Collected, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
+        role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.COLLECT, record.ToWire()));
+        role.Send(new robot_make_record_collect_success_s2c(ask.id));
+    }
+
+    static BagItem SpecialAt(Role role, int side) => Works(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>Gives back a share of what went into them, and all their chips.</summary>
+    void TakeApart(Role role, robot_decompose_c2s ask)
+    {
+        Refusal.If(ask.robot_slots.Length == 0 || ask.robot_slots.Distinct().Count() != ask.robot_slots.Length, Refusal.Failed);
+        BagItem[] robots = [.. ask.robot_slots.Select(role.Robot)];
+        Chip[] chips = [.. robots.SelectMany(static robot => robot.Chips.Values)];
+        foreach (var robot in robots) role.Take(robot, 1);
+        foreach (var chip in chips) role.Give(chip.ToItem());
+        var energy = robots.Sum(Energy);
+        role.Give(ResourceTypeDefine.ENERGY, energy);
+        role.Send(new robot_decompose_success_s2c(energy, [.. chips.Select(static chip => chip.ToWire())]));
+    }
+
+    int Energy(BagItem robot)
+    {
+        var absorbed = Enumerable.Range(1, robot.Level - 1).Sum(level => game.Table<robot_level_proto>().FindById(level)?.exp ?? 0);
+        return (game.Table<robot_proto>().FindById(robot.Proto)?.energy ?? 0) + (int)(Constant(ShareRow) / 1000f * absorbed);
+    }
+}

@@ -1,0 +1,177 @@
+using Client;
+using static Client.ZombieDefine;
+
+namespace StandIn;
+
+/// <summary>
+/// Once a day zombies besiege the town: alarm, break-out, the fight in the streets, and at last the big one. Time passes for it only when the
+/// role's client asks for something; who has been away finds the end.
+/// </summary>
+public sealed class Siege(Game game) : IFeature
+{
+    /// <summary>The last step of the lessons of the first hour.</summary>
+    const int FirstHourDone = 1301;
+    /// <summary>Seconds from the captain's coming to the alarm, from the break-out to the fight, and of the fight.</summary>
+    const int Peace = 300, BreakOut = 120, Fight = 600;
+    /// <summary>Seconds after which nobody wants to see each step any more.</summary>
+    const int LongGap = 20;
+    const int Gates = 3, FromAfar = 12, Thousand = 1000;
+
+    public int Order => 60;
+
+    public void Register(Routes on)
+    {
+        on.Msg<zombie_tide_enter_resist_c2s>(StandGuard);
+        on.Msg<zombie_tide_leave_resist_c2s>(static (role, _) =>
+        {
+            role.State<NightWatch>().IsGuarded = false;
+            role.Send(new zombie_tide_leave_resist_s2c());
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var night = role.State<NightWatch>();
+        night.IsGuarded = false;
+        role.Send(new zombie_init_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
+    }
+
+    public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
+
+    /// <summary>Whoever comes back after a while hears how things stand, and nothing of each step.</summary>
+    public void CatchUp(Role role)
+    {
+        var night = role.State<NightWatch>();
+        if (!night.Runs && IsDue(role, night)) Begin(role, night);
+        if (!night.Runs) return;
+        var isUnseen = game.Now - night.Seen > LongGap;
+        var news = new SiegeNews(role) { IsUnseen = isUnseen };
+        while (GoesOn(role, night, news)) { }
+        night.Seen = game.Now;
+        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
+    }
+
+    bool IsDue(Role role, NightWatch night) =>
+        night.Stage == ZombieStage.NULL && night.Day != game.Today && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && role.State<Lessons.StepsDone>().Ids.Contains(FirstHourDone);
+
+    int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
+    {
+        ZombieStage.ALERT => role.SiegeNumber(COMMON_ALERT_TIME),
+        ZombieStage.PREPARE => BreakOut,
+        _ => Fight,
+    };
+
+    static zombie[] Walkers(NightWatch night) => [.. night.Walkers.Select(static walker => walker.ToWire())];
+
+    static int AlarmOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
+
+    /// <summary>Somebody has seen something on the road.</summary>
+    internal void Begin(Role role, NightWatch night)
+    {
+        int[] far = new Streets(role, SiegeField.Targets(role, isGuarded: true)).Far(FromAfar);
+        if (far.Length == 0) return;
+        System.Security.Cryptography.RandomNumberGenerator.Shuffle(far.AsSpan());
+        (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [.. far.Take(Gates)], 0, 0, 0, 0);
+        night.Won.Clear();
+        role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
+        night.Seen = game.Now;
+        Enter(role, night, ZombieStage.ALERT, game.Now);
+        role.Send(new zombie_tide_alert_start_s2c(game.Now));
+    }
+
+    static void Enter(Role role, NightWatch night, ZombieStage stage, int time)
+    {
+        (night.Stage, night.Since, night.Moved) = (stage, time, time);
+        role.Send(new zombie_update_stage_s2c((byte)stage));
+    }
+
+    /// <returns>Another stage has begun, of which some may have passed by now.</returns>
+    bool GoesOn(Role role, NightWatch night, SiegeNews news)
+    {
+        var end = EndOf(role, night);
+        if (night.Stage == ZombieStage.REGIST)
+        {
+            var now = Math.Min(game.Now, end);
+            new SiegeField(role, night, news).GoOn(now);
+            Measure(night, now, news);
+            if (night.Progress >= Thousand) End(role, night);
+            return false;
+        }
+        if (game.Now < end) return false;
+        if (night.Stage == ZombieStage.PREPARE)
+        {
+            BeginFight(role, night, end);
+            return true;
+        }
+        role.Send(new zombie_tide_start_s2c(1, 0, []));
+        Enter(role, night, ZombieStage.PREPARE, end);
+        return true;
+    }
+
+    static void BeginFight(Role role, NightWatch night, int time)
+    {
+        night.LastBomb = time;
+        Enter(role, night, ZombieStage.REGIST, time);
+    }
+
+    /// <summary>It is over when all have gone home, or at dawn.</summary>
+    static void Measure(NightWatch night, int time, SiegeNews news)
+    {
+        var progress = Math.Min(Thousand, Math.Max(Thousand * (time - night.Since) / Fight, Thousand * night.Gone / SiegeField.All));
+        if (progress == night.Progress) return;
+        night.Progress = progress;
+        news.Tell(new zombie_update_tide_progress_s2c(progress));
+    }
+
+    /// <summary>Progress after somebody has been sent home.</summary>
+    internal void Advance(Role role, NightWatch night)
+    {
+        Measure(night, game.Now, new SiegeNews(role));
+        if (night.Progress >= Thousand) End(role, night);
+    }
+
+    /// <summary>What is left of them goes home, and the town mends what nobody can repair.</summary>
+    void End(Role role, NightWatch night)
+    {
+        foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
+        night.Walkers.Clear();
+        night.Gates.Clear();
+        night.IsGuarded = false;
+        role.Send(new zombie_refresh_alert_points_s2c([]));
+        foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
+        // First of all: without a boss the player is praised.
+        game.Features.OfType<ZombieBosses>().Single().Come(role);
+        role.Send(new zombie_tide_finish_s2c(1));
+        Enter(role, night, ZombieStage.BOSS, game.Now);
+        role.Send(new zombie_boss_coming_s2c());
+    }
+
+    /// <summary>All is quiet again.</summary>
+    internal static void Rest(Role role)
+    {
+        var night = role.State<NightWatch>();
+        if (night.Stage == ZombieStage.BOSS) Enter(role, night, ZombieStage.NULL, role.Game.Now);
+    }
+
+    /// <summary>Whoever stands guard does not wait for them.</summary>
+    void StandGuard(Role role, zombie_tide_enter_resist_c2s ask)
+    {
+        var night = role.State<NightWatch>();
+        Refusal.If(night.Stage is not (ZombieStage.PREPARE or ZombieStage.REGIST), Refusal.TooEarly);
+        if (night.Stage == ZombieStage.PREPARE) BeginFight(role, night, game.Now);
+        night.IsGuarded = true;
+        role.Send(new zombie_tide_enter_resist_s2c());
+    }
+}
+
+/// <summary>What a role hears of a siege.</summary>
+sealed class SiegeNews(Role role)
+{
+    /// <summary>The role was away: it will hear all at once.</summary>
+    public bool IsUnseen { get; init; }
+
+    public void Tell(base_message message)
+    {
+        if (!IsUnseen) role.Send(message);
+    }
+}

@@ -1,0 +1,112 @@
+using Client;
+using static Client.ZombieDefine;
+
+namespace StandIn;
+
+/// <summary>The fight in the streets of a town, step by step.</summary>
+sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
+{
+    /// <summary>How many come in a night.</summary>
+    public const int All = 60;
+
+    const int AtOnce = 10, StepsApart = 3, Pace = 2, Kinds = 3;
+    /// <summary>Whoever has hammered so often is worn out. A blow takes so much of a building, in hundredths.</summary>
+    const int MostBlows = 20, Blow = 1, Hundred = 100;
+
+    readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
+    readonly HashSet<TownBuilding> hurt = [];
+    Streets? streets;
+
+    /// <summary>Buildings that can be hammered at. Where nobody stands guard, they keep half of what they bear.</summary>
+    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > LeastOf(role, building, isGuarded));
+
+    static int LeastOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
+
+    /// <summary>All steps that are due, told as one.</summary>
+    public void GoOn(int until)
+    {
+        var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
+        foreach (var walker in night.Walkers) Remember(walker);
+        for (; night.Moved + seconds <= until; night.Moved += seconds) Step(night.Moved + seconds, (night.Moved - night.Since) / seconds);
+        zombie_action[] actions = [.. night.Walkers.Where(walker => before[walker] != (walker.At, walker.Status, walker.Building)).Select(ActionOf)];
+        if (actions.Length > 0) news.Tell(new zombie_action_s2c(actions));
+        foreach (var building in hurt) Tell(building);
+    }
+
+    void Remember(Walker walker) => before[walker] = (walker.At, walker.Status, walker.Building);
+
+    zombie_action ActionOf(Walker walker)
+    {
+        var type = before[walker].At != walker.At ? ActionType.MOVE : walker.Status switch
+        {
+            Status.ATTACK => ActionType.ATTACK,
+            Status.INTERRUPT => ActionType.INTERRUPT,
+            _ => ActionType.IDLE,
+        };
+        return new zombie_action(walker.Id, (byte)type, walker.At, walker.ToWire());
+    }
+
+    /// <summary>Also to a role that hears nothing of each step.</summary>
+    void Tell(TownBuilding building)
+    {
+        role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
+        if (building.Endurance == 0) role.Send(new building_update_fault_s2c(building.Id, building.Fault));
+    }
+
+    void Step(int time, int number)
+    {
+        if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) Throw(time);
+        if (number % StepsApart == 0 && night.Come < All && night.Walkers.Count < AtOnce) Come();
+        foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
+    }
+
+    void Come()
+    {
+        var walker = new Walker { Id = ++night.Come, Kind = 1 + night.Come % Kinds, At = night.Gates[night.Come % night.Gates.Count] };
+        night.Walkers.Add(walker);
+        Remember(walker);
+        news.Tell(new zombie_add_s2c(walker.ToWire()));
+    }
+
+    /// <summary>A bomb of the town wears out whoever stands there.</summary>
+    void Throw(int time)
+    {
+        if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;
+        night.LastBomb = time;
+        news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
+        news.Tell(new zombie_update_last_bomb_timestamp_s2c(time));
+        foreach (var walker in Near(night, aim)) Tire(walker);
+    }
+
+    /// <summary>All who are up and stand with one of them.</summary>
+    public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other => !other.IsWeak
+        && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
+
+    static void Tire(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);
+
+    void Act(Walker walker)
+    {
+        streets ??= new Streets(role, Targets(role, night.IsGuarded));
+        if (streets.At(walker.At) is { } building) Hammer(walker, role.Building(building));
+        else Walk(walker, streets);
+    }
+
+    void Walk(Walker walker, Streets streets)
+    {
+        (walker.Status, walker.Building) = (Status.IDLE, 0);
+        var occupied = night.Walkers.Where(other => other != walker).Select(static other => other.At).ToHashSet();
+        for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
+    }
+
+    void Hammer(Walker walker, TownBuilding building)
+    {
+        (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
+        var least = LeastOf(role, building, night.IsGuarded);
+        building.Endurance = Math.Max(least, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
+        hurt.Add(building);
+        if (building.Endurance == 0) building.Fault = 1;
+        // They look for another one.
+        if (building.Endurance == least) streets = null;
+        if (++walker.Blows >= MostBlows) Tire(walker);
+    }
+}

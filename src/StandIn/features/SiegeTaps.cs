@@ -1,0 +1,86 @@
+using Client;
+using static Client.ZombieDefine;
+
+namespace StandIn;
+
+/// <summary>What a finger does to the zombies of a night, and what they leave behind.</summary>
+public sealed class SiegeTaps(Game game) : IFeature
+{
+    /// <summary>All taps of a night are worth a third of what the town can hold of Power.</summary>
+    const int ShareOfStore = 3;
+    const int MostAtOnce = 3;
+    /// <summary>What those who are worn out leave in a night; every third has Steel.</summary>
+    const int Stone = 15, StonesToSteel = 3;
+
+    public void Register(Routes on)
+    {
+        on.Msg<zombie_click_kill_c2s>(SendHome);
+        on.Msg<zombie_clean_weak_c2s>(Tidy);
+        on.Msg<zombie_interrupt_attack_c2s>(Interrupt);
+    }
+
+    void SendHome(Role role, zombie_click_kill_c2s ask)
+    {
+        var night = role.State<NightWatch>();
+        if (Find(role, night, ask.id) is not { } walker) return;
+        Refusal.If(walker.IsWeak, Refusal.Failed);
+        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MostAtOnce)];
+        var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
+        // Each one more of them brings the sum nearer to the whole.
+        var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
+        rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
+        Win(role, night, rewards);
+        role.Send(new zombie_click_kill_success_s2c([.. gone.Select(static each => each.Id)], rewards));
+        Leave(role, night, gone);
+    }
+
+    void Tidy(Role role, zombie_clean_weak_c2s ask)
+    {
+        var night = role.State<NightWatch>();
+        if (Find(role, night, ask.id) is not { } walker) return;
+        Refusal.If(!walker.IsWeak, Refusal.Failed);
+        rw[] rewards = ++night.Tidied > Stone ? [] : night.Tidied % StonesToSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
+            : [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0), new(ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1, 0)];
+        Win(role, night, rewards);
+        role.Send(new zombie_clean_weak_success_s2c(walker.Id, rewards));
+        Leave(role, night, walker);
+    }
+
+    /// <summary>It has to begin anew.</summary>
+    static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
+    {
+        var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(walker.Status != Status.ATTACK, Refusal.Failed);
+        (walker.Status, walker.Building) = (Status.INTERRUPT, 0);
+        role.Send(new zombie_action_s2c([new zombie_action(walker.Id, (byte)ActionType.INTERRUPT, walker.At, walker.ToWire())]));
+        role.Send(new zombie_interrupt_attack_success_s2c(walker.Id));
+    }
+
+    /// <summary>One who has gone already only has to be taken away.</summary>
+    static Walker? Find(Role role, NightWatch night, int id)
+    {
+        var walker = night.Walkers.Find(walker => walker.Id == id);
+        if (walker is null) role.Send(new zombie_delete_s2c(id));
+        return walker;
+    }
+
+    static void Win(Role role, NightWatch night, rw[] rewards)
+    {
+        role.Receive(Mail.NoRoom, rewards);
+        foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
+    }
+
+    /// <summary>The icons fly from zombies that are still there.</summary>
+    void Leave(Role role, NightWatch night, params Walker[] gone)
+    {
+        foreach (var walker in gone)
+        {
+            night.Walkers.Remove(walker);
+            role.Send(new zombie_delete_s2c(walker.Id));
+        }
+        night.Gone += gone.Length;
+        role.Did(Deed.SentHome, gone.Length);
+        role.Send(new zombie_update_tide_acc_rewards_s2c(night.Rewards));
+        game.Features.OfType<Siege>().Single().Advance(role, night);
+    }
+}

@@ -1,0 +1,175 @@
+using Client;
+using static Client.ZombieTideDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn;
+
+/// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
+public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
+{
+    const int DangerOfWalk = 10, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
+    /// <summary>The Night Watch.</summary>
+    const int Place = 6;
+
+    public int Order => 65;
+
+    public void Register(Routes on)
+    {
+        on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<Gloom>()));
+        on.Msg<zombie_tide_attack_c2s>(Attack);
+        on.Msg<zombie_tide_clean_corpse_c2s>(Tidy);
+        on.Msg<zombie_tide_drive_c2s>(Drive);
+    }
+
+    public void Greet(Role role)
+    {
+        var gloom = role.State<Gloom>();
+        role.Send(new zombie_tide_init_s2c(gloom.Degree, gloom.ToWire(), gloom.Came, [.. gloom.Groups.Select(ToWire)], gloom.Resisted, gloom.Perfect));
+    }
+
+    /// <summary>It begins to stir when the player has come far enough.</summary>
+    public void CatchUp(Role role)
+    {
+        var gloom = role.State<Gloom>();
+        if (gloom.Stage != 0 || !role.Has(FunctionOpenDefine.FUNC_ZOMBIE)) return;
+        (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
+        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        var gloom = role.State<Gloom>();
+        if (deed != Deed.Explored || gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
+        var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
+        gloom.Danger += DangerOfWalk * count;
+        if (gloom.Stage == ZombieStage.YELLOW && gloom.Danger >= row.yellow_limit) (gloom.Stage, gloom.Danger) = (ZombieStage.RED, gloom.Danger - row.yellow_limit);
+        if (gloom.Stage == ZombieStage.RED && gloom.Danger >= row.red_limit) Come(role, gloom);
+        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
+    }
+
+    int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
+
+    /// <summary>Stronger players stir it more. What has begun stays as it is.</summary>
+    void Refresh(Role role, Gloom gloom)
+    {
+        if (gloom.Stage != ZombieStage.YELLOW || gloom.Degree == DegreeOf(role)) return;
+        gloom.Degree = DegreeOf(role);
+        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
+    }
+
+    void Come(Role role, Gloom gloom)
+    {
+        int[] places = new Streets(role, role.Town.Buildings).Far(1);
+        System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
+        var level = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).ToLookup(static row => row % Thousand);
+        int[] kinds = [.. rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))]];
+        gloom.Groups = [.. places.Take(Groups).Select((place, i) => new GloomGroup { Id = i + 1, At = place, Row = kinds[i % kinds.Length] })];
+        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, false);
+        role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
+    }
+
+    zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
+
+    /// <summary>In thousandths.</summary>
+    int Left(GloomGroup group)
+    {
+        var most = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
+        return (int)(Thousand * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
+    }
+
+    int[][] WavesOf(GloomGroup group) => Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group.Row))!);
+
+    static GloomGroup Find(Role role, int id, bool isBeaten)
+    {
+        var group = role.State<Gloom>().Groups.Find(group => group.Id == id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(group.IsBeaten != isBeaten, Refusal.Failed);
+        return group;
+    }
+
+    // Their end
+
+    void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
+    {
+        var group = Find(role, ask.id, isBeaten: true);
+        var rewards = role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards);
+        var result = Remove(role, group);
+        role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, rewards));
+        if (result is not null) role.Send(result);
+    }
+
+    void Drive(Role role, zombie_tide_drive_c2s ask)
+    {
+        var group = Find(role, ask.id, isBeaten: false);
+        role.State<Gloom>().HasLetGo = true;
+        var result = Remove(role, group);
+        role.Send(new zombie_tide_drive_success_s2c(group.Id));
+        if (result is not null) role.Send(result);
+    }
+
+    /// <returns>How the town has held, if that was the last of them. The player hears of it last.</returns>
+    zombie_tide_resist_success_s2c? Remove(Role role, GloomGroup group)
+    {
+        var gloom = role.State<Gloom>();
+        gloom.Groups.Remove(group);
+        role.Send(new zombie_tide_remains_delete_s2c(group.Id));
+        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
+        if (gloom.Groups.Count > 0) return null;
+        gloom.Resisted++;
+        if (!gloom.HasLetGo) gloom.Perfect++;
+        (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
+        role.Send(new zombie_tide_resist_times_update_s2c(gloom.Resisted, gloom.Perfect));
+        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
+        return new zombie_tide_resist_success_s2c((byte)(gloom.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
+    }
+
+    // Fights
+
+    public bool Leads(BattleType type) => type == BattleType.ZOMBIE_TIDE;
+
+    void Attack(Role role, zombie_tide_attack_c2s ask)
+    {
+        var group = Find(role, ask.id, isBeaten: false);
+        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        {
+            Type = (int)BattleType.ZOMBIE_TIDE, Place = Place, Outpost = WatchRows.StageOfGroup(group.Row), Level = group.Id, Waves = WavesOf(group), Hurt = new(group.Hurt),
+        });
+    }
+
+    public void Begin(Role role, Battle battle) => Find(role, battle.Stage.Level, isBeaten: false);
+
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        if (role.State<Gloom>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
+        foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
+        group.IsBeaten = outcome.IsWon;
+        role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
+        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        return new BattleEnd(outcome.IsWon, []);
+    }
+}
+
+/// <summary>How far a role has stirred the gloom, and who of it stays in the town.</summary>
+public sealed class Gloom
+{
+    /// <summary>0 until the role knows of it.</summary>
+    public ZombieStage Stage;
+    public int Degree = 1, Danger;
+    public List<GloomGroup> Groups = [];
+    /// <summary>How many groups came the last time, and whether one of them was only sent off.</summary>
+    public int Came;
+    public bool HasLetGo;
+    public int Resisted, Perfect;
+
+    public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
+}
+
+public sealed class GloomGroup
+{
+    public int Id, At;
+    /// <summary>A row of zombie_tide_group_proto.</summary>
+    public int Row;
+    public bool IsBeaten;
+    /// <summary>Health that each of them has lost, by <see cref="Stage.IdOf"/>.</summary>
+    public SortedDictionary<long, long> Hurt = [];
+}

@@ -1,0 +1,205 @@
+using Client;
+using static Client.ZombieDefine;
+
+namespace StandIn;
+
+/// <summary>The big ones before the walls of players and neighbours: who sees them, what lies there for whom, and who comes to help.</summary>
+public sealed class ZombieBosses(Game game) : IFeature
+{
+    const int Kind = 1000, LowestLevel = 5, Others = 6, Thousand = 1000, CallsEvery = 3;
+    const byte Finder = 1, Helper = 2, Neighbour = 2, Calls = 3;
+    const string Kept = "MAIL_WATCH_PRIZE";
+
+    /// <summary>Seconds until neighbours who were called arrive.</summary>
+    static readonly int[] waysOfHelpers = [20, 240, 900];
+
+    SortedDictionary<long, WallBoss> Bosses => game.Store.Get<Walls>("walls").Bosses;
+
+    public int Order => 70;
+
+    public void Register(Routes on)
+    {
+        on.Msg<zombie_boss_query_info_c2s>((role, _) =>
+        {
+            if (Of(role.Id) is { } own) Show(role, own);
+            else role.Send(new zombie_boss_query_boss_fail_s2c());
+        });
+        on.Msg<zombie_boss_query_friend_boss_c2s>((role, ask) => Show(role, Of(ask.id) ?? throw new Refusal(Refusal.TooEarly)));
+        on.Msg<zombie_boss_close_panel_c2s>((role, ask) => Of(ask.id)?.Onlookers.Remove(role.Id));
+        on.Msg<zombie_boss_query_friend_list_c2s>((role, _) => List(role));
+        on.Msg<zombie_boss_refresh_friend_list_c2s>((role, _) => List(role));
+        on.Msg<zombie_boss_recv_rewards_c2s>((role, ask) => Claim(role, ask.id));
+        on.Msg<zombie_boss_open_help_c2s>((role, _) =>
+        {
+            CallHelp(role);
+            role.Send(new zombie_boss_open_help_success_s2c());
+        });
+        on.Msg<zombie_boss_seek_help_c2s>((role, _) =>
+        {
+            CallHelp(role);
+            role.Send(new zombie_boss_seek_help_success_s2c());
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
+        foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
+        role.Send(new zombie_boss_init_s2c((byte)day.Fights, Tag(hunt, role, own: true), Tag(hunt, role, own: false), HelpTag(role), Of(role.Id)?.ToWire() ?? new zombie_boss(), [.. hunt.LastTeam]));
+    }
+
+    public void NewDay(Role role)
+    {
+        role.Send(new zombie_boss_update_fight_times_s2c(0));
+        role.Send(new zombie_boss_update_friend_help_tag_s2c(HelpTag(role)));
+    }
+
+    public void CatchUp(Role role)
+    {
+        foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.Until <= game.Now).ToArray())
+        {
+            role.Write(Kept, prize.Things);
+            Forget(role, id);
+        }
+        if (Bosses.GetValueOrDefault(role.Id) is not { } own) return;
+        while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, neighbour) && time <= game.Now)
+        {
+            own.OnTheWay.Remove(time);
+            new BossFights(game).Help(role, own, neighbour);
+        }
+        if (EndOf(own) <= game.Now) Leave(role);
+    }
+
+    public void Forget(Role role)
+    {
+        Bosses.Remove(role.Id);
+        foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
+    }
+
+    /// <summary>The boss before a wall; none when all is quiet there.</summary>
+    internal WallBoss? Of(long finder)
+    {
+        if (Neighbours.IsHere(game, finder)) return OfNeighbour(finder);
+        return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
+    }
+
+    int LifeTime => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_LIFE_TIME)?.value ?? 0);
+
+    internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
+
+    /// <summary>After a siege, a boss comes to the role's own wall. It is as strong as the best hero.</summary>
+    internal void Come(Role role)
+    {
+        var boss = Make(role.Id, role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max(), game.Now);
+        boss.Fighters.Add(new WallFighter { Role = role.Id });
+        role.Send(new zombie_boss_update_self_boss_s2c(boss.ToWire()));
+    }
+
+    WallBoss Make(long finder, int level, int time)
+    {
+        var rows = game.Table<zombie_boss_proto>();
+        var row = Math.Clamp(level, LowestLevel, rows._table.Max(static row => row.level));
+        var health = rows.FindById(row)!.max_hp;
+        return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
+    }
+
+    /// <summary>One after the other comes to a neighbour's wall, who has begun already.</summary>
+    WallBoss OfNeighbour(long neighbour)
+    {
+        const int apart = 7919;
+        var since = (int)((game.Now + neighbour * apart) % LifeTime);
+        var came = game.Now - since;
+        if (Bosses.GetValueOrDefault(neighbour) is { } known && known.Came == came) return known;
+        var boss = Make(neighbour, game.Role(neighbour).Display().rolelevel, came);
+        boss.Health = boss.Most * new Random((int)neighbour + came).Next(400, 900) / Thousand;
+        boss.Fighters.Add(new WallFighter { Role = neighbour, Fights = 2, Damage = boss.Most - boss.Health });
+        return boss;
+    }
+
+    void Show(Role role, WallBoss boss)
+    {
+        boss.Onlookers.Add(role.Id);
+        zombie_boss_member[] fighters = [.. boss.Fighters.OrderByDescending(static fighter => fighter.Damage).Select(fighter => ToWire(boss, fighter))];
+        role.Send(new zombie_boss_info_s2c(boss.ToWire(), fighters, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0), (byte)(boss.IsHelped ? 1 : 0)));
+    }
+
+    internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
+        (byte)Math.Min(fighter.Fights, byte.MaxValue), fighter.Damage, (byte)(fighter.IsFighting ? 1 : 0));
+
+    /// <summary>Those neighbours who are most like the player have bosses that he can fight.</summary>
+    void List(Role role)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
+        role.Today<BossDay>().HasLooked = true;
+        role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
+        var level = role[RoleKey.Level];
+        var bosses = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))
+            .OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfNeighbour);
+        role.Send(new zombie_boss_friend_list_s2c([.. bosses.Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came, game.Role(boss.Finder).Display().rolename,
+            boss.Finder % CallsEvery == 0 ? Calls : Neighbour, boss.Health, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
+    }
+
+    void CallHelp(Role role)
+    {
+        var boss = Of(role.Id) ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
+        boss.IsHelped = true;
+        long[] ready = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))];
+        System.Security.Cryptography.RandomNumberGenerator.Shuffle(ready.AsSpan());
+        foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
+        role.Send(new zombie_boss_update_helped_tag_s2c(1));
+    }
+
+    // What lies there for whoever has fought
+
+    /// <summary>It is beaten: all who have hurt it are paid.</summary>
+    internal void Fall(WallBoss boss)
+    {
+        var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
+        foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !Neighbours.IsHere(game, fighter.Role)))
+        {
+            var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
+            var hunt = role.State<BossHunt>();
+            // What an earlier one has left is not lost.
+            if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
+            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = [.. (isOwn ? row.finder_rewards : row.aid_rewards).Select(static reward => new rw(reward.list[0], reward.list[1], 0))] };
+            TellPrizes(role, isOwn);
+        }
+    }
+
+    void Claim(Role role, long boss)
+    {
+        var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.Failed);
+        role.Give(prize.Things);
+        Forget(role, boss);
+        if (boss == role.Id) Leave(role);
+        role.Send(new zombie_boss_recv_rewards_success_s2c(boss, prize.Things));
+    }
+
+    static void Forget(Role role, long boss)
+    {
+        role.State<BossHunt>().Prizes.Remove(boss);
+        TellPrizes(role, boss == role.Id);
+    }
+
+    static void TellPrizes(Role role, bool own)
+    {
+        var tag = Tag(role.State<BossHunt>(), role, own);
+        role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));
+    }
+
+    static byte Tag(BossHunt hunt, Role role, bool own) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == own) ? 1 : 0);
+
+    static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
+
+    /// <summary>Nothing stands before the role's wall any more.</summary>
+    void Leave(Role role)
+    {
+        Bosses.Remove(role.Id);
+        role.Send(new zombie_boss_update_self_boss_s2c(new zombie_boss()));
+        Siege.Rest(role);
+    }
+
+    /// <summary>The monster that a boss is.</summary>
+    internal static int MonsterOf(WallBoss boss) => WatchRows.Boss * Kind + boss.Row;
+}

@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+
+namespace StandIn;
+
+/// <summary>An end of a chip: how many plugs it has, and the attribute that counts while they fit those of the next chip.</summary>
+public readonly record struct ChipPort(byte Plugs, int Effect);
+
+/// <summary>A chip in one of a robot's places.</summary>
+public sealed class Chip
+{
+    const int Kinds = 4;
+
+    public int Proto;
+    public int Level;
+    public int Experience;
+    public ChipPort[] Ports = [];
+
+    public static Chip Of(BagItem item) => new() { Proto = item.Proto, Level = item.Level, Experience = item.Experience, Ports = item.Ports };
+
+    public BagItem ToItem() => new() { Proto = Proto, Count = 1, Level = Level, Experience = Experience, Ports = Ports };
+
+    public ic ToWire() => new() { protoid = Proto, level = Level, exp = Experience, ports = ToWire(Ports) };
+
+    public static ic_port[] ToWire(ChipPort[] ports) => [.. ports.Select(static port => new ic_port(port.Plugs, port.Effect))];
+
+    public static ChipPort[] DrawPorts(Game game)
+    {
+        var effects = game.Table<robot_ic_activation_attr_proto>()._table;
+        return [Draw(), Draw()];
+
+        ChipPort Draw() => new((byte)RandomNumberGenerator.GetInt32(1, Kinds + 1), int.Parse(effects[RandomNumberGenerator.GetInt32(effects.Count)].id));
+    }
+
+    /// <summary>By effect, what the chips of a robot give: their own attribute always, those of their ends where two fit.</summary>
+    public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
+    {
+        foreach (var (place, chip) in robot.Chips)
+        {
+            var steps = chip.Level - 1;
+            if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own) yield return (key, own.baseval + own.upval * steps);
+            foreach (var end in Linked(robot, place, chip))
+                if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * steps);
+        }
+    }
+
+    static IEnumerable<ChipPort> Linked(BagItem robot, int place, Chip chip)
+    {
+        if (chip.Ports is not [var left, var right]) yield break;
+        if (robot.Chips.GetValueOrDefault(place - 1)?.Ports is [_, var before] && before.Plugs == left.Plugs) yield return left;
+        if (robot.Chips.GetValueOrDefault(place + 1)?.Ports is [var after, _] && after.Plugs == right.Plugs) yield return right;
+    }
+}

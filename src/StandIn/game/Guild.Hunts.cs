@@ -1,0 +1,127 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The Storm Hunts of a guild.</summary>
+public sealed class HuntRecord
+{
+    /// <summary>The highest storm that the guild may call; 0 before the first has gone.</summary>
+    public int Highest;
+    /// <summary>How often the guild has called one on a day and in a week, by their numbers.</summary>
+    public int Day, OfDay, Week, OfWeek;
+    /// <summary>The last one, be it over or not.</summary>
+    public Hunt? Last;
+}
+
+public sealed class Hunt
+{
+    public int Level, Start, Score;
+    /// <summary>What the people of the town have added.</summary>
+    public int OfPeople;
+    public bool IsWon, IsSettled;
+    public SortedDictionary<long, Hunter> Hunters = [];
+}
+
+public sealed class Hunter
+{
+    public int Score, Fights;
+    public List<int> Boxes = [];
+}
+
+// The guild's hunts.
+public sealed partial class Guild
+{
+    const int HuntLength = 2 * Hour;
+
+    HuntRecord Hunts
+    {
+        get
+        {
+            var hunts = State<HuntRecord>();
+            if (hunts.Day != game.Today) (hunts.Day, hunts.OfDay) = (game.Today, 0);
+            if (hunts.Week != game.Week) (hunts.Week, hunts.OfWeek) = (game.Week, 0);
+            return hunts;
+        }
+    }
+
+    /// <summary>The hunt that runs.</summary>
+    public Hunt? Hunt => Hunts.Last is { } hunt && game.Now < hunt.Start + HuntLength ? hunt : null;
+
+    public guild_myster_init_s2c HuntsSoFar() => new(Hunts.OfWeek, 0, Hunts.OfDay, Hunts.Highest);
+
+    public guild_mystery_level_protoItem StormRow(int level) => game.Table<guild_mystery_level_proto>().FindById(level) ?? throw new Refusal(Refusal.Failed);
+
+    int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
+
+    /// <summary>A storm is called: everybody may come.</summary>
+    public void CallHunt(int level, string by)
+    {
+        var (hunts, row) = (Hunts, StormRow(level));
+        Refusal.If(Hunt is not null, LandFault.HuntRuns);
+        Refusal.If(hunts.OfDay >= HuntNumber(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) || hunts.OfWeek >= HuntNumber(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY), Refusal.EnoughForToday);
+        Refusal.If(row.preId != 0 && (hunts.Highest == 0 || StormRow(hunts.Highest).index < row.index), Refusal.TooEarly);
+        hunts.OfDay++;
+        hunts.OfWeek++;
+        hunts.Last = new Hunt { Level = level, Start = game.Now };
+        Note(GuildNews.CalledHunt, by);
+        Did(GuildDeed.Hunts);
+        Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
+        Tell(new guild_myster_update_today_open_times_s2c(hunts.OfDay));
+    }
+
+    public guild_myster_enter_s2c Enter(Hunt hunt, long role)
+    {
+        var own = hunt.Hunters.GetValueOrDefault(role) ?? new Hunter();
+        return new(hunt.Start + HuntLength - game.Now, hunt.Score, own.Score, own.Fights, 0, hunt.Level, 0, (ushort)hunt.Hunters.Count, [.. own.Boxes]);
+    }
+
+    /// <summary>Points for the guild. Enough of them open the next storm.</summary>
+    public void Score(Hunt hunt, int points)
+    {
+        if (points <= 0) return;
+        hunt.Score += points;
+        Tell(new guild_myster_update_guild_score_s2c(hunt.Score));
+        if (hunt.IsWon || hunt.Score < StormRow(hunt.Level).score_limit) return;
+        hunt.IsWon = true;
+        var next = game.Table<guild_mystery_level_proto>()._table.FirstOrDefault(row => row.preId == hunt.Level);
+        var opened = next is null ? hunt.Level : int.Parse(next.id);
+        if (Hunts.Highest != 0 && StormRow(Hunts.Highest).index >= StormRow(opened).index) return;
+        Hunts.Highest = opened;
+        Tell(new guild_myster_update_max_level_s2c(opened));
+    }
+
+    void PassHunt()
+    {
+        if (Members.Any(static member => Neighbours.IsOne(member.Role))) HuntWithPeople();
+        if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
+    }
+
+    /// <summary>The people of the town do half of it, and take their time. Where they lead, they also call it.</summary>
+    void HuntWithPeople()
+    {
+        const int morning = 10 * Hour, between = 3;
+        if (Hunts.Last is { IsSettled: false } hunt)
+        {
+            var done = StormRow(hunt.Level).score_limit / 2 * Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength;
+            Score(hunt, done - hunt.OfPeople);
+            hunt.OfPeople = done;
+        }
+        else if (Neighbours.IsOne(Leader.Role) && game.Now % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
+        {
+            CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display().rolename);
+        }
+    }
+
+    /// <summary>Chests that hunters have left behind come by mail.</summary>
+    void Settle(Hunt hunt)
+    {
+        hunt.IsSettled = true;
+        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score)];
+        foreach (var (role, hunter) in hunt.Hunters)
+        {
+            rw[] left = [.. reached.Where(row => !hunter.Boxes.Contains(int.Parse(row.id))).SelectMany(static row => row.rewards).Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+            if (left.Length > 0 && game.Registry.Roles.ContainsValue(role)) game.Role(role).Write("MAIL_HUNT", left);
+        }
+        Tell(new guild_myster_close_s2c());
+    }
+}

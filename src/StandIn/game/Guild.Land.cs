@@ -1,0 +1,151 @@
+using Client;
+using static Client.GuildTerritoryDefine;
+
+namespace StandIn;
+
+/// <summary>The land of a guild: its open plots by their place, and its plunder wars.</summary>
+public sealed class CommonsRecord
+{
+    public SortedDictionary<int, Plot> Plots = [];
+    /// <summary>The day whose inspiration the guild has.</summary>
+    public int Day;
+    /// <summary>When one of the people of the town last did something here.</summary>
+    public int Stirred;
+    /// <summary>The hour that the guild has chosen for wars, counted from 1; 0 for none.</summary>
+    public byte WarHour;
+    /// <summary>When the last war began, and when the next one does; 0 for none.</summary>
+    public int LastWar, NextWar;
+}
+
+public sealed class Plot
+{
+    /// <summary>A row of territory_facility_proto; 0 for an empty one.</summary>
+    public int Type;
+    public int Level;
+    public Watch? Watch;
+}
+
+/// <summary>Somebody on guard.</summary>
+public sealed class Watch
+{
+    public long Role;
+    public int Start;
+    public bool HasRung;
+    public display_hero[] Heroes = [];
+    /// <summary>The duty among those of the player.</summary>
+    public int Duty;
+}
+
+// The guild's land.
+public sealed partial class Guild
+{
+    static readonly display_role nobody = new(0, "", 0, 0, 0, 0);
+
+    /// <summary>There from the first day on, with the plots that are open from the start.</summary>
+    public CommonsRecord Commons
+    {
+        get
+        {
+            var land = State<CommonsRecord>();
+            if (land.Plots.Count > 0) return land;
+            foreach (var row in game.Table<territory_grid_proto>()._table.Where(static row => row.init_open == 1)) land.Plots[int.Parse(row.id)] = new Plot();
+            (land.Day, land.Stirred) = (game.Today, game.Now);
+            return land;
+        }
+    }
+
+    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(Refusal.Failed);
+
+    public int LandNumber(string row) => game.Table<guild_common_proto>().Find(row)!.value;
+
+    /// <summary>The open plots beside one.</summary>
+    public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
+
+    /// <summary>What a plot brings: by its own building, by those next door, and because everybody is inspired.</summary>
+    public g_t_bonus[] BonusesOf(int pos)
+    {
+        var own = Commons.Plots[pos];
+        var given = (LevelRow(own)?.bonus ?? []).Concat(Around(pos).SelectMany(beside => LevelRow(beside)?.arround_bonus ?? []));
+        g_t_bonus[] all = [.. given.GroupBy(static bonus => (bonus.list[0], bonus.list[1])).Select(static same => new g_t_bonus(same.Key.Item1, same.Key.Item2, same.Sum(static bonus => bonus.list[2])))];
+        var inspired = (int)this[GuildDefine.GUILD_INSPIRE];
+        return inspired > 0 ? [.. all, new g_t_bonus(GuildTerritoryBonusType_InSpire, 0, inspired)] : all;
+    }
+
+    public g_territory ToWire(int pos) => new(pos, GuardOf(pos), new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level), 0, BonusesOf(pos));
+
+    public g_t_guard GuardOf(int pos) => Commons.Plots[pos].Watch is { } watch
+        ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.HasRung ? 1 : 0), Find(watch.Role)?.Position ?? 0)
+        : new g_t_guard(0, nobody, 0, [], 0, 0);
+
+    public void TellGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
+
+    /// <summary>Tells what some plots bring now; without any named, all of them.</summary>
+    public void TellBonuses(IEnumerable<int>? plots = null) =>
+        Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
+
+    /// <summary>Puts up a flag, if the guild can pay for it.</summary>
+    public void OpenPlot(int pos, string by)
+    {
+        var plots = Commons.Plots;
+        Refusal.If(plots.ContainsKey(pos) || game.Table<territory_grid_proto>().FindById(pos) is null, Refusal.Failed);
+        Refusal.If(plots.Count >= LandNumber(COMMON_TERRITORYNUM_KEY) || Around(pos).Count() < Math.Max(1, LandNumber(COMMON_OPEN_CONNECT_NUMS)), Refusal.Failed);
+        Spend(PriceOfPlot());
+        plots[pos] = new Plot();
+        Reach(GuildDeed.Plots, plots.Count);
+        Note(GuildNews.OpenedPlot, by);
+        Tell(new guild_territory_add_s2c([ToWire(pos)]));
+    }
+
+    public int PriceOfPlot()
+    {
+        var open = Commons.Plots.Count;
+        return LandNumber(COMMON_EXPAND_PARAM_1) * open * open + LandNumber(COMMON_EXPAND_PARAM_2) * open + LandNumber(COMMON_EXPAND_PARAM_3);
+    }
+
+    /// <summary>Something new on a plot, its next level, or something else at the same one.</summary>
+    public void Build(int pos, int type, string by)
+    {
+        var plot = PlotAt(pos);
+        var isOther = plot.Type != 0 && plot.Type != type;
+        var level = isOther ? plot.Level : plot.Level + 1;
+        Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.IsHighest);
+        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandFault.OneNextDoor);
+        var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
+        Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
+        (plot.Type, plot.Level) = (type, level);
+        Note(GuildNews.Built, by);
+        TellBuilding(pos);
+    }
+
+    public void PullDown(int pos)
+    {
+        var plot = PlotAt(pos);
+        Refusal.If(plot.Type == 0, Refusal.Failed);
+        (plot.Type, plot.Level) = (0, 0);
+        TellBuilding(pos);
+    }
+
+    void TellBuilding(int pos)
+    {
+        const int start = 200, ofLevel = 10;
+        this[GuildDefine.GUILD_PROSPERITY] = start + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
+        Tell(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
+        TellBonuses([pos, .. PlotGrid.Around(pos)]);
+    }
+
+    void Spend(int materials)
+    {
+        Refusal.If(this[GuildDefine.GUILD_MATERIALS] < materials, LandFault.TooFewMaterials);
+        this[GuildDefine.GUILD_MATERIALS] -= materials;
+    }
+
+    int CostOf(int level) => game.Table<territory_facility_cost_proto>().FindById(level)?.cost ?? throw new Refusal(Refusal.IsHighest);
+
+    territory_facility_level_protoItem? LevelRow(Plot plot) => plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
+}
+
+/// <summary>Why something cannot be done on the land, or in a hunt.</summary>
+public static class LandFault
+{
+    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297, HuntRuns = 298, OnlyHunters = 299;
+}

@@ -1,0 +1,50 @@
+using Client;
+
+namespace StandIn;
+
+// What the people of the town do on their guild's land.
+public sealed partial class Guild
+{
+    const int BetweenPeople = 2 * Hour, MostAtOnce = 12;
+
+    /// <summary>Time passes: duties and wars end, the day's fire burns down, and townspeople lend a hand.</summary>
+    public void PassTime()
+    {
+        PassWars();
+        EndWatches();
+        BeginDay();
+        PassHunt();
+        var land = Commons;
+        land.Stirred = Math.Max(land.Stirred, game.Now - MostAtOnce * BetweenPeople);
+        for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) Stir(land.Stirred / BetweenPeople);
+    }
+
+    void BeginDay()
+    {
+        if (Commons.Day == game.Today) return;
+        Commons.Day = game.Today;
+        if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
+        this[GuildDefine.GUILD_INSPIRE] = 0;
+        TellBonuses();
+    }
+
+    /// <summary>One of them takes a plot that nobody guards, but leaves room for the players. Where they lead, they build.</summary>
+    void Stir(int turn)
+    {
+        GuildMember[] people = [.. Members.Where(static member => Neighbours.IsOne(member.Role))];
+        if (people.Length == 0) return;
+        var one = people[turn % people.Length];
+        int[] free = [.. Commons.Plots.Where(static plot => plot.Value.Watch is null).Select(static plot => plot.Key)];
+        if (free.Length > 1 && Commons.Plots.Values.All(plot => plot.Watch?.Role != one.Role)) StandGuard(free[turn % free.Length], one.Role);
+        if (Neighbours.IsOne(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
+    }
+
+    void Improve(int turn, string leader)
+    {
+        if (this[GuildDefine.GUILD_MATERIALS] < PriceOfPlot()) return;
+        var next = Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null).ToArray();
+        if (turn % 2 == 0 && next.Length > 0 && Commons.Plots.Count < LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY)) OpenPlot(next[turn % next.Length], leader);
+        else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
+            game.Table<territory_facility_proto>()._table.Select(static row => int.Parse(row.id)).FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+    }
+}

@@ -1,0 +1,103 @@
+using Client;
+using static Client.GuildTerritoryDefine;
+
+namespace StandIn;
+
+/// <summary>The duties of a player, those that go on and those whose chest waits.</summary>
+public sealed class GuardDuties
+{
+    public int Last;
+    public List<GuardDuty> All = [];
+}
+
+public sealed class GuardDuty
+{
+    public int Id, Plot, Start;
+    public byte State = (byte)GuildTerritoryRecordState.GOING;
+    /// <summary>What lies in the chest.</summary>
+    public rw[] Finds = [];
+
+    public g_t_guard_record ToWire() => new(Id, Plot, Start, State);
+}
+
+// Who stands guard, and what comes of it.
+public sealed partial class Guild
+{
+    const int ExperienceOfWatch = 15, MaterialsOfWatch = 25;
+
+    int WatchLength => LandNumber(COMMON_ROLE_GUARD_TOTAL_TIME);
+
+    /// <summary>Somebody takes a free plot.</summary>
+    public void StandGuard(int pos, long role)
+    {
+        var plot = PlotAt(pos);
+        Refusal.If(plot.Watch is not null, LandFault.IsTaken);
+        plot.Watch = new Watch { Role = role, Start = game.Now };
+        TellGuard(pos);
+        if (Neighbours.IsOne(role)) return;
+        var (player, duties) = (game.Role(role), game.Role(role).State<GuardDuties>());
+        var duty = new GuardDuty { Id = ++duties.Last, Plot = pos, Start = game.Now };
+        plot.Watch.Duty = duty.Id;
+        duties.All.Add(duty);
+        player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
+    }
+
+    /// <summary>Whoever stands on a plot goes home, and so do his heroes.</summary>
+    /// <param name="state">What becomes of the duty; none forgets it.</param>
+    public void EndWatch(int pos, GuildTerritoryRecordState? state = null, rw[]? finds = null)
+    {
+        var watch = PlotAt(pos).Watch ?? throw new Refusal(Refusal.Failed);
+        Commons.Plots[pos].Watch = null;
+        TellGuard(pos);
+        if (Neighbours.IsOne(watch.Role)) return;
+        var (player, duties) = (game.Role(watch.Role), game.Role(watch.Role).State<GuardDuties>());
+        if (watch.Heroes.Length > 0) player.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
+        if (duties.All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
+        if (state is { } ended)
+        {
+            (duty.Start, duty.State, duty.Finds) = (watch.Start, (byte)ended, finds ?? []);
+            player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
+            return;
+        }
+        duties.All.Remove(duty);
+        player.Send(new guild_territory_delete_record_s2c(duty.Id));
+    }
+
+    /// <summary>The bell wakes everybody: what is left takes half the time.</summary>
+    public void Ring(int pos)
+    {
+        var watch = PlotAt(pos).Watch!;
+        watch.HasRung = true;
+        watch.Start -= Math.Max(0, watch.Start + WatchLength - game.Now) / 2;
+        Tell(new guild_territory_update_drive_tag_s2c(pos, 1));
+        TellGuard(pos);
+        var player = game.Role(watch.Role);
+        if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
+        duty.Start = watch.Start;
+        player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
+    }
+
+    /// <summary>GuardDuties that are over end, whoever notices first.</summary>
+    void EndWatches()
+    {
+        foreach (var (pos, plot) in Commons.Plots.ToArray())
+        {
+            if (plot.Watch is not { } watch || game.Now < watch.Start + WatchLength) continue;
+            var isRobbed = IsPlundered(watch);
+            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, Neighbours.IsOne(watch.Role) ? [] : Finds(pos, isRobbed));
+            this[GuildDefine.GUILD_MATERIALS] += MaterialsOfWatch;
+            Grow(ExperienceOfWatch);
+        }
+    }
+
+    /// <summary>As the client says before: the same sums, and the same luck.</summary>
+    rw[] Finds(int pos, bool isRobbed)
+    {
+        var plot = new GuildTerritoryVo(ToWire(pos));
+        return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
+        {
+            var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], int.Parse(row.id), row.count, row.rate);
+            return (Thing: int.Parse(row.id), Count: isRobbed ? count / 2 : count, IsFound: Random.Shared.Next(100) < percent);
+        }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
+    }
+}

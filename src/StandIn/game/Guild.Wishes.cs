@@ -1,0 +1,85 @@
+namespace StandIn;
+
+/// <summary>What members wish for. Each has one wish at a time.</summary>
+public sealed class GuildWishes
+{
+    public List<GuildWish> Open = [];
+}
+
+public sealed class GuildWish
+{
+    public long Role;
+    /// <summary>The row of <see cref="guild_donate_proto"/>.</summary>
+    public int Row;
+    public int Time;
+    /// <summary>Nobody gives twice.</summary>
+    public List<long> Givers = [];
+}
+
+/// <summary>What a role has been given, and has given.</summary>
+public sealed class GiftBook
+{
+    public List<Gift> Received = [], Sent = [];
+
+    public sealed record Gift(long Role, int Item, int Time);
+}
+
+public sealed partial class Guild
+{
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>Those that came true are to be seen for another day.</summary>
+    public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Open;
+
+    public guild_donate_protoItem RowOf(GuildWish wish) => game.Table<guild_donate_proto>().FindById(wish.Row)!;
+
+    public bool IsFulfilled(GuildWish wish) => wish.Givers.Count >= RowOf(wish).demandnum;
+
+    /// <summary>A member wishes for something; an older wish is forgotten.</summary>
+    public void Wish(long role, int row)
+    {
+        var open = State<GuildWishes>().Open;
+        open.RemoveAll(wish => wish.Role != role && IsFulfilled(wish) && game.Now - wish.Time >= Day);
+        var hadOne = open.RemoveAll(wish => wish.Role == role) > 0;
+        var wish = new GuildWish { Role = role, Row = row, Time = game.Now };
+        open.Add(wish);
+        Tell(wish, isNew: !hadOne);
+    }
+
+    public void ForgetWish(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
+
+    /// <summary>A member gives one piece of what another wishes for.</summary>
+    public void Give(GuildWish wish, long giver)
+    {
+        wish.Givers.Add(giver);
+        var item = RowOf(wish).demandid;
+        if (!Neighbours.IsOne(wish.Role))
+        {
+            var role = game.Role(wish.Role);
+            role.Receive(Mail.NoRoom, new rw(item, 1, 0));
+            Write(role.State<GiftBook>().Received, new GiftBook.Gift(giver, item, game.Now));
+        }
+        if (!Neighbours.IsOne(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
+        Did(GuildDeed.Gifts);
+        Tell(wish, isNew: false);
+    }
+
+    public g_donate Show(GuildWish wish, long to) => new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
+
+    /// <summary>Everybody hears whether he has given already.</summary>
+    void Tell(GuildWish wish, bool isNew)
+    {
+        foreach (var member in Members.Where(static member => !Neighbours.IsOne(member.Role)))
+        {
+            var shown = Show(wish, member.Role);
+            game.Role(member.Role).Send(isNew ? new guild_donate_add_data_s2c(shown) : new guild_donate_update_data_s2c(shown));
+        }
+    }
+
+    static void Write(List<GiftBook.Gift> book, GiftBook.Gift gift)
+    {
+        const int kept = 40;
+        book.Insert(0, gift);
+        if (book.Count > kept) book.RemoveAt(kept);
+    }
+}

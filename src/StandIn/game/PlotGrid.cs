@@ -1,0 +1,13 @@
+namespace StandIn;
+
+/// <summary>Which plots of a guild's land touch each other.</summary>
+static class PlotGrid
+{
+    const int Column = 1000;
+
+    public static int[] Around(int pos)
+    {
+        var (odd, next) = (pos / Column & 1, Column);
+        return [pos + 1, pos + next + odd, pos + next + odd - 1, pos - 1, pos - next + odd - 1, pos - next + odd];
+    }
+}

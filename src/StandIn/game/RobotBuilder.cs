@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using Client;
+
+namespace StandIn;
+
+/// <summary>What comes out of a maker: the more went in, the more stars; the more of one material, the more of its temper.</summary>
+static class RobotBuilder
+{
+    const int Attributes = 3, Best = 5, Plainest = 3 * BuildManager.MIN_NUM, Richest = 3 * BuildManager.MAX_NUM;
+
+    static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
+
+    /// <summary>The attributes that each material is good for: of striking, of standing fast, of quick feet.</summary>
+    static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
+
+    public static List<BagItem> Two(Role role, Maker maker)
+    {
+        var first = Build(role, maker, 0);
+        return [first, Build(role, maker, first.Proto)];
+    }
+
+    /// <summary>One of the best, none of those that the player has before him.</summary>
+    public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
+
+    static BagItem Build(Role role, Maker maker, int other)
+    {
+        var units = maker.Alpha + maker.Beta + maker.Gamma;
+        var isRich = RandomNumberGenerator.GetInt32(Plainest, Richest) < units;
+        var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
+        return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
+    }
+
+    static int Pick(Role role, int stars, int[] except)
+    {
+        int[] kinds = [.. role.Game.Table<robot_proto>()._table.Select(static row => int.Parse(row.id)).Where(robot => role.Row(robot)?.starlevel == stars)];
+        int[] others = [.. kinds.Except(except)];
+        return RandomNumberGenerator.GetItems<int>(others.Length > 0 ? others : kinds, 1)[0];
+    }
+
+    static BagItem Furnish(Role role, int proto, int[] materials)
+    {
+        var robot = new BagItem { Proto = proto, Count = 1 };
+        NewItems.Furnish(role, robot);
+        robot.Effects.Clear();
+        while (robot.Effects.Count < Attributes)
+        {
+            var temper = tempers[Guests.Any([.. materials.Index()])];
+            robot.Effects[temper[RandomNumberGenerator.GetInt32(temper.Length)]] = 1;
+        }
+        var colour = robot.Circuits[0];
+        int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => int.Parse(row.id))];
+        // A chip to begin with.
+        robot.Chips[1] = new Chip { Proto = RandomNumberGenerator.GetItems<int>(chips, 1)[0], Level = 1, Ports = Chip.DrawPorts(role.Game) };
+        return robot;
+    }
+}

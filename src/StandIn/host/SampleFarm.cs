@@ -1,0 +1,30 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A field of which half is ripe, seen close as soon as it stands.</summary>
+public sealed class SampleFarm : ITrial
+{
+    const int Half = 2, Hours = 12 * 3600;
+
+    public bool Leads(string window) => window == WndNameDefine.FARMLAND_WND;
+
+    public void Prepare(Role role)
+    {
+        foreach (var plots in role.State<Farm>().Fields.Values)
+        {
+            foreach (var plot in plots.Take(Half)) plot.Since -= Hours;
+            (plots[^1].HasPests, plots[^1].HadPests) = (true, true);
+        }
+    }
+
+    public void Open(StandInHost host, string window, string arguments) { }
+
+    public bool IsThere(string window, string arguments)
+    {
+        if (PopWindowManager.Instance.IsStanding(window)) return true;
+        if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
+            PopWindowManager.Instance.open(window, [field.GetBuildingData()]);
+        return false;
+    }
+}

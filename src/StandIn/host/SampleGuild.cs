@@ -1,0 +1,56 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A guild with everything going on in it, for a look at its windows. Whoever looks for one is in none.</summary>
+public sealed class SampleGuild : ITrial
+{
+    static readonly string[] outside = [WndNameDefine.GUILD_NOTICE_WND, WndNameDefine.GUILD_CREATE_WND];
+    static readonly string[] inside =
+    [
+        WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_APPLYHISTORY_WND, WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
+        WndNameDefine.GUILD_APPLY_WND, WndNameDefine.GUILD_CONTRAL_WND, WndNameDefine.GUILD_MEMBERCONTRAL_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_LIMIT_WND,
+        WndNameDefine.GUILD_WIDGET_WND, WndNameDefine.GUILD_LEVEL_WND, WndNameDefine.GUILD_CHANGENOTICE_WND, WndNameDefine.GUILD_CHANGECODE, WndNameDefine.GUILD_CHANGENAME,
+        WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND,
+    ];
+
+    public bool Leads(string window) => inside.Contains(window) || outside.Contains(window);
+
+    public void Prepare(Role role)
+    {
+        var (game, name) = (role.Game, "Soup Society");
+        if (role.Guild is not null) return;
+        TownGuilds.Open(game);
+        var guild = Guild.Found(game, role.Id, name, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
+        (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (7, 12_000);
+        guild.Grow(1_300);
+        guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
+        for (var i = 0; i < Neighbours.Visitors; i++)
+        {
+            if (i < Neighbours.Visitors - 4) guild.Enter(Neighbours.IdOf(i), (byte)Math.Min(4, i + 2));
+            else guild.Apply(Neighbours.IdOf(i));
+        }
+        for (byte type = 1; type <= 6; type++) guild.Ask(Neighbours.IdOf(type), (byte)(1 + type % 4), type, game.Now + Season.Day);
+        for (var i = 0; i < 4; i++)
+        {
+            guild.Wish(Neighbours.IdOf(i), 1 + 3 * i);
+            guild.Give(guild.Wishes[i], Neighbours.IdOf(i + 1));
+        }
+        guild.Wish(role.Id, 1);
+        guild.Give(guild.Wishes[4], Neighbours.IdOf(2));
+        role.Thank(860);
+        role.Give(new rw(9001, 20, 0), new rw(4012, 5, 0));
+    }
+
+    /// <summary>Two windows show a guild or a member that somebody has chosen.</summary>
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        var (data, self) = (GuildManager.Instance.getData(), new display_role(Neighbours.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));
+        if (window == WndNameDefine.GUILD_MEMBERCONTRAL_WND)
+            PopWindowManager.Instance.open(window, [new GuildMemberData(new g_member_info(self.roleid, self, 4, 120, 30))]);
+        else if (window == WndNameDefine.GUILD_WIDGET_WND)
+            PopWindowManager.Instance.open(window, [GuildApplyOpenType.GUILD_APPLY, new GuildBaseData(new gbase_info(
+                data.p_guildid, data.p_guildname, data.p_guildcode, data.p_symbol, 1, 1, (byte)data.p_guild_level, data.p_guild_exp, (byte)data.p_member_count, data.p_notice, 30, 0, "Otis"))]);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+    }
+}

@@ -1,0 +1,55 @@
+using Client.Tests.Assets;
+
+namespace Client.Tests.Farm;
+
+/// <summary>What the clock makes of plots and trees, and where plots lie.</summary>
+public sealed class PlotTests : GameFixture
+{
+    const int Cabbage = 1, Hours = 4 * 3600, Me = 7;
+
+    public PlotTests() => LoadGameTables();
+
+    [Opens(WndNameDefine.FARMLAND_WND)]
+    static object?[] Field() => [new BuildingVo(901, 5005, 1)];
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    static FarmLandGridVo Plot(int age, int type = Cabbage, bool hasPests = false, params long[] thieves) => new(new farmland_grid(1, type, Now - age, hasPests ? [1] : [], thieves));
+
+    [Theory]
+    [InlineData(4, 4, 1, -1, -1)]
+    [InlineData(4, 4, 4, 1, 1)]
+    [InlineData(6, 4, 3, 2, -1)]
+    [InlineData(6, 4, 4, -2, 1)]
+    public void Plots_fill_the_field_row_by_row(int width, int depth, int index, float x, float z)
+    {
+        var place = BuildingCrop.PlaceOf(index, new Vector2Int(width, depth));
+        Assert.Equal((x, z), (place.X, place.Z));
+    }
+
+    [Fact]
+    public void A_crop_is_ripe_from_its_last_second_on()
+    {
+        Assert.Equal((1, false), (Plot(Hours - 1).GetRipeLeftTime(), Plot(Hours - 1).GetIsRipe()));
+        Assert.Equal((0, true), (Plot(Hours).GetRipeLeftTime(), Plot(Hours).GetIsRipe()));
+        Assert.NotEqual(Plot(0).GetModelResId(), Plot(Hours).GetModelResId());
+        // Neither nothing nor something unknown ever gets ripe.
+        foreach (var type in (int[])[0, 999]) Assert.Equal((int.MaxValue, 0, false), (Plot(Hours, type).GetRipeLeftTime(), Plot(Hours, type).GetModelResId(), Plot(Hours, type).GetIsCanBeSteal(Me)));
+    }
+
+    [Fact]
+    public void Pests_leave_what_is_ripe() => Assert.Equal((true, false), (Plot(0, hasPests: true).GetIsHadPest(), Plot(Hours, hasPests: true).GetIsHadPest()));
+
+    [Theory]
+    [InlineData(true, Hours)]
+    [InlineData(true, Hours, 1, 2)]
+    [InlineData(false, Hours, 1, 2, 3)]
+    [InlineData(false, Hours, Me)]
+    [InlineData(false, 0)]
+    public void A_few_guests_may_each_take_something_once(bool may, int age, params int[] guests)
+    {
+        long[] thieves = [.. guests.Select(static guest => (long)guest)];
+        Assert.Equal(may, Plot(age, thieves: thieves).GetIsCanBeSteal(Me));
+        Assert.Equal(may, new FruitTreeVo(new fruit_tree(5, 1001, Now - 2 * age, thieves)).GetIsCanBeSteal(Me));
+    }
+}

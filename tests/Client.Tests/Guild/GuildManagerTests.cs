@@ -1,0 +1,106 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client.Tests.Guild;
+
+public sealed class GuildManagerTests : GameFixture
+{
+    static GuildManager Guilds => GuildManager.Instance;
+
+    static void Join(int position = 1, int level = 1, int needsHelp = 0, int waiting = 0) => Guilds.recv_guild_init_s2c(new guild_init_s2c
+    {
+        guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = (byte)level,
+        need_help_count = needsHelp, be_applied_count = waiting, guild_language = 1, guild_sill = 1,
+    });
+
+    static void Update(int key, long value) => Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of((uint)key, value)]));
+
+    [Theory]
+    [InlineData(5, 4, 3, 2, 0x05040302)]
+    [InlineData(200, 3, 4, 5, unchecked((int)0xC8030405))]
+    public void An_emblem_travels_in_one_number(int ground, int colour, int sign, int signColour, long symbol)
+    {
+        var emblem = new GuildEmblem(ground, colour, sign, signColour);
+        Assert.Equal((symbol, emblem), (emblem.ToSymbol(), GuildEmblem.Of(symbol)));
+    }
+
+    /// <summary>Four positions, each with every power.</summary>
+    [Theory]
+    [InlineData(GuildLimit.GUILD_REMOVE, 2, "34")]
+    [InlineData(GuildLimit.GUILD_KICK_TERRITORY, 2, "34")]
+    [InlineData(GuildLimit.GUILD_LEVELUP, 2, "4")]
+    [InlineData(GuildLimit.GUILD_LEVELDOWN, 2, "3")]
+    [InlineData(GuildLimit.GUILD_GIVECAPTAIN, 1, "1234")]
+    [InlineData(GuildLimit.GUILD_GIVECAPTAIN, 2, "")]
+    [InlineData(GuildLimit.GUILD_REMOVE, 9, "")]
+    public void Members_have_a_say_over_those_below_them(GuildLimit power, int position, string over)
+    {
+        LoadGameTables();
+        LoadTable(guild_pos_proto.Instance, """{ "*": { "power": [6, 8, 11, 12, 999] }, "1": { "level": 1 }, "2": { "level": 2 }, "3": { "level": 3 }, "4": { "level": 4 } }""");
+        Assert.Equal(over, string.Concat(Enumerable.Range(1, 5).Where(target => Guilds.getGuildDuty(position, target, power))));
+    }
+
+    [Fact]
+    public void The_notice_of_help_comes_and_goes_with_what_there_is_to_do()
+    {
+        LoadGameTables();
+        var told = 0;
+        EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => told++);
+        Join(needsHelp: 3);
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Update(GuildDefine.NEEDHELP_COUNT, 5);
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Update(GuildDefine.NEEDHELP_COUNT, 0);
+        Assert.Equal((false, 1), (Guilds.GetNeedNoticeShow(), told));
+    }
+
+    [Theory]
+    [InlineData(1, 0, 2, true)]
+    [InlineData(4, 0, 2, false)]
+    [InlineData(4, 1, 0, true)]
+    [InlineData(1, 0, 0, false)]
+    public void The_red_dot_is_for_those_who_can_do_something(int position, int needsHelp, int waiting, bool isShown)
+    {
+        LoadGameTables();
+        Join(position, needsHelp: needsHelp, waiting: waiting);
+        Assert.Equal(isShown, Guilds.GetGuildTipShow());
+        Update(GuildDefine.GUILD_ID, 0);
+        Assert.False(Guilds.GetGuildTipShow());
+    }
+
+    [Theory]
+    [InlineData(0, "1 1, 2 1")]
+    [InlineData(4, "2 1, 1 3")]
+    [InlineData(5, "2 1, 1 5")]
+    public void A_wish_is_offered_as_the_guilds_level_allows(int level, string offered)
+    {
+        LoadGameTables();
+        LoadTable(guild_donate_proto.Instance,
+            """{ "1": { "demandid": 1, "level": 1 }, "2": { "demandid": 2, "level": 1 }, "3": { "demandid": 1, "level": 3 }, "4": { "demandid": 1, "level": 5 } }""");
+        Assert.Equal(offered, string.Join(", ", DonateApplyWnd.Offered(guild_donate_proto.Instance._table, level).Select(static row => $"{row.demandid} {row.level}")));
+    }
+
+    [Theory]
+    [InlineData(5, 10, 50, 25)]
+    [InlineData(1, 4, 40, 30)]
+    [InlineData(10, 10, 50, 0)]
+    public void An_old_wish_pays_back_what_nobody_has_given(int given, int wanted, int cost, int back)
+    {
+        LoadGameTables();
+        LoadTable(guild_donate_proto.Instance, $$"""{ "1": { "demandid": 1, "demandnum": {{wanted}}, "demandpoint": {{cost}} } }""");
+        Assert.Equal(back, DonateApplyWnd.ShareLeft(new g_donate { protoid = 1, cur_value = given }));
+    }
+
+    [Fact]
+    public void Goods_are_locked_until_the_guild_has_grown_and_count_by_the_day()
+    {
+        LoadGameTables();
+        LoadTable(guild_mall_proto.Instance, """{ "*": { "mallid": 9001, "mallnum": 3, "pricetype": 11, "pricecount": 18, "pricetimes": 2 }, "1": { "level": 3 }, "2": { "level": 4 } }""");
+        Join(level: 3);
+        Assert.Equal([false, true], MallManager.Instance.getAllMallData(MallType.Guild).Select(static goods => goods.p_isLock));
+        Guilds.recv_guild_mall_add_bought_s2c(new guild_mall_add_bought_s2c(new g_mall_bought(1, 1)));
+        Guilds.recv_guild_mall_update_bought_s2c(new guild_mall_update_bought_s2c(new g_mall_bought(1, 2)));
+        Assert.True(MallManager.Instance.getAllMallData(MallType.Guild)[0].IsSoldOut);
+        Guilds.recv_guild_mall_clear_bought_s2c(new guild_mall_clear_bought_s2c());
+        Assert.Equal(0, Guilds.GetHadBoughtTimes(1));
+    }
+}

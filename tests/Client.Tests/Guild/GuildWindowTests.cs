@@ -1,0 +1,127 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Guild;
+
+public sealed class GuildWindowTests : WindowFixture
+{
+    static readonly display_role otis = new(9001, "Otis", 9, 16001, 16001, 0);
+
+    static GuildManager Guilds => GuildManager.Instance;
+
+    [Opens(WndNameDefine.GUILD_MEMBERCONTRAL_WND)]
+    static object?[] Member() => [new GuildMemberData(new g_member_info(9001, otis, 4, 120, 30))];
+
+    [Opens(WndNameDefine.GUILD_WIDGET_WND)]
+    static object?[] Guild() => [GuildApplyOpenType.GUILD_APPLY, Listed(8, GuildSill.Open)];
+
+    [Opens(WndNameDefine.GUILD_CHOOSEICON_WND)]
+    static object?[] Emblem() => [new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN"];
+
+    [Opens(WndNameDefine.GUILD_CHANGENAME)]
+    static object?[] Name() => ["Soup Society"];
+
+    [Opens(WndNameDefine.GUILD_CHANGECODE)]
+    static object?[] Code() => ["SUN"];
+
+    static GuildBaseData Listed(long id, int sill) => new(Info(id, sill));
+
+    static gbase_info Info(long id, int sill) => new(id, $"Guild {id}", "ABC", 0x01010101, (byte)sill, 1, 2, 150, 8, "", 0, 9001, "Otis");
+
+    static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
+    {
+        guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101, guild_language = 1, guild_sill = 1,
+    });
+
+    static void JoinNone(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
+
+    Node Open(string name, params object?[] list)
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    [Theory]
+    [InlineData(GuildSill.Open, 0, "guild_join 8")]
+    [InlineData(GuildSill.ByApplication, 5, "guild_apply 8")]
+    [InlineData(GuildSill.ByApplication, 6, "")]
+    [InlineData(GuildSill.Closed, 0, "")]
+    public void The_way_in_is_the_guilds_choice(int sill, int waiting, string sent)
+    {
+        JoinNone([.. Enumerable.Range(100, waiting).Select(static id => (long)id)]);
+        var window = Open(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
+        Guilds.recv_guild_list_s2c(new guild_list_s2c([Info(8, sill)]));
+        Settle();
+        using var outbox = new Outbox();
+        Hand.Click(window.GetAll<JoinGuildCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("bg/BtnNode"));
+        Assert.Equal(sent, outbox.Read());
+    }
+
+    [Theory]
+    [InlineData(90, 30, 10)]
+    [InlineData(0, 30, 30)]
+    [InlineData(100, 30, 0)]
+    public void Help_pays_no_more_than_the_day_has_left(int today, int earned, int paid)
+    {
+        Join();
+        Open(WndNameDefine.GUILD_HELP_WND);
+        Guilds.recv_guild_help_list_s2c(new guild_help_list_s2c(today, [new g_help_data(otis, 2, 1)], 2));
+        Guilds.recv_guild_help_all_s2c(new guild_help_all_s2c(earned));
+        Settle();
+        var prize = Windows.getWndByname(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        Assert.Equal(paid > 0, prize is not null);
+        if (prize is not null) Assert.Contains(prize.Node.GetAll<BaseItemCell>(), cell => (cell.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) == paid);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_sees_nothing_more_of_the_guild()
+    {
+        foreach (var name in (string[])[WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_CONTRAL_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND])
+        {
+            Join();
+            Open(name);
+            Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+            Settle();
+            Assert.False(Windows.isOpen(name), name);
+            Assert.Equal([], Errors);
+        }
+    }
+
+    [Theory]
+    [InlineData("A", "", "Too short or too long")]
+    [InlineData("Soup", "guild_check_name Soup", "")]
+    public void A_name_is_checked_as_soon_as_its_field_is_left(string name, string asked, string error)
+    {
+        JoinNone();
+        var window = Open(WndNameDefine.GUILD_CREATE_WND);
+        var entry = window.Child("ContentNode/GuildName");
+        using var outbox = new Outbox();
+        Hand.Click(entry.Child("InputNode"));
+        entry.Child("InputNode").Get<UIInput>()!.Insert(name);
+        Hand.Click(window.Child("ContentNode/GuildCode/InputNode"));
+        Assert.Equal((asked, error), (outbox.Read(), entry.Child("errorLb").Get<UILabel>()!.Text));
+    }
+
+    [Fact]
+    public void A_locked_ground_can_be_looked_at_but_not_taken()
+    {
+        JoinNone();
+        object?[]? chosen = null;
+        Windows.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, list => chosen = list, [0x01010101L, "SUN"]);
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.GUILD_CHOOSEICON_WND)!.Node;
+        foreach (var (ground, isTaken) in ((int, bool)[])[(6, false), (2, true)])
+        {
+            Hand.Click(window.Child($"BgChooseNode/BgIconNode/Node/{ground}"));
+            Assert.Equal(guild_bg.Instance.FindById(ground)!.bgname, window.Child("IconNode/IconBg0").Get<UISprite>()!.SpriteName);
+            Hand.Click(window.Child("IconNode/DesignBtn"));
+            Settle();
+            Assert.Equal(isTaken, chosen is not null);
+        }
+        Assert.Equal([new GuildEmblem(2, 1, 1, 1).ToSymbol()], chosen!);
+    }
+}

@@ -1,0 +1,200 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Items;
+using Client.Tests.Windows;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Robots;
+
+public sealed class RobotWindowTests : WindowFixture
+{
+    const int Robot = 14009, RedAttack = 13101;
+
+    [Opens(BUILDLIST_WND)]
+    static object?[] Works() => [1];
+
+    [Opens(BUILDCONTRAL_WND)]
+    static object?[] Maker() => [1, 1];
+
+    [Opens(BUILDCOMPLETE_WND)]
+    static object?[] Two() => [new List<ItemVo> { OwnRobot(), OwnRobot() }, false];
+
+    [Opens(ITEM_ROBOT_WND)]
+    static object?[] Place() => [null, Heroes.Pages.Grown()[1], 1];
+
+    [Opens(ITEN_ROBOTUPLEVEL_WND)]
+    static object?[] One() => [OwnRobot()];
+
+    [Opens(ITEM_CIRCUIT_WND)]
+    static object?[] Chips() => [OwnRobot(), 0];
+
+    [Opens(ITEM_CIRCUITUP_WND)]
+    static object?[] Chip() => [OwnChip()];
+
+    static ic_port[] Plugs(byte left, byte right) => [new ic_port(left, 2), new ic_port(right, 3)];
+
+    static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) => Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
+
+    /// <summary>Of level 12, with red places and these chips.</summary>
+    static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
+    {
+        (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
+        robot.ic_list = [.. Enumerable.Range(1, 4).Select(place => chips.ElementAtOrDefault(place - 1) is { } ports ? new ic((byte)place, 1, RedAttack, 3, 0, ports) : new ic((byte)place, 1, 0, 0, 0, []))];
+    });
+
+    BaseWnd Open(string name, params object?[] list)
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!;
+    }
+
+    static int Slot(ItemVo item) => item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
+
+    static string Text(BaseWnd window, string path) => window.Node.Child(path).Get<UILabel>()!.Text;
+
+    static robot_maker Making(byte status, int seconds, byte index = 1, int ago = 0) => new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
+
+    [Fact]
+    public void A_makers_time_counts_from_when_the_servers_told_it()
+    {
+        var maker = new RobotMaker(Making(1, 600, ago: 10));
+        Assert.InRange(maker.getNeedtime(), 589, 590);
+        Assert.Equal(6, BuildManager.Instance.getquickGold(maker.getNeedtime()));
+        Assert.Equal(0, new RobotMaker(Making(1, 5, ago: 10)).getNeedtime());
+    }
+
+    [Theory]
+    [InlineData(0, 60, 0)]
+    [InlineData(1, 60, 1)]
+    [InlineData(60, 60, 1)]
+    [InlineData(61, 60, 2)]
+    [InlineData(61, 0, 0)]
+    public void Begun_pieces_of_time_cost_a_whole_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
+
+    [Fact]
+    public void The_hall_shows_what_each_bench_does()
+    {
+        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Making(1, 5000, 2), Making(0, 0)], [], [], []));
+        var hall = Open(BUILDLIST_WND, 1);
+        string[] States() => [.. hall.Node.GetAll<BuildListCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)
+            .Select(static cell => ((string[])["Idle", "Work", "Complete", "Lock"]).Single(state => cell.Node.Child($"bg/{state}State").Active))];
+        Assert.Equal(["Idle", "Work", "Lock"], States());
+        BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(Making(2, 0, 2)));
+        Assert.Equal(["Idle", "Complete", "Lock"], States());
+        BuildManager.Instance.recv_robot_maker_add_s2c(new robot_maker_add_s2c(Making(0, 0, 3)));
+        Settle();
+        Assert.Equal(["Idle", "Complete", "Idle"], States());
+    }
+
+    [Fact]
+    public void A_refused_choice_can_be_made_again_and_a_new_one_begins_anew()
+    {
+        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
+        using var outbox = new Outbox();
+        Node Offer(string side) => window.Node.Child($"NormalNode/{side}Node/cellGo");
+        void Choose(string side, string expected)
+        {
+            Hand.Click(Offer(side).Child("keepSp"));
+            Assert.Equal(expected, outbox.Read());
+        }
+
+        Choose("Left", "robot_choose_product 1");
+        Choose("Right", "");
+        RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
+        Choose("Right", "robot_choose_product 2");
+        BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
+        World.Run(60);
+        Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
+
+        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
+        Settle();
+        Assert.Equal((true, false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active, window.Node.Child("NormalNode/UpdateBtn").Active));
+        Choose("Left", "robot_exclusive_choose 1");
+    }
+
+    [Fact]
+    public void Chips_add_what_their_ends_give_only_where_they_fit()
+    {
+        // 2 and 2 meet, 3 and 4 do not.
+        var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
+        // Three bases of level 3; the first one's right end is worth 8 a level of health, the second one's left end 1 of defence, as one level more.
+        Assert.Equal(("+9", "+3", "+28"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
+    }
+
+    [Fact]
+    public void A_chip_goes_from_the_list_into_the_chosen_place()
+    {
+        var (robot, chip) = (OwnRobot(), OwnChip());
+        OwnChip(proto: 13201);
+        var window = Open(ITEM_CIRCUIT_WND, robot, 0);
+        using var outbox = new Outbox();
+        var listed = window.Node.GetAll<CircuitChoseCell>().Single(static cell => cell.Node.ActiveInHierarchy);
+        Hand.Click(window.Node.Child("RightNode/IcportCon/Cell1").GetAll<BaseIcportCell>().Single().Node.Child("addcell"));
+        Hand.Click(listed.Node.FindDeep("bg")!);
+        Settle();
+        var tip = UIManager.Instance.tipsLayer!.GetAll<CircuitTips>().Single().Node;
+        Hand.Click(tip.FindDeep("EquipBtn")!);
+        var asked = Assert.IsType<robot_inlay_ic_c2s>(Assert.Single(outbox.Sent));
+        Assert.Equal((Slot(robot), 2, Slot(chip)), (asked.robot_slot, asked.index, asked.ic_slot));
+        World.Step();
+        Assert.Empty(UIManager.Instance.tipsLayer!.GetAll<CircuitTips>());
+    }
+
+    [Fact]
+    public void The_plan_shows_what_a_chip_will_learn()
+    {
+        var (chip, food) = (OwnChip(3, 40), OwnChip(2));
+        var window = Open(ITEM_CIRCUITUP_WND, chip);
+        var (level, button) = ("RightNode/NormalCon/LevelNode/", window.Node.Child("RightNode/NormalCon/upgrade"));
+        using var outbox = new Outbox();
+        Assert.Equal(("40/100", false), (Text(window, level + "expnode/expLb"), button.Get<HitBox>()!.Enabled));
+        var listed = window.Node.GetAll<BasecircuitLevelUpCell>().Single(static cell => cell.Node.ActiveInHierarchy).Node;
+        Hand.Click(listed.FindDeep("bg")!);
+        Settle();
+        Assert.Equal([], Errors);
+        Assert.Equal(("60/150", "Level 4"), (Text(window, level + "expnode/expLb"), Text(window, level + "newlevel")));
+        Hand.Click(button);
+        var asked = Assert.IsType<robot_ic_add_exp_in_bag_c2s>(Assert.Single(outbox.Sent));
+        Assert.Equal((Slot(chip), Slot(food)), (asked.ic_slot, asked.consume_slots.Single()));
+
+        ItemManager.Instance.recv_update_item_s2c(new update_item_s2c(chip.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [kvobject.Of(3003, 4), kvobject.Of(3004, 60)]));
+        ItemManager.Instance.recv_delete_item_s2c(new delete_item_s2c(food.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), 0));
+        World.Run(90);
+        Assert.Equal(("60/150", "Level 4", false), (Text(window, level + "expnode/expLb"), Text(window, level + "oldlevel"), button.Get<HitBox>()!.Enabled));
+        Assert.Equal([], Errors);
+    }
+
+    static BuildRecord Record(int id, int robot) => new(new robot_make_record(id, robot, "", 0, 0, 0));
+
+    [Theory]
+    [InlineData(RecordSlectType.ALL, "9 5 2")]
+    [InlineData(RecordSlectType.FIVE, "5")]
+    [InlineData(RecordSlectType.FOUR, "9")]
+    [InlineData(RecordSlectType.ONE, "2")]
+    public void Records_are_sorted_by_stars_and_age(RecordSlectType type, string expected)
+    {
+        List<BuildRecord> records = [Record(5, 14010), Record(9, 14009), Record(2, 14001)];
+        Assert.Equal(expected, string.Join(' ', BuildManager.Instance.SortRecords(records, (int)type).Select(static record => record.m_id)));
+    }
+
+    [Fact]
+    public void One_kind_of_robots_can_be_looked_at_alone()
+    {
+        var hero = Heroes.Pages.Grown()[1];
+        OwnRobot();
+        var window = Open(ITEM_ROBOT_WND, null, hero, 1);
+        int Shown() => window.Node.GetAll<BaseRobotCell>().Count(static cell => cell.Node.ActiveInHierarchy);
+        Assert.Equal(3, Shown());
+        Hand.Click(window.Node.Child("LeftNode/Screen"));
+        Settle();
+        Hand.Click(Windows.getWndByname(ITEM_ROBOTRANK_WND)!.Node.GetAll<RobotRankCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("bg"));
+        Settle();
+        Assert.Equal((1, false), (Shown(), Windows.isOpen(ITEM_ROBOTRANK_WND)));
+        Hand.Click(window.Node.Child("LeftNode/Screen"));
+        Assert.Equal(3, Shown());
+    }
+}

@@ -1,0 +1,125 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Zombies;
+
+/// <summary>The windows of the Night Watch.</summary>
+public sealed class WatchWndTests : WindowFixture
+{
+    const int Level = 12;
+    const long Self = 7, Friend = 8;
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    static ZombieBossManager Bosses => ZombieBossManager.Instance;
+
+    static zombie_boss_member Member(long role, string name, byte tag, long damage) => new(new display_role(role, name, 9, 0, 0, 0), tag, 1, damage, 0);
+
+    static zombie_boss_info_s2c Boss(long hp, byte rewards = 0) => new(new zombie_boss(Self, Level, hp, Now), [Member(Self, "Ida", 1, 500), Member(Friend, "Otis", 2, 900)], rewards, 0);
+
+    [Opens(WndNameDefine.ZOMBIE_BOSS_WND)]
+    static object?[] BossWnd() => [new ZombieBossInfoData(Boss(9_000))];
+
+    [Opens(WndNameDefine.ZOMBIE_BOSSREWARD_WND)]
+    static object?[] Rewards() => [Level];
+
+    [Opens(WndNameDefine.ZOMBIE_AID_WND)]
+    static object?[] Aid() => [Self];
+
+    [Opens(WndNameDefine.ZOMBIE_FRIENDBOSS_WND)]
+    static object?[] Others() =>
+    [
+        new zombie_friend_boss(8, Level, Now, "Otis", 3, 9_000, 0),
+        new zombie_friend_boss(9, Level, Now - 100_000, "Petra", 2, 9_000, 0),
+        new zombie_friend_boss(10, Level, Now, "Lumi", 1, 0, 1),
+    ];
+
+    [Opens(WndNameDefine.ZOMBIE_TIDE_INFO_WND)]
+    static object?[] Group() => [new ZombieTideRemainsPointVo(new zombie_tide_remains_point(1, 70070, 121_000 + Level, 1, 640))];
+
+    public WatchWndTests() => MainCharManager.Instance.initBaseData(new o(Self, []));
+
+    Node Open(string window, params object?[] arguments)
+    {
+        Windows.open(window, arguments);
+        Settle();
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    static string TextAt(Node node, string path) => node.Child(path).Get<UILabel>()!.Text;
+
+    string[] Rows(Node list) => [.. list.GetAll<QorBaseCell>().Where(static cell => cell is ZombieBossPlayerCell or FriendBossCell).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
+        .Select(static cell => cell is FriendBossCell ? TextAt(cell.Node, "bg/ContentNode/nameLb") : TextAt(cell.Node, "node/bgtex/nameLb"))];
+
+    [Fact]
+    public void A_boss_falls_before_the_players_eyes_and_the_next_one_stands_in_its_place()
+    {
+        var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());
+        var (left, info) = (window.Child("lefttop"), window.Child("infonode"));
+        // As the servers rank them.
+        Assert.Equal(["Ida", "Otis"], Rows(left));
+        Assert.True(info.Child("timenode").Active);
+        Bosses.recv_zombie_boss_member_hurt_boss_s2c(new(0, Friend, 9_000, 2, 9_900, 0));
+        World.Step();
+        Assert.Equal(["Ida", "Otis"], Rows(left));
+        Assert.Equal((true, false, false), (info.Child("successnode").Active, info.Child("timenode").Active, window.Child("righttop/aidBtn").Active));
+        Assert.Contains(info.Child("flynode").GetAll<ZombieBossHurtFlyCell>(), static cell => TextAt(cell.Node, "tipLb").Contains("Otis"));
+        World.Run(90);
+        Assert.DoesNotContain(info.Child("flynode").GetAll<ZombieBossHurtFlyCell>(), static cell => cell.Node.ActiveInHierarchy);
+
+        Bosses.recv_zombie_boss_info_s2c(new(new zombie_boss(Friend, Level + 3, 5_000, Now), [Member(Friend, "Otis", 1, 0)], 0, 0));
+        Settle();
+        Assert.Equal((false, $"Lv {Level + 3}"), (info.Child("successnode").Active, TextAt(info, "levelLb")));
+        Assert.Equal(["Otis"], Rows(left));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Who_wants_to_help_sees_all_walls_or_only_those_that_call()
+    {
+        var window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others());
+        Assert.Equal(["Otis", "Petra", "Lumi"], Rows(window));
+        Hand.Click(window.Child("NormalNode/BottomNode/chooseBtn"));
+        World.Step();
+        Assert.Equal(["Otis"], Rows(window));
+        Windows.hide(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, false);
+        window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others());
+        Assert.Equal(["Otis"], Rows(window));
+        Hand.Click(window.Child("NormalNode/BottomNode/chooseBtn"));
+        Bosses.recv_zombie_boss_friend_list_s2c(new([]));
+        Settle();
+        Assert.True(window.Child("NoneNode").Active);
+    }
+
+    [Theory]
+    [InlineData(1, 40, 0.4, 0)]
+    [InlineData(2, 55, 1, 0.5)]
+    public void The_bars_of_the_gloom_stand_below_the_stage_that_is_under_way(byte stage, int danger, float yellow, float red)
+    {
+        ZombieTideManager.Instance.recv_zombie_tide_degree_update_s2c(new(stage, new zombie_tide_danger(stage, danger)));
+        var stages = Open(WndNameDefine.ZOMBIE_TIDE_WND).Child("shownode/stagenode");
+        Assert.Equal((yellow, red), (stages.Child("progress/normal/yellowbarsp").Get<UIProgressBar>()!.Value, stages.Child("progress/normal/redbarsp").Get<UIProgressBar>()!.Value));
+        Assert.InRange(HeightOf($"stage{stage}") - HeightOf("progress"), 60, 70);
+        Assert.True(HeightOf($"stage{stage}") - HeightOf($"stage{stage + 1}") > 100);
+
+        float HeightOf(string node) => stages.Child(node).LocalPosition.Y;
+    }
+
+    [Fact]
+    public void What_a_night_has_brought_is_counted_in_totals()
+    {
+        var siege = ZombieManager.Instance;
+        siege.recv_zombie_tide_start_s2c(new(1, 0, [new rw(ResourceTypeDefine.ELECTOR, 20, 0)]));
+        var window = Open(WndNameDefine.ZOMBIEREGISTWND);
+        siege.recv_zombie_update_tide_acc_rewards_s2c(new([new rw(ResourceTypeDefine.ELECTOR, 45, 0), new rw(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]));
+        siege.recv_zombie_update_tide_progress_s2c(new(999));
+        siege.recv_zombie_update_last_bomb_timestamp_s2c(new(Now));
+        World.Run(27);
+        Assert.Equal(("99%", "15"), (TextAt(window, "topmiddle/middlepos/progressbg/percentLb"), TextAt(window, "bottomright/pos/fire/cd/cdLb")));
+        World.Run(120);
+        Assert.Equal("45", TextAt(window, "topright/toprightpos/resnode/resnode1/numLb"));
+        World.Run(330);
+        Assert.False(window.Child("bottomright/pos/fire/cd").Active);
+    }
+}

@@ -1,0 +1,133 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The guild's land, as its servers keep it.</summary>
+public sealed class CommonsTests : RoleFixture
+{
+    const int Hour = 3600, Middle = 10010, North = 10011, Smithy = 4;
+
+    /// <summary>A guild of the player's own, with something in its store.</summary>
+    void Found() => Own(static role =>
+    {
+        role[RoleKey.Level] = 20;
+        role.Join(40101);
+        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1)[GuildDefine.GUILD_MATERIALS] = 1000;
+    });
+
+    [Fact]
+    public async Task A_plot_is_opened_built_on_and_makes_the_land_richer()
+    {
+        Found();
+        Assert.Equal([Middle], (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).territory_list.Select(static plot => plot.pos));
+        var opened = await Player.Ask(new guild_territory_expand_c2s(North));
+        Assert.Equal([North], Assert.Single(opened.OfType<guild_territory_add_s2c>()).territory_list.Select(static plot => plot.pos));
+        Assert.Equal(870, Own(static role => role.Guild![GuildDefine.GUILD_MATERIALS]));
+        await Refused<guild_territory_error_s2c>(new guild_territory_expand_c2s(12011));
+
+        var built = await Player.Ask(new guild_territory_reform_c2s(Middle, 0, 0, Smithy));
+        Assert.Equal([(Middle, 250), (North, 125)], Assert.Single(built.OfType<guild_territory_update_bonus_s2c>()).list.Select(static plot => (plot.pos, plot.bonus_list.Single().value)));
+        Assert.IsType<guild_territory_reform_success_s2c>(built[^1]);
+        Assert.Equal((850, 210), Own(static role => ((int)role.Guild![GuildDefine.GUILD_MATERIALS], (int)role.Guild[GuildDefine.GUILD_PROSPERITY])));
+        // Not beside one of the same kind, nor on what somebody has changed meanwhile.
+        await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
+        await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
+    }
+
+    [Fact]
+    public async Task A_watch_ends_by_the_clock_and_its_chest_is_opened_once()
+    {
+        Found();
+        Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20);
+        var duty = (await Player.Ask(new guild_territory_guard_c2s(Middle))).OfType<guild_territory_add_record_s2c>().Single().record;
+        Assert.Equal(15, Own(static role => role.Count(ResourceTypeDefine.MOVE_POINT)));
+        await Refused<guild_territory_error_s2c>(new guild_territory_guard_c2s(Middle));
+        var hero = Own(static role => role.Company.Heroes[0].Id);
+        await Ask<guild_territory_update_heros_success_s2c>(new guild_territory_update_heros_c2s(Middle, [hero]));
+        await Refused<guild_territory_error_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+
+        // The client is gone, and so are the servers for a while.
+        Servers.Clock.Ahead += TimeSpan.FromHours(5);
+        await Servers.Restart();
+        var land = await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s());
+        Assert.Equal((0L, (byte)2), (land.territory_list[0].guard.roleid, Assert.Single(land.g_records).state));
+        var before = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
+        var chest = await Ask<guild_territory_recv_guard_rewards_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+        Assert.Equal(before + chest.rewards.First(static find => find.protoid == ResourceTypeDefine.GUILD_SCORE).count, Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        await Refused<guild_territory_error_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+    }
+
+    [Fact]
+    public async Task A_chest_that_nobody_opens_comes_by_mail_also_to_whoever_leaves()
+    {
+        Found();
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        Servers.Clock.Ahead += TimeSpan.FromHours(40);
+        Assert.NotEmpty((await Player.Ask(new guild_territory_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info.systemitems);
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        Servers.Clock.Ahead += TimeSpan.FromHours(5);
+        await Player.Ask(new guild_territory_enter_c2s());
+        Own(static role => role.Guild!.Leave(role.Id));
+        Assert.Equal(2, Own(static role => role.State<Mailbox>().Letters.Count(static letter => letter.Title == "MAIL_WATCH_TITLE")));
+    }
+
+    [Fact]
+    public async Task The_bell_halves_what_is_left_and_whoever_is_inspired_finds_more_until_midnight()
+    {
+        Found();
+        Own(static role => (role[RoleKey.Gold], role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)]) = (100, 20));
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        var rung = await Player.Ask(new guild_territory_drive_c2s(Middle));
+        Assert.IsType<guild_territory_drive_success_s2c>(rung[^1]);
+        Assert.Equal(90, Own(static role => role[RoleKey.Gold]));
+        Assert.InRange(Own(static role => role.Game.Now - role.Guild!.PlotAt(Middle).Watch!.Start), 2 * Hour - 5, 2 * Hour + 5);
+        await Refused<guild_territory_error_s2c>(new guild_territory_drive_c2s(Middle));
+
+        await Player.Ask(new guild_territory_inspire_c2s());
+        Assert.Equal(1, Own(static role => role.Guild!.BonusesOf(Middle).Single().value));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        await Player.Ask(new guild_territory_enter_c2s());
+        Assert.Empty(Own(static role => role.Guild!.BonusesOf(Middle)));
+    }
+
+    [Fact]
+    public async Task Wars_come_at_the_chosen_hour_and_not_before_a_day_has_passed()
+    {
+        Found();
+        GoTo(hour: 9);
+        await Ask<guild_territory_no_war_s2c>(new guild_territory_enter_war_c2s());
+        await Player.Ask(new guild_territory_set_free_war_c2s(1));
+        Assert.InRange((await Ask<guild_territory_prepare_stage_s2c>(new guild_territory_enter_war_c2s())).left_sec, 3 * Hour - 60, 3 * Hour);
+        await Refused<guild_territory_error_s2c>(new guild_territory_start_war_c2s());
+        GoTo(hour: 12.5);
+        Assert.InRange((await Ask<guild_territory_in_war_stage_s2c>(new guild_territory_enter_war_c2s())).left_sec, Hour / 2 - 60, Hour / 2);
+        await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
+        GoTo(hour: 15);
+        await Player.Ask(new guild_territory_set_free_war_c2s(2));
+        // Tonight is too early: the last one was at noon.
+        Assert.InRange((await Ask<guild_territory_prepare_stage_s2c>(new guild_territory_enter_war_c2s())).left_sec, 29 * Hour - 60, 29 * Hour);
+    }
+
+    [Fact]
+    public async Task Only_members_get_in_and_only_those_with_the_power_build_or_send_others_away()
+    {
+        Found();
+        var other = await Player.InGame(Servers, "Other");
+        Assert.Equal(GuildFault.NoGuild, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_enter_c2s()))[0]).errno);
+        Own(role => role.Guild!.Enter(other.RoleId));
+        Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[0]).errno);
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[0]).errno);
+        await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId));
+        await other.Ask(new guild_territory_guard_c2s(Middle));
+        await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(Middle, other.RoleId));
+    }
+
+    /// <summary>Later on the same day.</summary>
+    void GoTo(double hour)
+    {
+        var now = Own(static role => role.Game.Now) % (24 * Hour);
+        var left = hour * Hour - now;
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(left < 0 ? left + 24 * Hour : left);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Client;
+using Engine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>A member walks over the guild's land, with the servers' answers.</summary>
+public sealed class CommonsTouchTests : ServedBattleFixture
+{
+    const int Middle = 10010, North = 10011;
+
+    static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static Node Bar => UICenterManager.Instance.p_territoryUI!.Node.Child("infonode/territorynode");
+
+    public CommonsTouchTests() => Change(static role =>
+    {
+        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1);
+        guild[GuildDefine.GUILD_MATERIALS] = 1000;
+        role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20;
+    });
+
+    [Fact]
+    public void A_plot_is_opened_guarded_and_left_for_the_city()
+    {
+        Enter();
+        Tap(North);
+        Assert.Equal("expandBtn", Buttons);
+        Press("expandBtn", WndNameDefine.GUILDTERRITORY_EXPAND_WND, "infonode/expandBtn");
+        SpinUntil(static () => Land.GuildTerritoryIsOpen(North) && !Windows.isHaveOpenWnd(), "the plot does not open");
+        Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
+        Press("guardBtn", WndNameDefine.GUILDTERRITORY_GUARDINFO_WND, "info/guardBtn");
+        SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "nobody stands guard");
+        Assert.Equal("infoBtn changeBtn guardheroBtn driveBtn", Buttons);
+
+        // Beside all plots nothing is chosen.
+        hand.Click(new Vector2(-500, -150));
+        Assert.False(Bar.Active);
+        hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        SpinUntil(static () => IsInCity, "there is no way home");
+        Assert.Null(Land.GetTerritoryInfoData());
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_from_the_guild_leaves_its_land_wherever_he_is_on_it()
+    {
+        Enter();
+        Tap(Middle);
+        hand.Click(Bar.Child("actionnode/changeBtn"));
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDTERRITORY_CHANGE_WND), "the window does not open");
+        Change(static role => role.Guild!.Leave(role.Id));
+        SpinUntil(static () => IsInCity && !Windows.isHaveOpenWnd(), "the player stays");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void News_of_the_whole_land_are_taken_on_the_spot()
+    {
+        Enter();
+        Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
+        GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+        SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene, "the land is gone");
+        Tap(North);
+        Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
+    }
+
+    [Fact]
+    public void A_hunt_that_ends_during_a_fight_leaves_the_player_in_the_city()
+    {
+        Change(static role => role.Guild!.CallHunt(1, role.Name));
+        GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
+        hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
+        SendTeam();
+        SpinUntil(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+        SpinUntil(static () => IsInCity, "there is no way back to the city");
+    }
+
+    void Enter()
+    {
+        GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+        SpinUntil(static () => Land.P_IsInBuildingScene, "the land does not stand");
+    }
+
+    void Tap(int plot)
+    {
+        var pixel = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(Land.GetTilePosToWorldPos(plot)).AsVector2();
+        World.Ui.Input.ReportPress(pixel);
+        World.Step();
+        World.Ui.Input.ReportRelease(pixel);
+        World.Run(20);
+    }
+
+    string Buttons => string.Join(' ', Bar.Child("actionnode").Children.Where(static node => node.Active && node.Name.EndsWith("Btn")).Select(static node => node.Name));
+
+    void Press(string action, string window, string button)
+    {
+        hand.Click(Bar.Child($"actionnode/{action}"));
+        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        World.Run(20);
+        hand.Click(Windows.getWndByname(window)!.Node.Child(button));
+    }
+}

@@ -1,0 +1,182 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Guilds as the servers keep them.</summary>
+public sealed class GuildTests : RoleFixture
+{
+    static readonly long emblem = new GuildEmblem(1, 1, 1, 1).ToSymbol();
+
+    static void Grow(Role role)
+    {
+        role[RoleKey.Level] = 20;
+        role.Give(new rw(ResourceTypeDefine.GOLD, 2_000, 0), new rw(9001, 20, 0));
+    }
+
+    async Task<Player> Another(string name)
+    {
+        var player = await Player.InGame(Servers, name);
+        Servers.Host.Server.Run(game => Grow(game.Role(player.RoleId)));
+        return player;
+    }
+
+    async Task Found(int sill = GuildSill.Open)
+    {
+        Own(Grow);
+        await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", emblem, "SUN", (byte)sill, 1));
+    }
+
+    long Gold => Own(static role => role[RoleKey.Gold]);
+    Guild Guild => Own(static role => role.Guild!);
+
+    [Fact]
+    public async Task Somebody_founds_one_and_lets_another_in_and_both_help()
+    {
+        await Found(GuildSill.ByApplication);
+        var other = await Another("Guest");
+        var answer = await other.Ask(new guild_apply_c2s(Guild.Id));
+        Assert.Single(answer.OfType<guild_add_applied_s2c>());
+        Assert.Contains((await Ask<guild_be_applied_s2c>(new guild_query_be_applied_c2s())).list, waiting => waiting.role.roleid == other.RoleId);
+
+        await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
+        var told = (await other.Ask(new guild_query_members_c2s(Guild.Id))).ToArray();
+        Assert.Contains(told.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 17);
+        Assert.Equal((byte)4, told.OfType<guild_members_s2c>().Single().list.Single(member => member.roleid == other.RoleId).position);
+
+        Own(role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
+        Assert.Equal(2, (await other.Ask(new guild_help_all_c2s())).OfType<guild_help_all_s2c>().Single().add_score);
+        Assert.Single((await other.Ask(new guild_help_all_c2s())).OfType<guild_error_s2c>());
+    }
+
+    [Theory]
+    [InlineData("[b]Soup", "SUN", 0x01010101, 1, 1)]
+    [InlineData("🥣🥣🥣", "SUN", 0x01010101, 1, 1)]
+    [InlineData("S", "SUN", 0x01010101, 1, 1)]
+    [InlineData("Soup", "[b]", 0x01010101, 1, 1)]
+    [InlineData("Soup", "SU", 0x01010101, 1, 1)]
+    [InlineData("Soup", "SUN", 0x06010101, 1, 1)]
+    [InlineData("Soup", "SUN", 0x01630101, 1, 1)]
+    [InlineData("Soup", "SUN", 0x01010101, 4, 1)]
+    [InlineData("Soup", "SUN", 0x01010101, 1, 99)]
+    public async Task What_no_list_could_show_is_refused_and_costs_nothing(string name, string code, long symbol, int sill, int language)
+    {
+        Own(Grow);
+        var gold = Gold;
+        await Refused<guild_error_s2c>(new guild_create_c2s(name, symbol, code, (byte)sill, (byte)language));
+        Assert.Equal(gold, Gold);
+        Assert.False(Own(static role => role.Guild is not null));
+    }
+
+    [Fact]
+    public async Task A_name_and_letters_stand_once()
+    {
+        await Found();
+        var other = await Another("Guest");
+        Assert.Equal(GuildFault.NameIsTaken, (await other.Ask(new guild_check_name_c2s("soup society"))).OfType<guild_check_name_s2c>().Single().errno);
+        Assert.Equal(GuildFault.CodeIsTaken, (await other.Ask(new guild_check_code_c2s("sun"))).OfType<guild_check_code_s2c>().Single().errno);
+        await Ask<guild_disband_success_s2c>(new guild_disband_c2s());
+        Assert.Equal(0, (await other.Ask(new guild_check_name_c2s("Soup Society"))).OfType<guild_check_name_s2c>().Single().errno);
+    }
+
+    [Fact]
+    public async Task Whoever_is_sent_away_is_told_and_can_join_another()
+    {
+        await Found();
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        await Refused<guild_error_s2c>(new guild_quit_c2s());
+        Assert.Single((await other.Ask(new guild_kick_member_c2s(Player.RoleId))).OfType<guild_error_s2c>());
+        await Ask<guild_kick_member_success_s2c>(new guild_kick_member_c2s(other.RoleId));
+
+        var told = await other.Ask(new guild_query_list_c2s(255, 0));
+        Assert.Equal([GuildDefine.GUILD_ID, GuildDefine.NEEDHELP_COUNT], told.OfType<guild_update_info_s2c>().Last().kvlist.Select(static change => (int)change.key));
+        var town = told.OfType<guild_list_s2c>().Single().list.First(static guild => guild.sill == GuildSill.Open && guild.name != "Soup Society");
+        Assert.Single((await other.Ask(new guild_join_c2s(town.guildid))).OfType<guild_join_success_s2c>());
+    }
+
+    [Fact]
+    public async Task A_deleted_leader_is_followed_by_the_next_in_rank()
+    {
+        await Found();
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        var guild = Guild;
+        Own(static role => role.Guild!.Leave(role.Id));
+        Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
+    }
+
+    [Fact]
+    public async Task A_piece_is_given_once_and_pays_both()
+    {
+        await Found();
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        Own(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
+        await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(1));
+        await Refused<guild_donate_error_s2c>(new guild_donate_publish_c2s(2));
+        var (before, slot) = (Own(static role => role.Count(9001)), Servers.Host.Server.Run(game => game.Role(other.RoleId).Bag.Items.Find(static item => item.Proto == 9001)!.Slot));
+
+        Assert.Equal(ResourceTypeDefine.GUILD_SCORE, (await other.Ask(new guild_donate_donate_c2s(Player.RoleId, slot))).OfType<guild_donate_donate_success_s2c>().Single().rewards[0].protoid);
+        Assert.Single((await other.Ask(new guild_donate_donate_c2s(Player.RoleId, slot))).OfType<guild_donate_error_s2c>());
+        Assert.Equal(before + 1, Own(static role => role.Count(9001)));
+        Assert.Equal(19, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(9001)));
+
+        // The next day a new wish pays back five sixths of the old one.
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Own(static role => role.Guild!.State<GuildHours>().Lived = int.MaxValue);
+        var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
+        await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(4));
+        Assert.Equal(marks + 16 - 20, Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));
+    }
+
+    [Fact]
+    public async Task Another_guild_sells_nothing_twice_on_a_day()
+    {
+        await Found();
+        Own(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 500, 0)));
+        Assert.Single((await Player.Ask(new guild_mall_buy_c2s(1, 2))).OfType<guild_mall_add_bought_s2c>());
+        await Ask<guild_disband_success_s2c>(new guild_disband_c2s());
+        await Ask<guild_create_success_s2c>(new guild_create_c2s("Second Try", emblem, "TRY", 1, 1));
+        await Refused<guild_error_s2c>(new guild_mall_buy_c2s(1, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Single((await Player.Ask(new guild_mall_buy_c2s(1, 1))).OfType<guild_mall_clear_bought_s2c>());
+    }
+
+    [Fact]
+    public async Task Helpers_hurry_a_building_until_it_stands()
+    {
+        await Found();
+        var id = Own(static role =>
+        {
+            var building = role.Town.Buildings.First(static building => building.Level > 0);
+            (building.Timer, building.Duration, building.Ends) = (1, 36_000, role.Game.Now + 36_000);
+            return building.Id;
+        });
+        await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(id));
+        await Refused<building_error_s2c>(new building_construct_ask_help_c2s(id));
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        await other.Ask(new guild_help_all_c2s());
+        var (helps, left) = Own(role => (role.Building(id).Helps, role.Building(id).Ends - role.Game.Now));
+        Assert.Equal(1, helps);
+        Assert.InRange(left, 36_000 - 360 - 60, 36_000 - 360);
+    }
+
+    /// <summary>The people of the town come, work, wish and give, whether anybody looks or not.</summary>
+    [Fact]
+    public async Task A_month_makes_a_guild_of_a_lonely_captain()
+    {
+        await Found();
+        for (var day = 0; day < 30; day++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            var jobs = await Ask<guild_help_list_s2c>(new guild_help_list_c2s());
+            if (jobs.list.Length > 0) await Player.Ask(new guild_help_all_c2s());
+        }
+        var (level, people, materials, marks) = Own(static role => (role.Guild![GuildDefine.GUILD_LEVEL], role.Guild.Members.Count, role.Guild[GuildDefine.GUILD_MATERIALS], role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        Assert.InRange(level, 7, 11);
+        Assert.InRange(people, 10, 22);
+        Assert.InRange(materials, 8_000, 14_000);
+        Assert.InRange(marks, 200, 1_500);
+    }
+}

@@ -1,0 +1,70 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The Storm Hunt, as its servers count it.</summary>
+public sealed class HuntTests : RoleFixture
+{
+    void Found()
+    {
+        Global.isSessionOpen = false;
+        Own(static role =>
+        {
+            role[RoleKey.Level] = 20;
+            role.Join(40101);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1);
+            role.Game.ShareTables();
+        });
+    }
+
+    [Fact]
+    public async Task A_hunt_is_called_fought_three_times_and_pays_by_points()
+    {
+        Found();
+        await Ask<guild_myster_choose_open_s2c>(new guild_myster_quest_enter_c2s());
+        await Refused<guild_myster_error_s2c>(new guild_myster_choose_c2s(2));
+        Assert.Equal(1, (await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1))).cur_levelId);
+        await Refused<guild_myster_error_s2c>(new guild_myster_choose_c2s(1));
+        await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
+
+        var health = Own(static role => role.Company.Heroes.Sum(static hero => hero.Hurt));
+        for (var fight = 1; fight <= 3; fight++) await Fight();
+        await Refused<guild_myster_error_s2c>(new guild_myster_attack_monster_c2s());
+        Assert.Equal(health, Own(static role => role.Company.Heroes.Sum(static hero => hero.Hurt)));
+
+        Own(static role => role.Guild!.Score(role.Guild.Hunt!, 150));
+        Assert.Equal(2, Own(static role => role.Guild!.HuntsSoFar().max_levelId));
+        Assert.Equal(2, (await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11))).rewards.Length);
+        await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
+
+        // The other two come by mail when the storm has gone.
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        var left = (await Player.Ask(new guild_myster_quest_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info;
+        Assert.Equal(4, left.systemitems.Length);
+        await Refused<guild_myster_error_s2c>(new guild_myster_attack_boss_c2s());
+    }
+
+    [Fact]
+    public async Task A_victory_after_the_storm_has_gone_counts_for_nobody()
+    {
+        Found();
+        await Player.Ask(new guild_myster_choose_c2s(1));
+        await Player.Ask(new guild_myster_attack_monster_c2s());
+        var battle = await Ask<battle_data_init_s2c>(Team());
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        await Servers.Restart();
+        var end = await Player.Ask(Fighter.Report(battle));
+        Assert.IsType<battle_result_common_s2c>(end[^1]);
+        Assert.Equal(0, Own(static role => role.Guild!.State<HuntRecord>().Last!.Score));
+        await Ask<guild_myster_choose_open_s2c>(new guild_myster_quest_enter_c2s());
+    }
+
+    async Task Fight()
+    {
+        await Ask<battle_before_info_s2c>(new guild_myster_attack_monster_c2s());
+        await Player.Ask(Fighter.Report(await Ask<battle_data_init_s2c>(Team())));
+    }
+
+    battle_start_c2s Team() =>
+        new([.. Own(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id).ToArray()).Select(static (id, i) => new battle_location((byte)(i + 1), id))], 0);
+}

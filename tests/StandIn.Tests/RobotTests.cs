@@ -1,0 +1,200 @@
+using Client;
+using static Client.ResourceTypeDefine;
+
+namespace StandIn.Tests;
+
+public sealed class RobotTests : RoleFixture
+{
+    const int Gold = 2, Works = 104, Robot = 14009, RedAttack = 13101;
+
+    int Hall() => Own(role =>
+    {
+        role.GrowTown(5);
+        foreach (var material in (int[])[ALPHA, BETA, GAMMA]) role.Give(material, 5000);
+        role.Give(Gold, 1000);
+        return role.Town.Buildings.Find(static building => building.Type == Works)!.Id;
+    });
+
+    void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+
+    [Fact]
+    public async Task A_robot_is_made_by_the_clock_and_one_of_two_stays()
+    {
+        var hall = Hall();
+        await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 1, 99, 100, 100));
+        await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 4, 100, 100, 100));
+        var begun = await Player.Ask(new robot_start_make_c2s(hall, 1, 100, 250, 999));
+        Assert.Equal([typeof(robot_maker_update_s2c), typeof(robot_start_make_s2c)], begun.Select(static message => message.GetType()).Where(static type => type.Name.StartsWith("robot")));
+        Assert.Equal((4900, 4750, 4001), Own(static role => ((int)role.Count(ALPHA), (int)role.Count(BETA), (int)role.Count(GAMMA))));
+        await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100));
+        await Refused<robot_error_s2c>(new robot_check_product_options_c2s(1));
+
+        var seconds = begun.OfType<robot_maker_update_s2c>().Single().maker.sec_to_finish;
+        Pass(seconds - 10);
+        await Refused<robot_error_s2c>(new robot_check_product_options_c2s(1));
+        Pass(10);
+        Assert.Equal((byte)MakerType.Complete, (await Player.Ask(null)).OfType<robot_maker_update_s2c>().Single().maker.status);
+
+        var offered = (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options;
+        Assert.Equal(2, offered.Select(static robot => robot.protoid).Distinct().Count());
+        Assert.All(offered, static robot => Assert.Equal((3, "1234"), (robot.extra_effects.Length, string.Concat(robot.ic_list.Select(static place => place.index)))));
+
+        // A full bag refuses, and the same two wait.
+        Own(static role =>
+        {
+            while (role.HasRoomFor([new rw(14001, 1, 0)])) role.Give(14001, 1);
+        });
+        await Refused<robot_error_s2c>(new robot_choose_product_c2s(2));
+        Assert.Equal(offered.Select(static robot => robot.protoid), (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options.Select(static robot => robot.protoid));
+        Own(static role => role.Pay(14001, 1));
+        var chosen = await Player.Ask(new robot_choose_product_c2s(2));
+        var mine = chosen.OfType<add_item_s2c>().Single().item_attr;
+        Assert.Equal((offered[1].protoid, offered[1].ic_list[0].protoid), (mine.protoid, mine.ic_list[0].protoid));
+        Assert.Equal((100, 250, 999), chosen.OfType<robot_make_record_add_s2c>().Single().record is var record ? (record.alpha, record.beta, record.gamma) : default);
+        await Refused<robot_error_s2c>(new robot_choose_product_c2s(1));
+    }
+
+    [Fact]
+    public async Task Time_costs_gold_or_hourglasses()
+    {
+        var hall = Hall();
+        var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
+        Own(static role => role.Give(1021, 2));
+        Assert.Equal(seconds - 300, (await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish);
+        await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
+        var before = Own(static role => role.Count(Gold));
+        await Ask<robot_maker_update_s2c>(new robot_make_speedup_c2s(1));
+        Assert.Equal(BuildManager.GoldFor(seconds - 302, 100), before - Own(static role => role.Count(Gold)));
+        await Refused<robot_error_s2c>(new robot_make_speedup_c2s(1));
+    }
+
+    [Fact]
+    public async Task Each_tenth_robot_brings_two_special_ones_along()
+    {
+        Hall();
+        await Player.Ask(null);
+        Own(static role =>
+        {
+            role.State<Workshop>().Made = 9;
+            var maker = role.State<Workshop>().Makers[0];
+            (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
+        });
+        await Player.Ask(new robot_check_product_options_c2s(1));
+        var offered = (await Ask<robot_exclusive_plz_choose_s2c>(new robot_choose_product_c2s(1))).exclusive_options;
+        Assert.Equal(2, offered.Select(static robot => robot.protoid).Distinct().Count());
+        var another = await Ask<robot_exclusive_retry_suc_s2c>(new robot_exclusive_retry_c2s(2));
+        Assert.DoesNotContain(another.exclusive_option.protoid, offered.Select(static robot => robot.protoid));
+        Assert.Equal(1450, Own(static role => role.Count(Gold)));
+        await Player.LogIn();
+        var waiting = (await Player.Enter(Player.RoleId)).OfType<robot_init_s2c>().Single().exclusive_options;
+        Assert.Equal([offered[0].protoid, another.exclusive_option.protoid], waiting.Select(static robot => robot.protoid));
+        Assert.Equal(another.exclusive_option.protoid, (await Player.Ask(new robot_exclusive_choose_c2s(2))).OfType<add_item_s2c>().Single().item_attr.protoid);
+        await Refused<robot_error_s2c>(new robot_exclusive_choose_c2s(1));
+    }
+
+    [Fact]
+    public async Task Mixes_can_be_noted_down()
+    {
+        Own(static role => role.Game.Store.Get<TownRecords>("robots").Latest.Add(new MakeRecord { Id = 7, Robot = Robot, Name = "Quill", Alpha = 300, Beta = 400, Gamma = 500 }));
+        Assert.Equal("Quill", (await Ask<robot_all_make_records_s2c>(new robot_make_record_check_all_c2s())).records.Single().rolename);
+        await Refused<robot_error_s2c>(new robot_make_record_collect_c2s(8));
+        Assert.Equal(2, (await Ask<robot_make_record_add_s2c>(new robot_make_record_collect_c2s(7))).record_type);
+        await Refused<robot_error_s2c>(new robot_make_record_collect_c2s(7));
+        Assert.Equal(7, (await Ask<robot_make_record_delete_s2c>(new robot_make_record_cancel_collect_c2s(7))).record_id);
+        await Refused<robot_error_s2c>(new robot_make_record_cancel_collect_c2s(7));
+    }
+
+    /// <summary>A hero with a robot whose places are all red.</summary>
+    async Task<(long Hero, int Slot)> Wear(int level)
+    {
+        Own(role =>
+        {
+            role.Give(Robot, 1);
+            role.Give(ENERGY, 1000);
+            var robot = role.Bag.Items.Find(static item => item.Proto == Robot)!;
+            (robot.Circuits, robot.Level) = ([1, 1, 2, 1], level);
+            foreach (var chip in (int[])[RedAttack, RedAttack + 2, RedAttack, 13201]) role.Give(chip, 1);
+            foreach (var chip in role.Bag.Items.Where(static item => item.Proto is > 13000 and < 13300)) chip.Ports = [new ChipPort(2, 2), new ChipPort(2, 2)];
+        });
+        var hero = Own(static role => role.Company.Heroes[0].Id);
+        return (hero, (await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(Robot), hero, 1))).equipslot);
+    }
+
+    long Number(int key) => Own(role => Convert.ToInt64(HeroNumbers.Of(role, role.Company.Heroes[0]).Single(number => number.key == key).value));
+
+    [Fact]
+    public async Task Chips_make_the_wearer_stronger_where_they_fit()
+    {
+        var (_, robot) = await Wear(level: 5);
+        var (attack, defence) = (Number(AttrKeyDefine.ATTR_ATTACK), Number(AttrKeyDefine.ATTR_DEFENSE));
+        var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
+        Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
+        Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
+        // Both of the ends that meet count.
+        await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
+        Assert.Equal(defence + 2, Number(AttrKeyDefine.ATTR_DEFENSE));
+        // Another chip in the place of the first, which comes back.
+        Assert.Equal(RedAttack, (await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)))).OfType<add_item_s2c>().Single().item_attr.protoid);
+
+        await Refused<robot_error_s2c>(new robot_inlay_ic_c2s(robot, 4, Slot(RedAttack)));
+        await Refused<robot_error_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(13201)));
+        await Refused<robot_error_s2c>(new robot_remove_ic_c2s(robot, 3));
+        await Ask<robot_remove_ic_success_s2c>(new robot_remove_ic_c2s(robot, 1));
+        Assert.Equal((attack, defence), (Number(AttrKeyDefine.ATTR_ATTACK), Number(AttrKeyDefine.ATTR_DEFENSE)));
+        Assert.Equal(2, Own(static role => role.Count(RedAttack)));
+    }
+
+    [Fact]
+    public async Task Levels_cost_sparks_and_end()
+    {
+        var (_, robot) = await Wear(level: 1);
+        await Refused<robot_error_s2c>(new robot_add_exp_c2s(robot, 20));
+        var up = await Player.Ask(new robot_add_exp_c2s(robot, 10));
+        Assert.Single(up.OfType<item_extra_effects_update_s2c>());
+        Assert.Single(up.OfType<hero_update_statu_s2c>());
+        Assert.Equal((2, 990L), Own(role => (role.ItemIn(robot).Level, role.Count(ENERGY))));
+        Own(role => role.ItemIn(robot).Level = 20);
+        await Refused<robot_error_s2c>(new robot_add_exp_c2s(robot, 200));
+    }
+
+    [Fact]
+    public async Task Chips_learn_from_chips_once()
+    {
+        Own(static role =>
+        {
+            for (var i = 0; i < 3; i++) role.Give(RedAttack, 1);
+            role.Give(13201, 1);
+        });
+        var slots = Own(static role => role.Bag.Items.Where(static item => item.Proto == RedAttack).Select(static item => item.Slot).ToArray());
+        Own(role => (role.ItemIn(slots[0]).Level, role.ItemIn(slots[0]).Experience, role.ItemIn(slots[1]).Level) = (3, 40, 2));
+        foreach (int[] food in (int[][])[[], [slots[0]], [slots[1], slots[1]], [Slot(13201)]]) await Refused<robot_error_s2c>(new robot_ic_add_exp_in_bag_c2s(slots[0], food));
+        await Ask<robot_ic_add_exp_success_s2c>(new robot_ic_add_exp_in_bag_c2s(slots[0], [slots[1]]));
+        Assert.Equal((4, 60, 2L), Own(role => (role.ItemIn(slots[0]).Level, role.ItemIn(slots[0]).Experience, role.Count(RedAttack))));
+    }
+
+    [Fact]
+    public async Task Robots_taken_apart_give_back_what_went_in_once()
+    {
+        var (hero, worn) = await Wear(level: 5);
+        await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(worn, 1, Slot(RedAttack)));
+        await Refused<robot_error_s2c>(new robot_decompose_c2s([worn]));
+        await Ask<item_equip_success_s2c>(new item_equip_c2s(worn, hero, 1));
+        var slot = Slot(Robot);
+        await Refused<robot_error_s2c>(new robot_decompose_c2s([slot, slot]));
+        var apart = await Ask<robot_decompose_success_s2c>(new robot_decompose_c2s([slot]));
+        // 80 for its kind, and eight tenths of 10 + 20 + 30 + 40.
+        Assert.Equal((160, RedAttack), (apart.return_energy, apart.return_ics.Single().protoid));
+        Assert.Equal((1160L, 2L, 0L), Own(static role => (role.Count(ENERGY), role.Count(RedAttack), role.Count(Robot))));
+        await Refused<robot_error_s2c>(new robot_decompose_c2s([slot]));
+    }
+
+    [Fact]
+    public async Task A_robot_brings_its_skill_into_battle()
+    {
+        await Wear(level: 1);
+        Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));
+        // One that was made for somebody else keeps it to itself.
+        Own(static role => (role.Bag.Items.Find(static item => item.Proto == Robot)!.Proto, role.Company.Heroes[0].Proto) = (14012, 40301));
+        Assert.DoesNotContain(4012, Own(static role => Combatant.Own(role).First().Skills));
+    }
+}

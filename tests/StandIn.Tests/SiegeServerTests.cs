@@ -1,0 +1,133 @@
+using Client;
+using static Client.ZombieDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>A night of the siege as the servers lead it.</summary>
+public sealed class SiegeServerTests : RoleFixture
+{
+    const int Generator = 801, Wall = 401;
+
+    TownBuilding Find(int type) => Own(role => role.Town.Buildings.Find(building => building.Type == type)!);
+
+    async Task<base_message[]> Later(int seconds)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+        return await Player.Ask(null);
+    }
+
+    /// <summary>The player has come far enough, and has been here for a while.</summary>
+    async Task<base_message[]> Alarm()
+    {
+        Own(static role =>
+        {
+            Lessons.SkipAll(role);
+            role[RoleKey.Level] = 9;
+        });
+        return await Later(301);
+    }
+
+    /// <summary>They come, with the captain on guard.</summary>
+    async Task<base_message[]> Fight()
+    {
+        if (Own(static role => role.State<NightWatch>().Stage) == ZombieStage.NULL) await Alarm();
+        var news = await Later(301);
+        Assert.Equal((byte)ZombieStage.PREPARE, news.OfType<zombie_update_stage_s2c>().Single().stage);
+        return await Player.Ask(new zombie_tide_enter_resist_c2s());
+    }
+
+    /// <summary>Seconds pass one by one, as for a player who looks on.</summary>
+    async Task<base_message[]> Watch(int seconds)
+    {
+        List<base_message> news = [];
+        for (var i = 0; i < seconds; i += 2) news.AddRange(await Later(2));
+        return [.. news];
+    }
+
+    [Fact]
+    public async Task They_knock_at_the_generator_and_one_tap_sends_all_of_them_home_who_stand_together()
+    {
+        Assert.Empty((await Later(301)).OfType<zombie_tide_alert_start_s2c>());
+        var alarm = await Alarm();
+        Assert.Equal([typeof(zombie_refresh_alert_points_s2c), typeof(zombie_update_stage_s2c), typeof(zombie_tide_alert_start_s2c)], alarm.Select(static news => news.GetType()).Where(static type => type.Name.StartsWith("zombie")).Take(3));
+        Assert.IsType<zombie_tide_enter_resist_s2c>((await Fight())[^1]);
+        var news = await Watch(60);
+        var generator = Find(Generator);
+        Assert.All(news.OfType<zombie_action_s2c>().SelectMany(static one => one.actions).Where(static one => one.data.status == (byte)Status.ATTACK), action => Assert.Equal(generator.Id, action.data.status_arg));
+        Assert.Equal(generator.Endurance, news.OfType<building_update_endurance_s2c>().Last().endurance);
+        await Refused<building_error_s2c>(new building_repair_c2s(generator.Id, 1));
+
+        // Three at one place, the fourth farther off.
+        Own(static role =>
+        {
+            var night = role.State<NightWatch>();
+            night.Walkers = [.. new[] { 70070, 70071, 71070, 75070 }.Select(static (at, i) => new Walker { Id = 900 + i, Kind = 1, At = at })];
+            night.Gone = 0;
+        });
+        var power = Own(static role => role.Count(ResourceTypeDefine.ELECTOR));
+        var answer = await Player.Ask(new zombie_click_kill_c2s(900));
+        var killed = answer.OfType<zombie_click_kill_success_s2c>().Single();
+        Assert.Equal([900, 901, 902], killed.ids);
+        Assert.True(Array.FindIndex(answer, static one => one is zombie_click_kill_success_s2c) < Array.FindIndex(answer, static one => one is zombie_delete_s2c));
+        Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
+        // A second tap finds nobody, and pays nothing.
+        Assert.Empty((await Player.Ask(new zombie_click_kill_c2s(900))).OfType<zombie_click_kill_success_s2c>());
+        Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
+    }
+
+    [Fact]
+    public async Task Who_is_worn_out_leaves_stone_and_steel_but_only_so_much_in_a_night()
+    {
+        await Fight();
+        Own(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, At = 70070, Status = Status.WAKE })]);
+        await Refused<zombie_error_s2c>(new zombie_click_kill_c2s(900));
+        for (var id = 900; id < 917; id++) await Player.Ask(new zombie_clean_weak_c2s(id));
+        Assert.Equal((15, 5), Own(static role => (role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STONE), role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STEEL))));
+    }
+
+    [Fact]
+    public async Task A_town_without_its_captain_keeps_half_and_what_nobody_can_repair_is_mended_at_dawn()
+    {
+        Own(role => role.Place(role.Town, Wall, 1));
+        var most = Find(Generator).Endurance;
+        await Alarm();
+        await Later(301);
+        await Later(122);
+        var news = await Watch(300);
+        Assert.InRange(Find(Generator).Endurance, most / 2, most - 1);
+        Assert.Equal(0, Find(Generator).Fault);
+        Assert.NotEmpty(news.OfType<zombie_add_s2c>());
+
+        // Away for the rest: all at once.
+        var end = await Later(1000);
+        Assert.Single(end.OfType<zombie_reinit_s2c>());
+        Assert.Empty(end.OfType<zombie_action_s2c>());
+        var order = end.Select(static one => one.GetType()).ToList();
+        Assert.True(order.IndexOf(typeof(zombie_boss_update_self_boss_s2c)) < order.IndexOf(typeof(zombie_tide_finish_s2c)));
+        Assert.Equal(Own(role => role.EffectOf(role.Town.Buildings.Find(building => building.Type == Wall)!, 2)), Find(Wall).Endurance);
+        Assert.Empty((await Later(301)).OfType<zombie_tide_alert_start_s2c>());
+    }
+
+    [Fact]
+    public async Task A_broken_generator_yields_nothing_until_it_is_repaired()
+    {
+        await Fight();
+        Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Endurance = 3);
+        var news = await Watch(80);
+        var generator = Find(Generator);
+        Assert.Equal((0, 1), (generator.Endurance, generator.Fault));
+        Assert.Contains(news.OfType<building_update_fault_s2c>(), one => one.building_id == generator.Id && one.is_fault == 1);
+        await Later(3600 * 6);
+        Assert.Equal(0, Find(Generator).Stock);
+        Own(static role =>
+        {
+            role.Give(ResourceTypeDefine.ELECTOR, 10_000);
+            foreach (var item in (int[])[ResourceTypeDefine.ITEM_PROTO_ID_STONE, ResourceTypeDefine.ITEM_PROTO_ID_STEEL]) role.Give(item, 50);
+        });
+        await Player.Ask(new building_repair_c2s(generator.Id, 1));
+        await Later(60);
+        Assert.Equal((0, 0), (Find(Generator).Fault, Find(Generator).Stock));
+        await Later(3600);
+        Assert.True(Find(Generator).Stock > 0);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Client;
+using Engine;
+using static Client.ZombieDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>A siege as the player sees it, with his finger.</summary>
+public sealed class SiegeTouchTests : ServedBattleFixture
+{
+    const int Generator = 801;
+
+    static ZombieManager Siege => ZombieManager.Instance;
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    static bool Stands(string window) => Windows.IsStanding(window);
+
+    void SpinUntilStands(string window) => SpinUntil(() => Stands(window), $"{window} does not open");
+
+    /// <summary>Brings the siege forward to a stage that is due to end.</summary>
+    void Hurry(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
+
+    void Alarm() => Change(static role => role.Game.Features.OfType<Siege>().Single().Begin(role, role.State<NightWatch>()));
+
+    void StandGuard()
+    {
+        Alarm();
+        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEWARNINGWND)!.Node.Child("infonode/backBtn"));
+        Hurry(300);
+        SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
+        SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
+    }
+
+    /// <summary>Who stands at the generator and hammers.</summary>
+    void Send(params int[] ids) => Change(role =>
+    {
+        var night = role.State<NightWatch>();
+        var building = role.Town.Buildings.Find(static building => building.Type == Generator)!;
+        foreach (var id in ids)
+        {
+            var walker = new Walker { Id = id, Kind = 1, At = building.At - 1, Status = Status.ATTACK, Building = building.Id };
+            night.Walkers.Add(walker);
+            role.Send(new zombie_add_s2c(walker.ToWire()));
+        }
+    });
+
+    [Fact]
+    public void A_zombie_strikes_the_generator_and_is_tapped_away()
+    {
+        StandGuard();
+        Assert.False(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
+        Send(900, 901, 902);
+        SpinUntil(() => Signs.Length > 0, "no sign stands over it");
+        var generator = BuildingManager.Instance.GetAllBuildings().Find(static building => building.p_type == Generator)!;
+        Assert.True(Siege.GetBuildingIsInBeAttacking(generator.p_id));
+        var won = Next<zombie_click_kill_success_s2c>(() => hand.Click(Signs[0]));
+        Assert.Equal(3, won.ids.Length);
+        SpinUntil(() => Siege.GetZombie(900) is null, "it does not go");
+        Assert.Equal(won.rewards.Sum(static reward => reward.count), Siege.GetTideAccRewardNum(ResourceTypeDefine.ELECTOR));
+
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topleft/closeBtn"));
+        SpinUntil(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding, "the town takes no taps");
+        Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
+        Assert.Empty(Errors);
+    }
+
+    Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
+
+    [Fact]
+    public void The_alarm_waits_for_the_end_of_a_fight()
+    {
+        Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
+        Alarm();
+        SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "no news of it");
+        Assert.False(Stands(WndNameDefine.ZOMBIEWARNINGWND));
+        LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+    }
+
+    [Fact]
+    public void Who_is_let_in_during_a_lesson_keeps_a_town_that_answers()
+    {
+        Alarm();
+        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        Windows.hideAll();
+        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
+        Teach();
+        Assert.True(GuideManager.Instance.getIsGuiding());
+        Next<zombie_tide_leave_resist_s2c>(static () => Siege.send_zombie_tide_enter_resist_c2s());
+        World.Step();
+        Assert.True(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
+        Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
+    }
+}
