@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class MarketRows : IRowRule
 {
-    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 4, Cousin = 20, Later = 20;
+    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Cousin = 20, Later = 20;
 
     JsonElement source;
 
