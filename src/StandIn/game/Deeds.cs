@@ -29,6 +29,8 @@ public enum Deed
 
     // Counted again: robots taken home from the works; plots and trees taken in.
     MadeRobot = 45, Harvested = 46,
+    // Counted as well: teams sent on errands, last chests of the expedition.
+    SentOut = 14, Travelled = 38,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

@@ -21,6 +21,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>The number of the week, which begins on Monday. The first day of all was a Thursday.</summary>
     public int Week => (Today + 3) / 7;
 
+    /// <summary>From 1 on Monday.</summary>
+    public int Weekday => (Today + 3) % 7 + 1;
+
     /// <summary>The number of the month.</summary>
     public int Month => Date.Year * 12 + Date.Month;
 

@@ -54,7 +54,7 @@ public sealed class ChallengeTests : WindowFixture
     public void News_of_a_mode_shows_on_its_entrance_and_tab()
     {
         var window = Open(30);
-        SallyManager.Instance.Finished.Add(3);
+        SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new(3, 101, [], [], [], 3, 0, 0, 0, [])]));
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
         Assert.Equal("True False False False", string.Join(' ', Cells(window).Select(static cell => cell.Node.Child("bg/tips").Active)));
         Assert.Equal((true, true, false), (ExploreManager.Instance.GetChallengeEntranceTipShow(), ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(1), ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(2)));

@@ -80,7 +80,7 @@ public sealed class ChapterPictures : ContentFixture
         GroupChallengeManager.Instance.Closing = new SecondsLeft(4000);
         FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 90_000, 101, []));
         LimitAdventureManager.Instance.recv_limit_adventure_start_s2c(new(1, 0, 500_000, 0, 0, []));
-        SallyManager.Instance.Finished.Add(1);
+        SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new(1, 101, [], [], [], 3, 0, 0, 0, [])]));
         Windows.open(WndNameDefine.CHALLENGE_ENTRANCE_WND);
         World.Run(20);
         ((ChallengeEntranceWnd)Windows.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND)!).SetChooseTab(tab);

@@ -62,7 +62,7 @@ public sealed class MonsterRows : IRowRule
             {
                 namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
                 power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = health * grown / 10000,
-                skills, passiveskills, unusual_rate = wounds.Count > 0 ? WoundRate : 0, unusual_range = wounds,
+                skills, passiveskills, drops = new[] { rank == boss ? 3 : rank == elite ? 2 : 1 }, unusual_rate = wounds.Count > 0 ? WoundRate : 0, unusual_range = wounds,
             });
         }
     }

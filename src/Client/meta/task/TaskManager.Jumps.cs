@@ -97,7 +97,8 @@ public sealed partial class TaskManager
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
             case AMULET: ItemManager.Instance.openAmuletInfo(); break;
-            case EXPENDITION: ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
+            case EXPENDITION when IsOpen(FunctionOpenDefine.FUNC_EXPEDITION): ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
+            case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
             case SKINWND when HeroListManager.Instance.getAllHeroData() is [var hero, ..]: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
                 PopWindowManager.Instance.hideAll();
@@ -119,7 +120,7 @@ public sealed partial class TaskManager
             case EXPLORE_GROUP: GoToLevel(parame); break;
             case EXPLORE_ALL: ExploreManager.Instance.OnJumpGotoExplore(0); break;
             case EXPLORE_SECTION: ExploreManager.Instance.OnJumpGotoExploreChapterId(first, second); break;
-            case SALLY_TASK: Open(WndNameDefine.SALLY_WND); break;
+            case SALLY_TASK: SallyManager.Instance.OpenSallyWnd(); break;
             case ADVENTURE when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): ExploreManager.Instance.OnGotoChallenge(2, 0); break;
             case ADVENTURE: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;

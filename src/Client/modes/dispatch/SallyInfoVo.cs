@@ -1,5 +1,31 @@
+using static Client.AttrKeyDefine;
+
 namespace Client;
 
-/// <summary>A condition that a mission asks of its heroes.</summary>
-/// <param name="NameKey">The key of its name.</param>
-public sealed record SallyInfoVo(string NameKey);
+/// <summary>A condition that an errand asks of its heroes.</summary>
+public sealed class SallyInfoVo(sally_info info)
+{
+    public byte p_grade { get; } = info.grade;
+
+    /// <summary>A hero with any of these skills will do.</summary>
+    public List<int> p_ids { get; } = [.. info.ids];
+    public int p_level { get; } = info.level;
+
+    /// <summary>One of <see cref="SallyDefine.SallyEffectType"/>.</summary>
+    public int p_type { get; } = info.type;
+
+    /// <summary>In thousandths.</summary>
+    public int p_value { get; } = info.value;
+
+    public bool IsHidden => p_grade == (byte)SallyDefine.SallyGrade.UnImportant;
+
+    /// <summary>The skill whose picture stands for the condition.</summary>
+    public int GetShowId() => p_ids.FirstOrDefault();
+
+    public bool IsMetBy(IEnumerable<BaseData> heroes) => heroes.Any(hero =>
+        HeroUtil.Row(hero)?.specialids.Exists(id => p_ids.Contains(id) && SkillManager.Instance.GetSkillByHeroId(hero.getValueInt64(ATTR_ID), id)?.m_skilllevel >= p_level) == true);
+
+    public string EffectName => sally_info_type_proto.Instance.FindById(p_type) is { } row ? Text(row.des) : "";
+    public string EffectText => SallyManager.GetSallyEffectValueStr(p_type, p_value);
+    internal BaseSkillData? Skill => SkillManager.Instance.createSkillData(GetShowId(), p_level, null);
+}

@@ -1,15 +1,106 @@
+using static Client.SallyDefine;
+
 namespace Client;
 
-/// <summary>Errands. No hero is on one yet.</summary>
-public sealed partial class SallyManager : BaseManager<SallyManager>
+/// <summary>Errands: what the board offers, who is on the way, and who has come home.</summary>
+public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 {
-    public bool GetHeroIsInSally(long heroId) => false;
+    readonly SallyPacket m_packet;
+    readonly SallyData m_data = new();
 
-    /// <summary>Errands that are over and whose results wait.</summary>
-    public HashSet<int> Finished { get; } = [];
+    public SallyManager()
+    {
+        m_packet = new SallyPacket(this);
+        regist<SallyWnd>(WndNameDefine.SALLY_WND);
+        regist<SallyInfoWnd>(WndNameDefine.SALLY_INFO_WND);
+        regist<SallyResultWnd>(WndNameDefine.SALLY_RESULT_WND);
+    }
 
-    public bool GetIsHaveFinishSallyLevel() => Finished.Count > 0;
+    Reminders IReminder.Place => Reminders.Sallies;
 
-    /// <summary>Calls a hero back from the errand.</summary>
-    public void PullOutHeroId(long heroId) { }
+    /// <summary>Opens the board, or tells when there will be one.</summary>
+    public void OpenSallyWnd()
+    {
+        if (FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_SALLY)) PopWindowManager.Instance.open(WndNameDefine.SALLY_WND);
+        else FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_SALLY);
+    }
+
+    // Errands
+
+    /// <summary>The list itself.</summary>
+    public List<SallyLevelData> GetAllSallyLevelDatas() => m_data.p_leveldatas;
+
+    public int GetAllSallyLevelNums() => m_data.p_leveldatas.Count;
+
+    public List<SallyLevelData> GetSallyLevelDatasByStatus(byte status) => m_data.p_leveldatas.FindAll(errand => errand.p_status == status);
+
+    public int GetSallyLevelNumsByStatus(byte status) => m_data.p_leveldatas.Count(errand => errand.p_status == status);
+
+    /// <summary>Somebody is home and waits to be asked.</summary>
+    public bool GetIsHaveFinishSallyLevel() => m_data.p_leveldatas.Exists(static errand => errand.p_status == (byte)SallyStatus.Finish);
+
+    // Heroes
+
+    public bool GetHeroIsInSally(long heroId) => GetHeroInSally(heroId) is not null;
+
+    /// <summary>The errand that the hero is on.</summary>
+    public SallyLevelData? GetHeroInSally(long heroId)
+    {
+        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        foreach (var errand in m_data.p_leveldatas)
+        {
+            if (errand.p_status == (byte)SallyStatus.Going && errand.p_heroids.Contains(heroId)) return errand;
+        }
+        return null;
+    }
+
+    public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
+
+    /// <summary>The latest errand for which the hero has been chosen without being sent.</summary>
+    public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
+        m_data.p_leveldatas.FindLast(errand => errand.p_status == (byte)SallyStatus.Predestine && errand.p_heroids.Contains(heroId));
+
+    public List<long> GetAllHerosInSally() => [.. m_data.p_leveldatas.SelectMany(static errand => errand.p_heroids)];
+
+    /// <summary>Asks whether to call a hero back.</summary>
+    public void ShowPullOutTip(long heroId) =>
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("HEROSTATTU_SALLY_STR"), btnLeftFunc = _ => PullOutHeroId(heroId) });
+
+    /// <summary>Calls the hero back, and whoever is along.</summary>
+    public void PullOutHeroId(long heroId)
+    {
+        if (GetHeroInSally(heroId) is { } errand) send_sally_abort_c2s(errand.p_id);
+    }
+
+    // Reckoning
+
+    public int GetCommonValue(string key) => sally_common_proto.Instance.Find(key)?.value ?? 0;
+
+    /// <summary>
+    /// How likely a team of this strength does an errand, in thousandths: all of them at its own strength, twice as many at three times as much, which
+    /// is what the extra reward takes. Servers reckon in the same way.
+    /// </summary>
+    public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => RateOf(teamcurfight, taskfight);
+
+    public static int RateOf(long teamcurfight, long taskfight)
+    {
+        const int thousand = 1000, most = 2000;
+        if (teamcurfight <= 0) return 0;
+        var r = (float)teamcurfight / taskfight;
+        if (teamcurfight <= taskfight) return (int)MathF.Floor(MathF.Pow(r, 1.5f) * thousand);
+        return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : most;
+    }
+
+    /// <summary>What a condition changes, as "-15%".</summary>
+    public static string GetSallyEffectValueStr(int effecttype, int effectvalue) =>
+        ((SallyEffectType)effecttype is SallyEffectType.ReduceTime or SallyEffectType.ReduceCost ? "-" : "+") + Text("COMMON_PERCENT_STR", effectvalue / 10);
+
+    /// <summary>The first who come home are told of.</summary>
+    public void updateNotifycation()
+    {
+        var left = GetSallyLevelDatasByStatus((byte)SallyStatus.Going).Select(static errand => errand.GetLeftTime()).Where(static seconds => seconds > 0).DefaultIfEmpty().Min();
+        if (left < 1) return;
+        var notifications = NotificationManager.Instance;
+        notifications.AddNotification(NotifyType.E_SallyFinish, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_SALLY_FININSH_STR"), left);
+    }
 }

@@ -4,7 +4,7 @@ namespace Client;
 sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 {
     public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;
-    public override List<BattleheroStatusVo> Heroes => [.. expedition.GetAllHeroStatusData().Select(hero => Traveller(hero.p_herodata))];
+    public override List<BattleheroStatusVo> Heroes => [.. expedition.GetAllHeroStatusData().Select(static hero => hero.Status())];
     public override IEnumerable<long> LastTeam => expedition.GetRecordBattleHeroData().Select(static place => place.heroid);
     public override bool HasMoods => true;
     public override bool HasCopies => true;
@@ -20,11 +20,5 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override BaseData? HeroOf(long id) => expedition.GetHeroData(id);
 
-    BattleheroStatusVo Traveller(BaseData hero)
-    {
-        var entry = new BattleheroStatusVo();
-        entry.InitWithHeroData(hero);
-        entry.p_mood = (byte)expedition.GetMoodFunc(entry);
-        return entry;
-    }
+    public override void Home(BattleReturn way) => expedition.BackFormBattle(way.IsWon);
 }

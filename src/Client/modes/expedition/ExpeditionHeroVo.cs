@@ -1,4 +1,24 @@
+using static Client.AttrKeyDefine;
+
 namespace Client;
 
 /// <summary>A hero on an expedition, whose health and wounds are not those at home.</summary>
-public sealed record ExpeditionHeroVo(BaseData p_herodata);
+public sealed class ExpeditionHeroVo(expedition_hero msg)
+{
+    public BaseData p_herodata { get; } = new(msg.hero, msg.attrs);
+
+    public long Id => p_herodata.getValueInt64(ATTR_ID);
+
+    public void UpdateHero(expedition_hero msg) => p_herodata.UpdateDisplayHero(msg.hero, msg.attrs);
+
+    public bool GetIsDead() => p_herodata.getCurHp() == 0;
+
+    /// <summary>As cards of travellers show him, with his luck.</summary>
+    public BattleheroStatusVo Status()
+    {
+        var entry = new BattleheroStatusVo();
+        entry.InitWithHeroData(p_herodata);
+        entry.p_mood = ExpeditionManager.Instance.GetMoodFunc(entry);
+        return entry;
+    }
+}

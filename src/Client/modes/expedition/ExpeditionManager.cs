@@ -1,36 +1,164 @@
+using static Client.ExpeditionDefine;
+using static Client.ExploreDefine;
+using static Client.WndNameDefine;
+
 namespace Client;
 
-/// <summary>The expedition from site to site.</summary>
+/// <summary>The expedition: once a day a team goes from site to site, and what a fight has cost stays with it.</summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
-    const int UsualMood = 2;
-
-    public ExpeditionManager() => BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
-
-    /// <summary>The mood of a hero at this site. Nobody is lucky yet.</summary>
-    public int GetMoodFunc(BattleheroStatusVo hero) => UsualMood;
-
-    /// <summary>Opens the way there.</summary>
-    public void OnGoEnterExpedition(bool isBack, int id) => FlyWordManager.Instance.showNotOpen();
-
-    /// <summary>The hardest one that the player has reached, from 1.</summary>
-    public int GetMaxDifficulty() => 1;
-
-    battle_location[] lastTeam = [];
-
-    /// <summary>The heroes on the way.</summary>
-    public List<ExpeditionHeroVo> GetAllHeroStatusData() => [];
-
-    public BaseData? GetHeroData(long heroId) => GetAllHeroStatusData().Find(hero => hero.p_herodata.getValueInt64(AttrKeyDefine.ATTR_ID) == heroId)?.p_herodata;
+    readonly ExpeditionPacket m_packet;
+    readonly ExpeditionData m_data = new();
 
     /// <summary>The line-up of the latest fight on the way.</summary>
-    public IReadOnlyList<battle_location> GetRecordBattleHeroData() => lastTeam;
+    readonly List<battle_location> m_lastBattleLocations = [];
 
-    public void RecordBattleHeroData(IEnumerable<battle_location> team) => lastTeam = [.. team];
+    /// <summary>The player stands on a battlefield, and leaves it with the mode's window.</summary>
+    bool m_isbackformbattle;
 
-    /// <summary>Back to where expeditions set out: the city, as long as there is no such place.</summary>
-    public void BackToGoEnterExpedition()
+    public ExpeditionManager()
     {
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        m_packet = new ExpeditionPacket(this);
+        BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
+        MallManager.Instance.SetShelf(MallType.Expedition, static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)));
+        regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
+        regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
+        regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExpeditionEnterSectionWnd>(EXPEDITION_ENTERSECTION_WND);
+        regist<ExpeditionTeamInfoWnd>(EXPEDITION_TEAMINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExpeditionRestInfoWnd>(EXPEDITION_RESTINFO_WND);
+        regist<ExpeditionRecoverWnd>(EXPEDITION_RECOVER_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExpeditionMonsterInfoWnd>(EXPEDITION_MONSTERINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
+        regist<ExpeditionRestShowInfoWnd>(EXPEDITION_RESTSHOWINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
+        regist<ExpeditionFinalShowInfoWnd>(EXPEDITION_FINALSHOWINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
+        regist<ExpeditionFailWnd>(EXPEDITION_FAIL_WND);
+        regist<ExpeditionVoteWnd>(EXPEDITION_VOTE_WND);
     }
+
+    // How things stand
+
+    /// <summary>Nobody has set out today.</summary>
+    public bool GetIsInApply() => m_data.GetCurdifficulty() == 0;
+    public bool GetIsFinish() => !GetIsInApply() && (GetSiteIsAllPass() || GetAllHeroIsDead());
+    public byte GetCurdifficulty() => m_data.GetCurdifficulty();
+    public byte GetMaxDifficulty() => m_data.GetMaxDifficulty();
+    public bool GetDifficultyIsOpen(byte difficulty) => m_data.GetMaxDifficulty() >= difficulty;
+    public int GetMaxLimit() => expedition_difficulty_proto.Instance.FindById(expedition_difficulty_proto.Instance.Count)?.limit ?? 0;
+    public List<int> GetLuckHeroProtoIds() => m_data.GetLuckHeroProtoIds();
+    public int GetVoteProtoId() => m_data.p_voted_hero_protoid;
+    public bool GetAllHeroIsDead() => m_data.GetAllHeroIsDead();
+    public int GetCurSite() => m_data.GetCurSite();
+    public bool GetSiteIsAllPass() => m_data.GetSiteIsAllPass();
+    public string GetHadPassSiteShowStr() => m_data.GetHadPassSiteShowStr();
+
+    // The team
+
+    /// <summary>The heroes on the way.</summary>
+    public List<ExpeditionHeroVo> GetAllHeroStatusData() => m_data.GetAllHeroStatusData();
+    public ExpeditionHeroVo? GetRestShowHeroData() => m_data.GetRestShowHeroData();
+    public List<ExpeditionHeroVo> GetAllNeedRecoverHeros() => m_data.GetAllNeedRecoverHeros();
+    public BaseData? GetHeroData(long heroId) => m_data.GetHeroData(heroId);
+    public byte GetMoodFunc(BattleheroStatusVo hero) =>
+        (byte)(hero.p_herodata is { } data && GetLuckHeroProtoIds().Contains(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) ? HERO_MOOD_STATU.LUCK : HERO_MOOD_STATU.NORMAL);
+
+    public bool GetIsPrepareChooseHeroProto(int protodId) => (PopWindowManager.Instance.getWndByname(EXPEDITION_PREPARE_WND) as ExpeditionPrepareWnd)?.GetIsChooseHeroProtoId(protodId) == true;
+
+    public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
+
+    public void RecordBattleHeroData(IEnumerable<battle_location> herodata)
+    {
+        battle_location[] team = [.. herodata];
+        ClearRecordBattleHeroData();
+        m_lastBattleLocations.AddRange(team);
+    }
+
+    public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
+
+    /// <summary>The hero at home of whom this one is a copy, large. One who has left since shows nothing.</summary>
+    internal static void ShowAtHome(long hero)
+    {
+        if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
+    }
+
+    // Time
+
+    /// <summary>Until the lucky heroes change, on Monday.</summary>
+    public string GetActLeftTimeShowStr()
+    {
+        const int lastDay = 6, week = 7;
+        var day = (ServerDataTimeManager.Instance.getCurrentDayOfWeek() + lastDay) % week;
+        return day == lastDay ? GetTodayLeftTime() : Text("COMMON_DAY_STR", lastDay - day);
+    }
+
+    public string GetTodayLeftTime() => ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
+
+    /// <summary>A new day has ended the run under an open window: tells so, and that nothing else should happen.</summary>
+    public bool CheckAndDoChangeDay()
+    {
+        if (!GetIsInApply()) return false;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("EXPEDITION_CHANGE_DAY_TIP"), showBtnType = DialogShowBtnType.ONE,
+            btnMidFunc = _ =>
+            {
+                PopWindowManager.Instance.hideAll();
+                OnGoEnterExpedition(false, 0);
+            },
+        });
+        return true;
+    }
+
+    // Sites
+
+    public bool GetSiteIsPass(int siteId) => GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
+
+    /// <summary>0 for the first one.</summary>
+    public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site
+        && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? int.Parse(before.id) : 0;
+
+    public void OnChooseSite(ExpeditionSiteVo sitevo)
+    {
+        if (CheckAndDoChangeDay()) return;
+        if (sitevo.p_site == GetCurSite()) OnGoToChooseSite(sitevo);
+        else if (!GetSiteIsPass(sitevo.p_site)) OnShowSiteInfo(sitevo);
+    }
+
+    public void OnGoToChooseSite(ExpeditionSiteVo sitevo)
+    {
+        switch (sitevo.Type)
+        {
+            case SITE_TYPE.NORMAL_BATTLE or SITE_TYPE.BOSS_BATTLE: send_expedition_prepare_battle_c2s(sitevo.p_site); break;
+            case SITE_TYPE.REWARD: PopWindowManager.Instance.open(EXPEDITION_RESTINFO_WND, [sitevo]); break;
+            case SITE_TYPE.FIANLE_SITE: PopWindowManager.Instance.open(COMMON_PASS_SUCCESS_WND, [new CommonPassSuccessWndData(CommonPassSuccessWndData.Expedition, sitevo.p_site)]); break;
+        }
+    }
+
+    public void OnShowSiteInfo(ExpeditionSiteVo sitevo)
+    {
+        var window = sitevo.Type switch
+        {
+            SITE_TYPE.NORMAL_BATTLE or SITE_TYPE.BOSS_BATTLE => EXPEDITION_MONSTERINFO_WND,
+            SITE_TYPE.REWARD => EXPEDITION_RESTSHOWINFO_WND,
+            SITE_TYPE.FIANLE_SITE => EXPEDITION_FINALSHOWINFO_WND,
+            _ => null,
+        };
+        if (window is not null) PopWindowManager.Instance.open(window, [sitevo]);
+    }
+
+    // The shop
+
+    public List<expedition_mall_bought> getShopData() => m_data.getShopData();
+    public int GetHadBoughtTimes(int id) => m_data.getShopDatabyId(id)?.count ?? 0;
+    public bool TestMallIsLocked(int difficulty) => GetMaxDifficulty() < difficulty;
+
+    internal static void OpenShop() => PopWindowManager.Instance.open(COMMON_SHOP_WND, [MallType.Expedition]);
+}
+
+/// <summary>What Trail Marks buy.</summary>
+public sealed partial class MallVo
+{
+    public MallVo(expedition_mall_protoItem row)
+        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.EXPEDITION_SCORE, ExpeditionManager.Instance.GetHadBoughtTimes, ExpeditionManager.Instance.send_expedition_mall_buy_c2s) =>
+        (p_limittype, p_limitcount, p_isLock, p_LockStr) = (row.limittype == 1 ? MallLimitType.DAY : MallLimitType.WEAK, row.limitcount, ExpeditionManager.Instance.TestMallIsLocked(row.difficulty),
+            Text("EXPEDITION_MALLUNLOCK_STR", Text($"EXPEDDITION_DIFFICULTY_{row.difficulty}")));
 }

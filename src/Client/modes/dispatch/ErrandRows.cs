@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>Errands of all grades, from errands.json: the same places want stronger heroes later.</summary>
+[NotForScripts]
+public sealed class ErrandRows : IRowRule
+{
+    const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
+    const int ForceAtStart = 500, ForceOfLevel = 45;
+
+    /// <summary>What errands bring, in turn.</summary>
+    public static readonly int[] Goods =
+        [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
+
+    public string File => "errands.json";
+
+    public static int IdOf(int grade, int kind) => grade * OfGrade + kind;
+
+    public static int KindOf(int id) => id % OfGrade;
+
+    /// <summary>The grade for heroes of a level: each is meant for those who have just come so far.</summary>
+    public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 1, Grades);
+
+    public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(int.Parse(row.id, CultureInfo.InvariantCulture))).Distinct();
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var errand in file.EnumerateObject())
+        {
+            var (kind, hours, heroes) = (int.Parse(errand.Name, CultureInfo.InvariantCulture), errand.Value.GetProperty("hours").GetInt32(), errand.Value.GetProperty("heroes").GetInt32());
+            for (var grade = 1; grade <= Grades; grade++)
+            {
+                rows.Add("sally_data_proto", IdOf(grade, kind), new
+                {
+                    name = $"ERRAND_{kind}_NAME", star = heroes + (hours > 4 ? 1 : 0), icon = "errand_" + errand.Value.GetProperty("place").GetString(),
+                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade), costres = hours, costtime = hours * Hour, limit_nums = heroes,
+                });
+            }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Client;
+
+// How an errand went, told on its note before the note goes.
+public sealed partial class SallyCell
+{
+    const float ResultTime = 1;
+    const int Sure = 1000, TwoRewards = 2;
+
+    [Node("action/sallynode/resultnode")] Node resultnode;
+    [Node("action/sallynode/resultnode/resultbgsp")] UISprite resultbgsp;
+    [Node("action/sallynode/resultnode/resultLb")] UILabel resultLb;
+    [Node("action/sallynode/resultnode/extrarate")] Node extrarate;
+    [Node("action/sallynode/resultnode/extrarate/extrarateLb")] UILabel extrarateLb;
+    [Node("action/sallynode/resultnode/extrarate/conditionSp")] UISprite conditionSp;
+
+    sally_result_s2c m_result = null!;
+    bool m_isplayingresult;
+    double m_playingresulttime;
+
+    bool IsSuccess => m_result.result == 1;
+
+    public void ShowResultAction(sally_result_s2c msg)
+    {
+        (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
+        (statu.Active, resultnode.Active) = (false, true);
+        resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
+        (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);
+        if (IsSuccess) UIUtils.setSpNormal(resultbgsp);
+        else UIUtils.setSpGray(resultbgsp);
+        (extrarate.Active, conditionSp.Node.Active) = (IsSuccess, false);
+        extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", Math.Clamp((msg.success_rate - Sure) / 10, 0, 100));
+    }
+
+    void ShowNoResult() => (statu.Active, resultnode.Active) = (true, false);
+
+    void UpdateResult()
+    {
+        if (!m_isplayingresult) return;
+        m_playingresulttime += World.Clock.Delta;
+        if (m_playingresulttime >= ResultTime) OnShowResultEnd();
+    }
+
+    void OnShowResultEnd()
+    {
+        m_isplayingresult = false;
+        if (!IsSuccess)
+        {
+            OnResultActionEnd();
+            return;
+        }
+        // More than one reward: the extra one is among them.
+        conditionSp.SpriteName = m_result.rewards.Length >= TwoRewards ? "xuanzeduigou_1" : "cuowu_1";
+        conditionSp.Node.Active = true;
+        conditionSp.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("Scale", OnResultActionEnd);
+    }
+
+    void OnResultActionEnd()
+    {
+        if (IsSuccess) PopWindowManager.Instance.open(WndNameDefine.SALLY_RESULT_WND, [m_result]);
+        ShowNoResult();
+        UpdateInfo();
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using static Client.SallyDefine;
+
+namespace Client;
+
+/// <summary>A note on the board: where it leads, whom it wants, what it brings, and how things stand.</summary>
+public sealed partial class SallyCell : QorBaseCell
+{
+    const int StarGap = 52, InfoGap = 57;
+    const float Lean = 1;
+
+    [Node("action")] Node action;
+    [Node("action/sallynode")] Node sallynode;
+    [Node("action/sallynode/sallysp")] UISprite sallysp;
+    [Node("action/sallynode/starnode/starpos")] Node starpos;
+    [Node("action/sallynode/starnode/starpos/starsp")] Node starsp;
+    [Node("action/sallynode/info")] Node info;
+    [Node("action/sallynode/info/specialpos")] Node specialpos;
+    [Node("action/sallynode/reward/rewardLb")] UILabel rewardLb;
+    [Node("action/sallynode/reward/normal")] Node normal;
+    [Node("action/sallynode/reward/extra")] Node extra;
+    [Node("action/locknode")] Node locknode;
+    [Node("action/locknode/lockLb")] UILabel lockLb;
+
+    readonly Pulse m_second = new();
+    SallyCellData? m_data;
+    NodePool stars = null!, infos = null!;
+    BaseItemCell m_normalItem = null!, m_extraItem = null!;
+
+    SallyLevelData? Errand => m_data?.p_sallydata;
+
+    /// <summary>Before the first errand.</summary>
+    public void SetItemTemplateGo(Template item, Template condition)
+    {
+        (m_normalItem, m_extraItem) = (item.Create(normal).Add<BaseItemCell>(), item.Create(extra).Add<BaseItemCell>());
+        stars = new NodePool(() => starsp.Clone(starpos));
+        infos = new NodePool(() =>
+        {
+            var cell = condition.Create(specialpos);
+            cell.Add<BaseSallyInfoCell>();
+            return cell;
+        });
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.GetSallyId();
+
+    public override void SetData(object data)
+    {
+        m_data = data as SallyCellData;
+        m_isplayingresult = false;
+        Play("SallyCellIdle");
+        InitUI();
+    }
+
+    /// <summary>Another errand hangs there now.</summary>
+    public void UpdateInfo() => Play("SallyCellDisapear", () =>
+    {
+        InitUI();
+        Play("SallyCellchulai");
+    });
+
+    public UIWidget GetGuideArea() => actionBtn;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        rewardLb.Text = Text("Common_Reward_Str");
+        actionBtn.Node.OnClick(OnClickAction);
+        refreshBtn.OnClick(OnClickRefresh);
+        undoBtn.OnClick(OnClickUnDo);
+    }
+
+    protected override void onDestroyed()
+    {
+        RemoveEffect();
+        base.onDestroyed();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Errand is not null && m_second.Beats(World.Clock.Delta)) UpdateTime();
+        UpdateResult();
+    }
+
+    void Play(string state, Action? end = null) => action.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, end);
+
+    void InitUI()
+    {
+        ShowNoResult();
+        (sallynode.Active, locknode.Active) = (Errand is not null, Errand is null);
+        action.LocalAngles = new Vector3(0, 0, m_data!.GetSallyId() % 2 == 0 ? Lean : -Lean);
+        if (Errand is null) lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
+        else InitErrand(Errand);
+    }
+
+    void InitErrand(SallyLevelData errand)
+    {
+        var row = sally_data_proto.Instance.FindById(errand.p_protoid);
+        sallysp.SpriteName = row?.icon ?? "";
+        stars.Show(row?.star ?? 0, static (star, i, _) => star.LocalPosition = new(StarGap * i, 0, 0));
+        List<SallyInfoVo> told = errand.p_infos.FindAll(static condition => !condition.IsHidden);
+        infos.Show(told.Count, (cell, i, total) =>
+        {
+            cell.LocalPosition = new(UIUtils.GetCellPosByMiddle(InfoGap, i + 1, total), 0, 0);
+            cell.Get<BaseSallyInfoCell>()!.SetData(told[i]);
+        });
+        info.Active = told.Count > 0;
+        ShowReward(m_normalItem, errand.p_base_rewards);
+        ShowReward(m_extraItem, errand.p_extra_rewards);
+        InitStatu();
+    }
+
+    /// <summary>The first of what an errand brings stands for all.</summary>
+    internal static void ShowReward(BaseItemCell cell, List<rw> rewards)
+    {
+        cell.Node.Active = rewards.Count > 0;
+        if (rewards.Count > 0) cell.SetData(ItemRow.Item(rewards[0].protoid, rewards[0].count));
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>A hero where errands are prepared, with the skills that matter for this one.</summary>
+public abstract partial class SallyHeroCell : QorBaseCell
+{
+    const int SkillGap = 60;
+    const float SkillSize = 0.7f;
+
+    /// <summary>Whether a skill is shown.</summary>
+    public Func<BaseSkillData, bool>? p_getIsCanShow;
+
+    [Node("heropos")] protected Node heropos;
+    [Node("skillnode/skillpos")] protected Node skillpos;
+
+    BaseHeroCell hero = null!;
+    NodePool skills = null!;
+
+    protected BaseData? Hero { get; private set; }
+
+    /// <summary>Before the first hero.</summary>
+    public void SetHeroTemplateGo(Template heroCell, Template skillCell)
+    {
+        hero = heroCell.Create(heropos).Add<BaseHeroCell>();
+        hero.OnChooseCellFunc = OnChoose;
+        skills = new NodePool(() =>
+        {
+            var skill = skillCell.Create(skillpos);
+            skill.LocalScale = new Vector3(SkillSize);
+            skill.Add<BaseSkillCell>();
+            return skill;
+        });
+    }
+
+    public override object? GetData() => Hero;
+
+    public override object? GetDataId() => Hero?.getValueInt64(ATTR_ID);
+
+    public override void SetData(object data)
+    {
+        Hero = data as BaseData;
+        if (Hero is null) return;
+        hero.SetData(Hero);
+        var id = Hero.getValueInt64(ATTR_ID);
+        ShowSkills([.. (HeroUtil.Row(Hero)?.specialids ?? []).Select(skill => SkillManager.Instance.GetSkillByHeroId(id, skill)).OfType<BaseSkillData>().Where(skill => p_getIsCanShow?.Invoke(skill) == true)]);
+    }
+
+    protected abstract void OnChoose(BaseData hero);
+
+    protected virtual void ShowSkills(BaseSkillData[] shown) => skills.Show(shown.Length, (cell, i, _) =>
+    {
+        cell.LocalPosition = new(SkillGap * i, 0, 0);
+        cell.Get<BaseSkillCell>()!.SetData(new BaseSkillCellData(shown[i], Hero));
+    });
+}
+
+/// <summary>One of all heroes.</summary>
+public sealed partial class SallyChooseCell : SallyHeroCell
+{
+    const int MostSkills = 2, HalfGap = 30;
+
+    public Func<long, bool>? p_getIsChooseFunc;
+    /// <summary>The player wants the hero in the team, or out of it.</summary>
+    public Action<BaseData>? p_ChooseFuncCall;
+
+    [Node("statu")] Node statu;
+    [Node("statu/statuSp")] UISprite statuSp;
+    [Node("skillnode/moreLb")] Node moreLb;
+    [Node("choosenode")] Node choosenode;
+
+    public override void SetData(object data)
+    {
+        base.SetData(data);
+        UpdateHeroState();
+        UpdateChooseState();
+    }
+
+    public void UpdateChooseState() => choosenode.Active = Hero is not null && p_getIsChooseFunc?.Invoke(Hero.getValueInt64(ATTR_ID)) == true;
+
+    /// <summary>What keeps the hero from going.</summary>
+    public void UpdateHeroState()
+    {
+        if (Hero is null) return;
+        var state = HeroListManager.Instance.GetHeroStatu(Hero.getValueInt64(ATTR_ID), null);
+        HeroUtil.ShowState(statu, statuSp, state, state is HeroDefine.HeroStatu.Sally or HeroDefine.HeroStatu.Cure or HeroDefine.HeroStatu.Explore);
+    }
+
+    protected override void OnChoose(BaseData hero) => p_ChooseFuncCall?.Invoke(hero);
+
+    protected override void ShowSkills(BaseSkillData[] shown)
+    {
+        base.ShowSkills([.. shown.Take(MostSkills)]);
+        skillpos.LocalPosition = skillpos.LocalPosition with { X = shown.Length < MostSkills ? 0 : -HalfGap };
+        moreLb.Active = shown.Length > MostSkills;
+    }
+}
+
+/// <summary>One of the team.</summary>
+public sealed partial class SallyHadChooseCell : SallyHeroCell
+{
+    public Action<BaseData>? p_onChooseCellCall;
+
+    protected override void OnChoose(BaseData hero) => p_onChooseCellCall?.Invoke(hero);
+}

@@ -1,0 +1,145 @@
+using static Client.AttrKeyDefine;
+using static Client.SallyDefine;
+
+namespace Client;
+
+// The choice of heroes, and what they will manage.
+public sealed partial class SallyInfoWnd
+{
+    const int HERO_WIDTH = 195, Thousand = 1000;
+
+    static readonly Color Sure = new(88, 215, 102);
+
+    [Node("SallyHadChooseCell")] Node hadChooseCell;
+    [Node("SallyEmptyCell")] Node emptyCell;
+    [Node("infonode/heronode/titleLb")] UILabel forceLb;
+    [Node("infonode/heronode/taskrate/taskstrLb")] UILabel taskstrLb;
+    [Node("infonode/heronode/taskrate/taskrateLb")] UILabel taskrateLb;
+    [Node("infonode/heronode/heropos")] Node heropos;
+    [Node("infonode/rewardnode/normalpos/ratenode/rateLb")] UILabel normalRateLb;
+    [Node("infonode/rewardnode/extrapos/ratenode/rateLb")] UILabel extraRateLb;
+    [Node("infonode/actionnode/timenode/timeLb")] UILabel timeLb;
+    [Node("infonode/actionnode/goBtn")] Node goBtn;
+    [Node("infonode/actionnode/goBtn/btnLb")] UILabel goBtnLb;
+    [Node("infonode/actionnode/goBtn/cost/costsp")] Node costsp;
+    [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
+
+    /// <summary>In the order of choice.</summary>
+    readonly List<BaseData> m_hadchoosedheros = [];
+    NodePool? places, team;
+
+    List<long> ChosenIds => m_hadchoosedheros.ConvertAll(IdOf);
+
+    static long IdOf(BaseData hero) => hero.getValueInt64(ATTR_ID);
+
+    public bool GetIsHadChoosedHeroId(long heroId) => m_hadchoosedheros.Exists(hero => IdOf(hero) == heroId);
+
+    public bool GetIsMeetCondition(SallyInfoVo condition) => condition.IsMetBy(m_hadchoosedheros);
+
+    /// <summary>A skill that the errand wants, and says so.</summary>
+    public bool GetIsCanShowSkill(BaseSkillData skill) =>
+        m_data.p_infos.Exists(condition => !condition.IsHidden && condition.p_ids.Contains(skill.m_skillId) && skill.m_skilllevel >= condition.p_level);
+
+    public void OnChooseCell(BaseData hero) => OnChooseCellByType(hero, false);
+
+    /// <param name="isauto">Not by the player's hand, so nobody is asked.</param>
+    public void OnChooseCellByType(BaseData hero, bool isauto)
+    {
+        var id = IdOf(hero);
+        if (GetIsHadChoosedHeroId(id)) OnChooseHeroData(hero);
+        else if (SallyManager.Instance.GetHeroIsInSally(id))
+        {
+            if (!isauto) SallyManager.Instance.ShowPullOutTip(id);
+        }
+        else if (isauto) OnChooseHeroData(hero);
+        else HeroListManager.Instance.ClickHeroStateCell(hero, () => ChooseFree(hero), false, ExploreState: true, CureState: true, SallyState: false, RoomState: false);
+    }
+
+    /// <summary>Toggles. False when there is no place left.</summary>
+    public bool OnChooseHeroData(BaseData hero)
+    {
+        if (m_hadchoosedheros.RemoveAll(chosen => IdOf(chosen) == IdOf(hero)) == 0)
+        {
+            if (m_hadchoosedheros.Count >= m_protodata.limit_nums)
+            {
+                FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_CHOOSE_NUM_OVER");
+                return false;
+            }
+            m_hadchoosedheros.Add(hero);
+        }
+        (m_herogrid.GetCellById(IdOf(hero)) as SallyChooseCell)?.UpdateChooseState();
+        OnChooseNumsChange();
+        return true;
+    }
+
+    static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
+
+    /// <summary>Whoever has been chosen for another errand leaves that team, if the player likes.</summary>
+    void ChooseFree(BaseData hero)
+    {
+        if (SallyManager.Instance.GetSallyLevelDataHeroIsInPredestine(IdOf(hero)) is not { } other || other.p_id == m_data.p_id)
+        {
+            OnChooseHeroData(hero);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("SALLY_CANNOT_GO_RESION_11"),
+            btnLeftFunc = _ =>
+            {
+                other.RemoveHeroId(IdOf(hero));
+                OnChooseHeroData(hero);
+            },
+        });
+    }
+
+    void MakePlaces()
+    {
+        places ??= new NodePool(() =>
+        {
+            var place = emptyCell.Clone(heropos);
+            place.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
+            return place;
+        });
+        places.Show(m_protodata.limit_nums, static (place, i, _) => place.LocalPosition = new(HERO_WIDTH * i, 0, 0));
+    }
+
+    void OnChooseNumsChange()
+    {
+        team ??= new NodePool(() =>
+        {
+            var cell = hadChooseCell.Clone(heropos).Add<SallyHadChooseCell>();
+            (cell.p_getIsCanShow, cell.p_onChooseCellCall) = (GetIsCanShowSkill, OnChooseCell);
+            cell.SetHeroTemplateGo(heroCell, skillCell);
+            return cell.Node;
+        });
+        team.Show(m_hadchoosedheros.Count, (cell, i, _) =>
+        {
+            cell.LocalPosition = new(HERO_WIDTH * i, 0, 0);
+            cell.Get<SallyHadChooseCell>()!.SetData(m_hadchoosedheros[i]);
+        });
+        foreach (var cell in m_infogrid.GetAllCells().OfType<SallyInformationCell>()) cell.UpdateIsMeetCondition(false);
+        _initAction();
+    }
+
+    void _initAction()
+    {
+        var force = m_hadchoosedheros.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
+        var now = Text("SALLY_INFO_CUR_FIGHT_STR", force);
+        forceLb.Text = Text("SALLY_INFO_RECOMENT_FIGHT_STR", m_protodata.recommend_fight, force < m_protodata.recommend_fight ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
+        var plan = SallyPlan.Of(m_protodata, force, m_data.p_infos.Where(GetIsMeetCondition).Select(static met => (met.p_type, met.p_value)), SallyManager.Instance.GetCommonValue);
+        ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Thousand, ColorDefine.NORMALWHITE);
+        ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Thousand, Sure);
+        ShowRate(extraRateLb, Math.Clamp((plan.Rate - Thousand) / 10, 0, 100), plan.Rate >= 2 * Thousand, Sure);
+        (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
+        (costLb.Text, costLb.Color) = ($"{plan.Stamina}", plan.Stamina > MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE);
+    }
+
+    static void ShowRate(UILabel label, int percent, bool isEnough, Color enough) => (label.Text, label.Color) = (Text("COMMON_PERCENT_STR", percent), isEnough ? enough : ColorDefine.UnFinishConditionColor);
+
+    void onClickGo()
+    {
+        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemErrorTips("SALLY_CANNOT_GO_NO_CHOOSE_STR");
+        else SallyManager.Instance.send_sally_go_c2s(m_data.p_id, [.. ChosenIds]);
+    }
+}

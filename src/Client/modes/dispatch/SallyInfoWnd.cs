@@ -1,0 +1,190 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Who goes on an errand: the town's heroes at the left, what the errand wants at the right, and what this team will manage.</summary>
+public sealed partial class SallyInfoWnd : BaseWnd
+{
+    const float RewardSize = 0.8f;
+
+    [Argument] SallyLevelData m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Asset(PathManager.BASE_SKILL_CELL_PATH)] Template skillCell;
+    [Asset("BaseItem/BaseSallyInfoCell")] Template infoCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Node("top")] Node top;
+    [Node("toppanel")] Node toppanel;
+    [Node("lefttop/choosehero/choosecondition")] Node choosecondition;
+    [Node("lefttop/choosehero/chooseview/content")] QorGridList m_herogrid;
+    [Node("infonode")] Node infonode;
+    [Node("infonode/titlenode/sallySp")] UISprite sallySp;
+    [Node("infonode/titlenode/titleLb")] UILabel titleLb;
+    [Node("infonode/titlenode/starpos")] Node starpos;
+    [Node("infonode/titlenode/starpos/starsp")] Node starsp;
+    [Node("infonode/teamnode/teamstrLb")] UILabel teamstrLb;
+    [Node("infonode/teamnode/teamLb")] UILabel teamLb;
+    [Node("infonode/infomationnode/titleLb")] UILabel infoTitleLb;
+    [Node("infonode/infomationnode/infoview/content")] QorGridList m_infogrid;
+    [Node("infonode/infomationnode/leftrowsp")] Node leftrowsp;
+    [Node("infonode/infomationnode/rightrowsp")] Node rightrowsp;
+    [Node("infonode/infomationnode/empty")] Node empty;
+    [Node("infonode/infomationnode/empty/empthLb")] UILabel emptyLb;
+    [Node("infonode/rewardnode/titleLb")] UILabel rewardTitleLb;
+    [Node("infonode/rewardnode/normalpos")] Node normalpos;
+    [Node("infonode/rewardnode/extrapos")] Node extrapos;
+
+    sally_data_protoItem m_protodata = null!;
+    BaseItemCell normalItem = null!, extraItem = null!;
+    WoxDropMenu menu = null!;
+    NodePool stars = null!;
+    SortType m_currentsorttype;
+    bool m_asce = true;
+
+    protected override void OnArguments() => m_protodata = RowOf(m_data);
+
+    static sally_data_protoItem RowOf(SallyLevelData errand) => sally_data_proto.Instance.FindById(errand.p_protoid) ?? throw new InvalidDataException($"There is no errand {errand.p_protoid}");
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
+        m_herogrid.OnCreateCell += OnCreateCell;
+        m_herogrid.init();
+        var arrows = infonode.Add<QorGridRow>();
+        arrows.InitRow(leftrowsp, rightrowsp);
+        m_infogrid.OnCreateCell += OnCreateInformationCell;
+        m_infogrid.init(gridrow: arrows);
+        stars = new NodePool(() => starsp.Clone(starpos));
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
+        (infoTitleLb.Text, emptyLb.Text, rewardTitleLb.Text) = (Text("SALLY_INFORMATION_TITLE_STR"), Text("SALLY_TASK_INFO_EMPTY_STR"), Text("Common_Reward_Str"));
+        (goBtnLb.Text, teamstrLb.Text, taskstrLb.Text) = (Text("SALLY_GO_STR"), Text("SALLY_TEAM_INFO_STR"), Text("SALLY_TASK_RATE_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        menu = HeroSortMenu.Create(sortMenu, toppanel, choosecondition.Position, (type, _) =>
+        {
+            if (type == m_currentsorttype) return;
+            m_currentsorttype = type;
+            _initCurChooseShow();
+        }, OnOrderClick);
+        (normalItem, extraItem) = (MakeItem(normalpos), MakeItem(extrapos));
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        var index = DropMenuManager.Instance.getDropIndex(DropMenuType.SALLYINFO);
+        (m_currentsorttype, m_asce) = (HeroSortMenu.TypeAt(index), true);
+        menu.SetData(DropMenuType.SALLYINFO, index);
+        Begin(m_data.p_status == (byte)SallyDefine.SallyStatus.Predestine ? [.. m_data.p_heroids] : []);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        goBtn.OnClick(onClickGo);
+        Listen(UpdateStates, HeroUtil.StateEvents);
+        Listen<byte, List<int>>(EventCenterType.SALLY_UPDATE_LIST, (_, ids) =>
+        {
+            if (ids.Contains(m_data.p_id)) OnNewOffer();
+        });
+        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, _ => Begin(ChosenIds));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
+    }
+
+    /// <summary>Who has been chosen is remembered for the next time.</summary>
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (m_hadchoosedheros.Count > 0) m_data.DopreDestine(ChosenIds);
+        base.CloseWnd(formclickcloseBtn);
+    }
+
+    /// <summary>All errands have been told anew.</summary>
+    internal void TakeNewRecord(SallyData errands)
+    {
+        if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)
+        {
+            PopWindowManager.Instance.hide(MyWndname, false);
+            return;
+        }
+        m_data = errand;
+        if (GetIsBaseWndTriggerComplete()) OnNewOffer();
+    }
+
+    /// <summary>The same team stands before another errand.</summary>
+    void OnNewOffer()
+    {
+        m_protodata = RowOf(m_data);
+        Begin(ChosenIds);
+    }
+
+    void Begin(List<long> team)
+    {
+        m_hadchoosedheros.Clear();
+        SallyWnd.ShowTeams(teamLb);
+        _initCurChooseShow();
+        _initRightInfo();
+        foreach (var hero in team.Where(IsFree).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>()) OnChooseCellByType(hero, true);
+        OnChooseNumsChange();
+    }
+
+    void _initCurChooseShow()
+    {
+        var heroes = HeroListManager.Instance.getAllHeroData();
+        HeroListManager.Instance.SortList(heroes, m_currentsorttype, m_asce);
+        m_herogrid.SetData([.. heroes]);
+    }
+
+    void OnOrderClick(bool asce)
+    {
+        m_asce = asce;
+        _initCurChooseShow();
+    }
+
+    void _initRightInfo()
+    {
+        MakePlaces();
+        (titleLb.Text, sallySp.SpriteName) = (Text(m_protodata.name), m_protodata.icon);
+        stars.Show(m_protodata.star, static (star, i, _) => star.LocalPosition = new(32 * i, 0, 0));
+        m_infogrid.SetData([.. m_data.p_infos]);
+        empty.Active = m_data.p_infos.Count == 0;
+        SallyCell.ShowReward(normalItem, m_data.p_base_rewards);
+        SallyCell.ShowReward(extraItem, m_data.p_extra_rewards);
+    }
+
+    BaseItemCell MakeItem(Node place)
+    {
+        var cell = itemCell.Create(place);
+        cell.LocalScale = new Vector3(RewardSize);
+        return cell.Add<BaseItemCell>();
+    }
+
+    void OnCreateCell(Node node)
+    {
+        if (node.Get<SallyChooseCell>() is not null) return;
+        var cell = node.Add<SallyChooseCell>();
+        (cell.p_getIsChooseFunc, cell.p_ChooseFuncCall, cell.p_getIsCanShow) = (GetIsHadChoosedHeroId, OnChooseCell, GetIsCanShowSkill);
+        cell.SetHeroTemplateGo(heroCell, skillCell);
+    }
+
+    void OnCreateInformationCell(Node node)
+    {
+        if (node.Get<SallyInformationCell>() is not null) return;
+        var cell = node.Add<SallyInformationCell>();
+        cell.p_getIsMeetCondition = GetIsMeetCondition;
+        cell.SetSkillTemplateGo(infoCell);
+    }
+
+    void UpdateStates()
+    {
+        foreach (var cell in m_herogrid.GetAllCells().OfType<SallyChooseCell>()) cell.UpdateHeroState();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>One wish of an errand: whose skill, what it changes, and whether the team has it.</summary>
+[Template("Sally/InformationCell")]
+public sealed partial class SallyInformationCell : QorBaseCell
+{
+    const float Unmet = 0.5f;
+
+    public Func<SallyInfoVo, bool>? p_getIsMeetCondition;
+
+    [Node("bgnode/bgsp")] UISprite bgsp;
+    [Node("bgnode/skillnode")] Node skillnode;
+    [Node("bgnode/skillnode/unknownnode")] Node unknownnode;
+    [Node("bgnode/effectnode")] Node effectnode;
+    [Node("bgnode/effectnode/conditionsp")] Node conditionsp;
+    [Node("bgnode/gradeLb")] UILabel gradeLb;
+    [Node("bgnode/effectstrLb")] UILabel effectstrLb;
+    [Node("bgnode/effectLb")] UILabel effectLb;
+
+    SallyInfoVo m_data = null!;
+    BaseSallyInfoCell icon = null!;
+    bool m_ishadpayaction;
+
+    public void SetSkillTemplateGo(Template template) => icon = template.Create(skillnode).Add<BaseSallyInfoCell>();
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (SallyInfoVo)data;
+        (effectstrLb.Text, effectLb.Text) = (m_data.EffectName, m_data.EffectText);
+        (unknownnode.Active, icon.Node.Active) = (m_data.IsHidden, !m_data.IsHidden);
+        if (!m_data.IsHidden) icon.SetData(m_data);
+        UpdateIsMeetCondition(true);
+    }
+
+    /// <param name="isinit">Drawn for the first time, so there is nothing to celebrate.</param>
+    public void UpdateIsMeetCondition(bool isinit)
+    {
+        var isMet = !m_data.IsHidden && p_getIsMeetCondition?.Invoke(m_data) == true;
+        effectnode.Active = isMet;
+        bgsp.Alpha = isMet ? 1 : Unmet;
+        gradeLb.Text = Text(m_data.IsHidden ? "SALLY_STATUS_UNKNOW_STR" : isMet ? "SALLY_STATUS_MEET_STR" : "SALLY_STATUS_UNMEET_STR");
+        gradeLb.Color = effectLb.Color = isMet ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE;
+        if (m_data.IsHidden) return;
+        if (isMet && !isinit && !m_ishadpayaction) conditionsp.GetOrAdd<QorPlayAnimtion>().PlayAndReset("Scale");
+        m_ishadpayaction = isMet && (!isinit || m_ishadpayaction);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
+    }
+}
+
+/// <summary>The skill that an errand wants.</summary>
+[Template("BaseItem/BaseSallyInfoCell")]
+public sealed partial class BaseSallyInfoCell : QorBaseCell
+{
+    [Node("iconSp")] UISprite iconSp;
+    [Node("levelnode")] Node levelnode;
+    [Node("levelnode/LevelLb")] UILabel levelLb;
+
+    SallyInfoVo? m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as SallyInfoVo;
+        if (m_data?.Skill is not { } skill) return;
+        iconSp.SpriteName = skill.m_skill_icon;
+        levelnode.Active = skill.m_skilllevel >= 1;
+        levelLb.Text = $"{skill.m_skilllevel}";
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Node.OnClick(() =>
+        {
+            if (m_data is not null) TipsManager.Instance.DirectOpenSallyInfoTips(m_data, Node.Parent!.Position, 0, 0);
+        });
+    }
+}

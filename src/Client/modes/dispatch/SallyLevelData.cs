@@ -1,0 +1,116 @@
+using static Client.SallyDefine;
+
+namespace Client;
+
+/// <summary>An errand as the servers have told it last.</summary>
+public sealed class SallyLevelData
+{
+    int m_left_sec, m_cur_time;
+
+    public SallyLevelData(sally_data msg)
+    {
+        p_id = msg.id;
+        InitSallyData(msg);
+    }
+
+    /// <summary>The place on the board: a row of sally_proto.</summary>
+    public int p_id { get; }
+
+    /// <summary>A row of sally_data_proto.</summary>
+    public int p_protoid { get; private set; }
+
+    /// <summary>The most important first.</summary>
+    public List<SallyInfoVo> p_infos { get; private set; } = [];
+    public List<rw> p_base_rewards { get; private set; } = [];
+    public List<rw> p_extra_rewards { get; private set; } = [];
+    public byte p_status { get; private set; }
+    public byte p_help_tag { get; private set; }
+    public ushort p_help_times { get; private set; }
+
+    /// <summary>Who is on the way, or chosen to go.</summary>
+    public List<long> p_heroids { get; private set; } = [];
+
+    public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
+
+    public void UpdateSallyData(sally_data msg) => InitSallyData(msg);
+
+    public void InitSallyData(sally_data msg)
+    {
+        p_protoid = msg.protoid;
+        p_infos = [.. msg.infos.Select(static info => new SallyInfoVo(info)).OrderBy(static info => info.p_grade)];
+        (p_base_rewards, p_extra_rewards) = ([.. msg.base_rewards], [.. msg.extra_rewards]);
+        (p_status, p_help_tag, p_help_times, p_heroids) = (msg.status, msg.help_tag, msg.help_times, [.. msg.heroids]);
+        SetLeft(msg.left_sec);
+    }
+
+    public void UpdateSallyStatus(byte status, int lefttime, long[] heros)
+    {
+        p_status = status;
+        SetLeft(lefttime);
+        p_heroids.Clear();
+        p_heroids.AddRange(heros);
+    }
+
+    public void UpdateSallyHelpTag(byte help_tag) => p_help_tag = help_tag;
+
+    /// <param name="send_timestamp">When the servers looked at the clock.</param>
+    public void UpdateSallyTime(ushort help_times, int lefttime, int send_timestamp)
+    {
+        p_help_times = help_times;
+        SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
+    }
+
+    /// <summary>Remembers heroes who have been chosen and not sent yet.</summary>
+    public void DopreDestine(List<long> heroids)
+    {
+        if (IsOffered) (p_status, p_heroids) = ((byte)SallyStatus.Predestine, heroids);
+    }
+
+    public void RemoveHeroId(long heroId) => p_heroids.Remove(heroId);
+
+    /// <summary>Seconds until the heroes are back, or until the offer is a new one.</summary>
+    public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
+
+    /// <summary>The gold for a new offer now.</summary>
+    public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
+
+    /// <summary>Servers reckon in the same way.</summary>
+    public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
+
+    public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
+
+    public bool GetIsMeetCondition(SallyInfoVo data) => data.IsMetBy(p_heroids.Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>());
+
+    void SetLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
+}
+
+/// <summary>All errands of the player. The window that lists them puts them in order.</summary>
+public sealed class SallyData
+{
+    public List<SallyLevelData> p_leveldatas { get; } = [];
+
+    public void InitData(sally_init_s2c msg) => _initData(msg.list);
+
+    public void ReInitData(sally_reinit_s2c msg) => _initData(msg.list);
+
+    public void AddSallyData(sally_data msg) => p_leveldatas.Add(new SallyLevelData(msg));
+
+    public void UpdateSallyDatas(sally_data[] datas)
+    {
+        foreach (var data in datas) Find(data.id)?.UpdateSallyData(data);
+    }
+
+    public void UpdateSallyStatus(sally_status_update_s2c msg) => Find(msg.id)?.UpdateSallyStatus(msg.status, msg.left_sec, msg.heroids);
+
+    public void UpdateSallyHelpTag(sally_help_tag_update_s2c msg) => Find(msg.id)?.UpdateSallyHelpTag(msg.help_tag);
+
+    public void UpdateSallyHelpTime(sally_help_times_update_s2c msg) => Find(msg.id)?.UpdateSallyTime(msg.help_times, msg.left_sec, msg.send_timestamp);
+
+    public SallyLevelData? Find(int id) => p_leveldatas.Find(errand => errand.p_id == id);
+
+    void _initData(sally_data[] list)
+    {
+        p_leveldatas.Clear();
+        p_leveldatas.AddRange(list.Select(static data => new SallyLevelData(data)));
+    }
+}

@@ -1,0 +1,60 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers tell of errands. Their answers change nothing: what is new comes apart.
+public sealed partial class SallyManager
+{
+    public void recv_sally_error_s2c(sally_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_sally_init_s2c(sally_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_sally_reinit_s2c(sally_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        // Open windows still hold the old records.
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ListAnew();
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.TakeNewRecord(m_data);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_sally_add_data_s2c(sally_add_data_s2c msg) => m_data.AddSallyData(msg.data);
+
+    public void recv_sally_update_list_s2c(sally_update_list_s2c msg)
+    {
+        m_data.UpdateSallyDatas(msg.list);
+        Tell(SALLY_UPDATE_LIST, msg.update_type, msg.list.Select(static data => data.id).ToList());
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_sally_status_update_s2c(sally_status_update_s2c msg)
+    {
+        m_data.UpdateSallyStatus(msg);
+        Tell(SALLY_UPDATE_STATU, msg.id);
+        ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    }
+
+    public void recv_sally_help_tag_update_s2c(sally_help_tag_update_s2c msg)
+    {
+        m_data.UpdateSallyHelpTag(msg);
+        Tell(SALLY_HELP_TAP_UPDATE, msg.id);
+    }
+
+    public void recv_sally_help_times_update_s2c(sally_help_times_update_s2c msg)
+    {
+        m_data.UpdateSallyHelpTime(msg);
+        Tell(SALLY_HELP_TIMES_UPDATE, msg.id);
+    }
+
+    public void recv_sally_refresh_s2c(sally_refresh_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_REFRESH_TIP_STR");
+
+    public void recv_sally_abort_s2c(sally_abort_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_ABORT_TIP_STR");
+
+    public void recv_sally_go_s2c(sally_go_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.SALLY_INFO_WND, false);
+
+    public void recv_sally_help_s2c(sally_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
+
+    public void recv_sally_result_s2c(sally_result_s2c msg) => Tell(SALLY_RECEIVE_RESULT, msg);
+
+    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}

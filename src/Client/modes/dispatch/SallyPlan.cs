@@ -1,0 +1,27 @@
+using static Client.SallyDefine;
+
+namespace Client;
+
+/// <summary>What an errand takes, and how likely it is done, for a team. Clients and servers reckon alike.</summary>
+/// <param name="Rate">In thousandths; what is above a thousand is the chance of the extra reward.</param>
+/// <param name="IsQuicker">A condition saves time.</param>
+public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool IsQuicker)
+{
+    const int Thousand = 1000;
+
+    /// <param name="force">Of the whole team.</param>
+    /// <param name="met">The effects of the conditions that the team meets.</param>
+    /// <param name="common">The values of sally_common_proto.</param>
+    public static SallyPlan Of(sally_data_protoItem errand, long force, IEnumerable<(int Type, int Value)> met, Func<string, int> common)
+    {
+        var effects = met.ToLookup(static effect => (SallyEffectType)effect.Type, static effect => effect.Value);
+        var (time, price) = (effects[SallyEffectType.ReduceTime].Sum(), effects[SallyEffectType.ReduceCost].Sum());
+        var rate = SallyManager.RateOf(force, errand.recommend_fight) + effects[SallyEffectType.TaskAddRate].Sum();
+        // Nobody thinks of extras before the errand itself is sure.
+        if (rate >= Thousand) rate += effects[SallyEffectType.TaskExtraAddRate].Sum();
+        return new(Math.Min(common(COMMON_SALLY_TASK_RATE_LIMIT_KEY), rate), Share(errand.costtime, COMMON_SALLY_REDUCE_TIME_LIMIT_KEY, time),
+            Share(errand.costres, COMMON_SALLY_REDUCE_RES_LIMIT_KEY, price), time != 0);
+
+        int Share(int whole, string least, int saved) => whole * Math.Max(common(least), Thousand - saved) / Thousand;
+    }
+}

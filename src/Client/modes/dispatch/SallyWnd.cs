@@ -1,0 +1,167 @@
+using static Client.SallyDefine;
+
+namespace Client;
+
+/// <summary>The board with all errands, and after them the place that opens next.</summary>
+public sealed partial class SallyWnd : BaseWnd, IGuideWindow
+{
+    /// <summary>The entries of the menu, in its order.</summary>
+    public enum SallyWndMenuType { All, Predestine, Going, Finish }
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset("BaseItem/BaseSallyInfoCell")] Template infoCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template dropMenu;
+    [Node("top")] Node top;
+    [Node("host/talkLb")] UILabel talkLb;
+    [Node("infonode")] Node infonode;
+    [Node("infonode/toppanel")] Node toppanel;
+    [Node("infonode/toppanel/choosecondition")] Node choosecondition;
+    [Node("infonode/teamnode/teamstrLb")] UILabel m_teamstrLb;
+    [Node("infonode/teamnode/teamLb")] UILabel m_teamLb;
+    [Node("infonode/chooseedview/content")] QorGridList m_grid;
+    [Node("infonode/leftrowsp")] Node leftrowsp;
+    [Node("infonode/rightrowsp")] Node rightrowsp;
+
+    WoxDropMenu m_dropmenu = null!;
+    SallyWndMenuType m_menutype;
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        var arrows = infonode.Add<QorGridRow>();
+        arrows.InitRow(leftrowsp, rightrowsp);
+        m_grid.OnCreateCell += OnCreateCell;
+        m_grid.init(gridrow: arrows);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
+        m_teamstrLb.Text = Text("SALLY_TEAM_INFO_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropmenu = dropMenu.Create(toppanel).Add<WoxDropMenu>();
+        m_dropmenu.InitUI([Text("SALLY_DROP_MENU_ALL"), Text("SALLY_DROP_MENU_1"), Text("SALLY_DROP_MENU_2"), Text("SALLY_DROP_MENU_3")], choosecondition.Position);
+        m_dropmenu.p_chooseIndexFunc = OnChooseMenuIndex;
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        var index = DropMenuManager.Instance.getDropIndex(DropMenuType.SALLYWND);
+        m_menutype = (SallyWndMenuType)index;
+        m_dropmenu.SetData(DropMenuType.SALLYWND, index);
+        _initTeamShow();
+        _initCurShow();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<byte, List<int>>(EventCenterType.SALLY_UPDATE_LIST, OnUpdateList);
+        Listen<int>(EventCenterType.SALLY_UPDATE_STATU, id =>
+        {
+            CellOf(id)?.UpdateStatu();
+            _initTeamShow();
+        });
+        Listen<int>(EventCenterType.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
+        Listen<int>(EventCenterType.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
+        Listen<sally_result_s2c>(EventCenterType.SALLY_RECEIVE_RESULT, msg => CellOf(msg.id)?.ShowResultAction(msg));
+    }
+
+    public void OnChooseMenuIndex(int index, bool asce)
+    {
+        if (index == (int)m_menutype) return;
+        m_menutype = (SallyWndMenuType)index;
+        _initCurShow();
+    }
+
+    /// <summary>The records are new ones.</summary>
+    internal void ListAnew()
+    {
+        if (!GetIsBaseWndTriggerComplete()) return;
+        _initTeamShow();
+        _initCurShow();
+    }
+
+    /// <summary>The button of a card, counted from 1.</summary>
+    public UIWidget? GetGuideArea(int index) =>
+        m_grid.getDatas().ElementAtOrDefault(index - 1) is SallyCellData card ? CellOf(card.GetSallyId())?.GetGuideArea() : null;
+
+    /// <summary>The errands that the menu asks for, and with all of them the place that opens next.</summary>
+    public List<SallyCellData> GetAllCellDatas()
+    {
+        var errands = m_menutype switch
+        {
+            SallyWndMenuType.Going => SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyStatus.Going),
+            SallyWndMenuType.Predestine => SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyStatus.Predestine),
+            SallyWndMenuType.Finish => SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyStatus.Finish),
+            _ => SallyManager.Instance.GetAllSallyLevelDatas(),
+        };
+        errands.Sort(SortSallyData);
+        var cards = errands.ConvertAll(static errand => new SallyCellData(errand));
+        if (m_menutype == SallyWndMenuType.All && NextPlace(errands) is not 0 and var place) cards.Add(new SallyCellData(place));
+        return cards;
+    }
+
+    public static int SortSallyData(SallyLevelData a, SallyLevelData b) => OrderOf(a).CompareTo(OrderOf(b));
+
+    static int OrderOf(SallyLevelData errand) => sally_proto.Instance.FindById(errand.p_id)?.order ?? int.MaxValue;
+
+    static int NextPlace(List<SallyLevelData> errands)
+    {
+        var order = errands.Count == 0 ? 1 : errands[^1].p_id + 1;
+        return sally_proto.Instance._table.FindLast(row => row.order == order) is { } next ? int.Parse(next.id) : 0;
+    }
+
+    void _initCurShow()
+    {
+        var cards = GetAllCellDatas();
+        m_grid.SetData([.. cards]);
+        talkLb.Text = Text(cards.Count > 0 ? "SALLY_HOST_STR" : $"SALLY_HOST_NONE_{(int)m_menutype}");
+    }
+
+    void _initTeamShow() => ShowTeams(m_teamLb);
+
+    /// <summary>How many teams are out, and how many may be.</summary>
+    internal static void ShowTeams(UILabel label)
+    {
+        var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going), BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT));
+        label.Text = Text("COMMON_FENHAO_STR", running, limit);
+        label.Color = running == limit ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    void OnUpdateList(byte reason, List<int> ids)
+    {
+        // A result has a show of its own, at whose end the card is drawn anew.
+        if (reason != (byte)SallyUpdateType.Check_Result)
+        {
+            foreach (var id in ids) CellOf(id)?.UpdateInfo();
+        }
+        _initTeamShow();
+    }
+
+    void OnCreateCell(Node node)
+    {
+        if (node.Get<SallyCell>() is null) node.Add<SallyCell>().SetItemTemplateGo(itemCell, infoCell);
+    }
+
+    SallyCell? CellOf(int id) => m_grid.GetCellById(id) as SallyCell;
+}
+
+/// <summary>A card on the board: an errand, or the place that opens next.</summary>
+public sealed class SallyCellData
+{
+    public SallyCellData(SallyLevelData errand) => p_sallydata = errand;
+
+    public SallyCellData(int place) => (p_isempty, p_sallyId) = (true, place);
+
+    public bool p_isempty { get; }
+    public int p_sallyId { get; }
+    public SallyLevelData? p_sallydata { get; }
+
+    public int GetSallyId() => p_sallydata?.p_id ?? p_sallyId;
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The way under way: sites from left to right, and where the team stands.</summary>
+public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
+{
+    const float OutDelay = 0.2f;
+    const string Music = "BGM_Expedition.mp3";
+
+    /// <summary>The way goes up and down, over five sites each time.</summary>
+    static readonly int[] heights = [20, 145, -64, 118, -82];
+
+    [Argument] ExpeditionData m_data;
+    [Argument] bool m_isfrombattleandwin = false;
+    [Node("infonode/contentview/content")] QorGridList m_grid;
+    [Node("infonode/contentview/content/choosevisible")] Node choosevisible;
+    [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode")] Node m_curLevelChoosenode;
+    [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode/teamSp")] UISprite teamSp;
+    [Node("toppanel/top")] Node top;
+    [Node("toppanel/lefttop/floornode/floorLb")] UILabel floorLb;
+    [Node("toppanel/righttop/timenode")] ExpeditionTimes times;
+    [Node("toppanel/leftbottom/hpnode/hpinfoBtn")] Node hpinfoBtn;
+    [Node("toppanel/leftbottom/hpnode/hpbarbgsp")] TeamHealth health;
+    [Node("toppanel/rightbottom/rankBtn")] Node rankBtn;
+    [Node("toppanel/rightbottom/rankBtn/btnLb")] UILabel rankLb;
+    [Node("toppanel/rightbottom/voteBtn")] Node voteBtn;
+    [Node("toppanel/rightbottom/voteBtn/btnLb")] UILabel voteLb;
+    [Node("toppanel/rightbottom/shopBtn")] Node shopBtn;
+    [Node("toppanel/rightbottom/shopBtn/btnLb")] UILabel shopLb;
+
+    static ExpeditionManager Expedition => ExpeditionManager.Instance;
+
+    public static Vector3 GetCellOffsetPos(int cellindex) => new(0, heights[cellindex % heights.Length], 0);
+
+    /// <summary>Where the list lays a site.</summary>
+    public Vector3 GetSitePos(int siteId)
+    {
+        var place = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+    }
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        m_grid.GetCellOffsetPos += GetCellOffsetPos;
+        m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
+        m_grid.OnPosChangeEndCall += () => choosevisible.Active = CellOf(Expedition.GetCurSite()) is not null;
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<ExpeditionSiteCell>() is null) node.Add<ExpeditionSiteCell>().p_getLevelPos = GetSitePos;
+        };
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
+        (rankLb.Text, voteLb.Text, shopLb.Text) = (Text("EXPEDITION_RANK_STR"), Text("EXPEDITION_VOTE_STR"), Text("MIRROR_SHOP_STR"));
+    }
+
+    protected override void initWnd()
+    {
+        floorLb.Text = m_data.GetHadPassSiteShowStr();
+        health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
+        if (Expedition.GetRestShowHeroData() is { } leader && model_config.Instance.FindById(HeroUtil.getHeroResId(leader.p_herodata)) is { } look) teamSp.SpriteName = "side_" + look.role_path;
+        initSiteInfos();
+        SoundManager.Instance.playSceneSound(Music, true, true, null);
+        if (!m_isfrombattleandwin) return;
+        m_isfrombattleandwin = false;
+        PlayGoOnAnimation();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        hpinfoBtn.OnClick(() => Today(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
+        rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
+        shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
+        voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
+        Listen(EventCenterType.EXPEDITION_UPDATE_SITE, OnUpdateSite);
+        Listen(EventCenterType.EXPEDITION_UPDATE_HERO, health.Change);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+    }
+
+    protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
+    {
+        base.realCloseWnd(wndname, formclickcloseBtn);
+        Expedition.BackFromExpedition();
+    }
+
+    /// <summary>All records are new ones.</summary>
+    internal void ListAnew()
+    {
+        if (GetIsBaseWndTriggerComplete()) initWnd();
+    }
+
+    /// <summary>Does it unless the day, and the run with it, has ended.</summary>
+    static void Today(Action action)
+    {
+        if (!Expedition.CheckAndDoChangeDay()) action();
+    }
+
+    ExpeditionSiteCell? CellOf(int site) => m_grid.GetCellById((ushort)Math.Max(0, site)) as ExpeditionSiteCell;
+
+    void initSiteInfos()
+    {
+        var sites = m_data.GetAllSites();
+        var start = m_data.GetSiteIsAllPass() ? sites.Count : Math.Max(0, sites.FindIndex(static site => site.p_site == Expedition.GetCurSite()));
+        m_grid.SetData([.. sites], start, true, true);
+        initCurSite();
+    }
+
+    void initCurSite()
+    {
+        m_curLevelChoosenode.Active = Expedition.GetCurSite() > 0;
+        if (m_curLevelChoosenode.Active) m_curLevelChoosenode.LocalPosition = GetSitePos(Expedition.GetCurSite());
+    }
+
+    void OnUpdateSite()
+    {
+        floorLb.Text = m_data.GetHadPassSiteShowStr();
+        foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionSiteCell>()) cell.UpdateIsCurrent();
+        if (!Expedition.GetSiteIsAllPass()) PlayGoOnAnimation();
+    }
+
+    /// <summary>The site behind the team is done, and the team moves on.</summary>
+    void PlayGoOnAnimation()
+    {
+        m_curLevelChoosenode.Active = false;
+        if (CellOf(Expedition.GetBeforeSiteId(Expedition.GetCurSite())) is { } before) DelayCall(OutDelay, () => before.PlayOutAnim(initCurSite));
+        else initCurSite();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (Global.isSessionOpen) SoundManager.Instance.playSceneSound();
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,222 @@
+using System.Globalization;
+using static Client.WndNameDefine;
+
+namespace Client;
+
+/// <summary>Before the expedition, or when today's is over: how hard it shall be, what it brings, and who is lucky.</summary>
+public sealed partial class ExpeditionEnterWnd : BaseWnd
+{
+    const int LuckWidth = 224;
+    const float DropSize = 0.8f;
+
+    [Argument] int m_openwndchoosedifficulty = 0;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Asset("Expedition/ExpeditionLuckCell")] Template luckCell;
+    [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
+    [Node("top")] Node top;
+    [Node("lefttop/bgsp/floortitleLb")] UILabel floortitleLb;
+    [Node("lefttop/floorview/content")] QorGridList m_grid;
+    [Node("infonode/host/talkLb")] UILabel talkLb;
+    [Node("infonode/rankBtn")] Node rankBtn;
+    [Node("infonode/rankBtn/btnLb")] UILabel rankLb;
+    [Node("infonode/voteBtn")] Node voteBtn;
+    [Node("infonode/voteBtn/btnLb")] UILabel voteLb;
+    [Node("infonode/shopBtn")] Node shopBtn;
+    [Node("infonode/shopBtn/btnLb")] UILabel shopLb;
+    [Node("infonode/lucknode/luckstrLb")] UILabel luckstrLb;
+    [Node("infonode/lucknode/luckpos")] Node luckpos;
+    [Node("infonode/rightinfo")] ExpeditionTimes times;
+    [Node("infonode/rightinfo/difficultystrLb")] UILabel difficultystrLb;
+    [Node("infonode/rightinfo/difficultyLb")] UILabel difficultyLb;
+    [Node("infonode/rightinfo/challengeBtn")] UISprite challengeBtn;
+    [Node("infonode/rightinfo/challengeBtn/btnLb")] UILabel challengeLb;
+    [Node("infonode/rightinfo/reward/droppre/previewstrLb")] UILabel previewstrLb;
+    [Node("infonode/rightinfo/reward/droppre/dropview/content")] QorGridList m_dropgrid;
+
+    byte m_choosedifficulty;
+
+    static ExpeditionManager Expedition => ExpeditionManager.Instance;
+
+    bool CanGo => Expedition.GetDifficultyIsOpen(m_choosedifficulty) && !Expedition.GetIsFinish();
+
+    protected override void init()
+    {
+        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        m_grid.OnCreateCell += node =>
+        {
+            if (node.Get<ExpeditionDifficultyCell>() is not null) return;
+            var cell = node.Add<ExpeditionDifficultyCell>();
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty);
+        };
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
+        (floortitleLb.Text, previewstrLb.Text, luckstrLb.Text) = (Text("EXPEDITION_ROUTES_STR"), Text("EXPEDITION_DROP_REWARD_TITLE_STR"), Text("EXPEDITION_LUCK_TITLE"));
+        (difficultystrLb.Text, challengeLb.Text, talkLb.Text) = (Text("EXPEDITION_CUR_DIFFICULTY_STR"), Text("EXPEDITION_APPLY_STR"), Text("EXPEDITION_HOST_STR"));
+        (rankLb.Text, voteLb.Text, shopLb.Text) = (Text("EXPEDITION_RANK_STR"), Text("EXPEDITION_VOTE_STR"), Text("MIRROR_SHOP_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_dropgrid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
+        m_dropgrid.OnCreateCell += static node =>
+        {
+            if (node.Get<BaseItemCell>() is not null) return;
+            node.Add<BaseItemCell>().is_needShowCount = false;
+            node.LocalScale = new(DropSize);
+        };
+        m_dropgrid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        initLeftDifficulty();
+        InitLuck();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        challengeBtn.Node.OnClick(OnClickChallenge);
+        rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
+        shopBtn.OnClick(ExpeditionManager.OpenShop);
+        voteBtn.OnClick(Expedition.send_expedition_query_vote_c2s);
+        Listen(EventCenterType.EXPEDITION_DAY_CHANGE, initWnd);
+    }
+
+    public override void completeLoadAndOpen()
+    {
+        base.completeLoadAndOpen();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+    }
+
+    protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
+    {
+        base.realCloseWnd(wndname, formclickcloseBtn);
+        Expedition.BackFromExpedition();
+    }
+
+    public bool GetIsChooseDifficulty(int difficulty) => difficulty == m_choosedifficulty;
+
+    public void OnChooseCell(byte difficulty)
+    {
+        if (difficulty == m_choosedifficulty) return;
+        var before = m_choosedifficulty;
+        m_choosedifficulty = difficulty;
+        foreach (var id in (byte[])[before, difficulty]) (m_grid.GetCellById(id) as ExpeditionDifficultyCell)?.UpdateChooseState();
+        InitDifficultyInfo();
+    }
+
+    void initLeftDifficulty()
+    {
+        List<byte> difficulties = [.. expedition_difficulty_proto.Instance._table.Select(static row => byte.Parse(row.id, CultureInfo.InvariantCulture)).Order()];
+        var position = Math.Max(0, difficulties.IndexOf(m_openwndchoosedifficulty != 0 ? (byte)m_openwndchoosedifficulty : Expedition.GetMaxDifficulty()));
+        m_grid.SetData([.. difficulties], position + 1, true, true);
+        if (difficulties.Count == 0) return;
+        m_choosedifficulty = difficulties[position];
+        foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionDifficultyCell>()) cell.UpdateChooseState();
+        InitDifficultyInfo();
+    }
+
+    void InitDifficultyInfo()
+    {
+        var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
+        if (CanGo) UIUtils.setSpNormal(challengeBtn);
+        else UIUtils.setSpGray(challengeBtn);
+        difficultyLb.Text = Text(row?.name ?? "");
+        m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
+    }
+
+    void InitLuck()
+    {
+        foreach (var old in luckpos.Children.ToArray()) old.Destroy();
+        var lucky = Expedition.GetLuckHeroProtoIds();
+        for (var i = 0; i < lucky.Count; i++)
+        {
+            var cell = luckCell.Create(luckpos).Add<ExpeditionLuckCell>();
+            cell.Node.LocalPosition = new(UIUtils.GetCellPosByMiddle(LuckWidth, i + 1, lucky.Count), 0, 0);
+            cell.SetHeroHalfCellGo(heroCard);
+            cell.SetData(new BaseData(lucky[i], CreatureDefine.TYPE_PLAYER, 1));
+        }
+    }
+
+    void OnClickChallenge()
+    {
+        if (CanGo) PopWindowManager.Instance.open(EXPEDITION_PREPARE_WND, [m_choosedifficulty]);
+        else FlyWordManager.Instance.showSystemErrorTips(Expedition.GetIsFinish() ? "EXPEDITION_FINISH_TIP" : "EXPEDITION_DIFFICULTY_UP_OPEN_TIP");
+    }
+}
+
+/// <summary>A difficulty in the list.</summary>
+[Template("Expedition/ExpeditionEnterCell")]
+public sealed partial class ExpeditionDifficultyCell : QorBaseCell
+{
+    public Action<byte>? p_choosecallFunc;
+    public Func<int, bool>? p_getIsChooseFunc;
+
+    [Node("node/bgsp")] UISprite bgsp;
+    [Node("node/bgsp/levelLb")] UILabel levelLb;
+    [Node("node/bgsp/locksp")] Node locksp;
+    [Node("node/bgsp/selectsp")] Node selectsp;
+
+    byte m_difficultyId;
+
+    public override object GetData() => m_difficultyId;
+
+    public override object GetDataId() => m_difficultyId;
+
+    public override void SetData(object data)
+    {
+        m_difficultyId = Convert.ToByte(data, CultureInfo.InvariantCulture);
+        levelLb.Text = Text(expedition_difficulty_proto.Instance.FindById(m_difficultyId)?.name ?? "");
+        locksp.Active = !ExpeditionManager.Instance.GetDifficultyIsOpen(m_difficultyId);
+        if (locksp.Active) UIUtils.setSpGray(bgsp);
+        else UIUtils.setSpNormal(bgsp);
+        UpdateChooseState();
+    }
+
+    public void UpdateChooseState() => selectsp.Active = p_getIsChooseFunc?.Invoke(m_difficultyId) == true;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
+    }
+}
+
+/// <summary>A lucky hero, with what luck adds.</summary>
+[Template("Expedition/ExpeditionLuckCell")]
+public sealed partial class ExpeditionLuckCell : QorBaseCell
+{
+    [Node("heropos")] Node m_heropos;
+    [Node("attrnode/attrLb")] UILabel m_attrLb;
+
+    BaseHeroHalfCell m_herohalfcell = null!;
+    BaseData m_herodata = null!;
+
+    public override object GetData() => m_herodata;
+
+    public override object GetDataId() => m_herodata.getValueInt64(AttrKeyDefine.ATTR_ID);
+
+    public void SetHeroHalfCellGo(Template card)
+    {
+        m_herohalfcell = card.Create(m_heropos).Add<BaseHeroHalfCell>();
+        m_herohalfcell.p_clickHandler = _ => ShowKind(m_herodata);
+        m_herohalfcell.setprotostate(true);
+    }
+
+    public override void SetData(object data)
+    {
+        m_herodata = (BaseData)data;
+        m_herohalfcell.SetData(m_herodata);
+        var luck = expedition_lucky_proto.Instance.FindById(HeroUtil.Row(m_herodata)?.star ?? 0);
+        m_attrLb.Text = Text("EXPEDITION_ATTR_ADD_STR", (luck?.improve ?? 0) / 10);
+    }
+
+    internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND, (int)OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
+}

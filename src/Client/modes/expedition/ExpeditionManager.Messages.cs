@@ -1,0 +1,118 @@
+using static Client.EventCenterDefine.EventCenterType;
+using static Client.WndNameDefine;
+
+namespace Client;
+
+// What the servers tell of the expedition.
+public sealed partial class ExpeditionManager
+{
+    /// <summary>The team has moved on, and no window has shown it yet.</summary>
+    expedition_update_cur_site_s2c? m_updatecursitedata;
+
+    public void recv_expedition_error_s2c(expedition_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_expedition_reinit_s2c(expedition_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        (PopWindowManager.Instance.getWndByname(EXPEDITION_ENTERSECTION_WND) as ExpeditionEnterSectionWnd)?.ListAnew();
+    }
+
+    public void recv_expedition_apply_success_s2c(expedition_apply_success_s2c msg)
+    {
+        m_data.UpdateApplyData(msg.cur_difficulty, msg.site_list, msg.heros);
+        OnGoEnterExpedition(false, 0);
+    }
+
+    public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg) => m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
+
+    public void recv_expedition_update_max_difficulty_s2c(expedition_update_max_difficulty_s2c msg) => m_data.UpdateMaxDifficulty(msg.max_difficulty);
+
+    public void recv_expedition_hero_info_s2c(expedition_hero_info_s2c msg) => PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND,
+        (int)OpenHeroInfotype.OtherPlayer, new BaseData(0L, msg.info.attrs), msg.info.equip1_attrs, msg.info.equip2_attrs, msg.info.skills);
+
+    public void recv_expedition_update_cur_site_s2c(expedition_update_cur_site_s2c msg)
+    {
+        m_data.UpdateCurSite(msg.cur_site);
+        m_updatecursitedata = msg;
+        var windows = PopWindowManager.Instance;
+        if (windows.getWndByname(EXPEDITION_RESTINFO_WND) is null && windows.getWndByname(EXPEDITION_RECOVER_WND) is null) OnTrigerUpdateCurSite();
+    }
+
+    /// <summary>The team moves on once whatever lies over its way has gone.</summary>
+    public void OnTrigerUpdateCurSite()
+    {
+        if (m_updatecursitedata is null) return;
+        m_updatecursitedata = null;
+        Tell(EXPEDITION_UPDATE_SITE);
+    }
+
+    public void recv_expedition_update_site_data_s2c(expedition_update_site_data_s2c msg) => m_data.UpdateSiteData(msg.data);
+
+    public void recv_expedition_update_heros_s2c(expedition_update_heros_s2c msg)
+    {
+        m_data.UpdateHeros(msg.heros);
+        Tell(EXPEDITION_UPDATE_HERO);
+    }
+
+    public void recv_expedition_reward_site_recv_success_s2c(expedition_reward_site_recv_success_s2c msg)
+    {
+        Tell(EXPEDITION_RECV_SUC, msg.site);
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    }
+
+    public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => Tell(EXPEDITION_RELIVE_SUC, msg.site, msg.heroid);
+
+    public void recv_expedition_final_site_recv_s2c(expedition_final_site_recv_s2c msg)
+    {
+        PopWindowManager.Instance.hide(COMMON_PASS_SUCCESS_WND, false);
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL);
+    }
+
+    public void recv_expedition_lose_s2c(expedition_lose_s2c msg)
+    {
+        if (BattleManager.Instance.IsInbattleScene) m_losedata = msg;
+        else DoShowLoseWnd(msg);
+    }
+
+    /// <summary>What has been lost yesterday is forgotten.</summary>
+    public void recv_expedition_day_changed_s2c(expedition_day_changed_s2c msg)
+    {
+        m_data.OnDayChange();
+        m_losedata = null;
+        Tell(EXPEDITION_DAY_CHANGE);
+    }
+
+    public void recv_expedition_vote_info_s2c(expedition_vote_info_s2c msg) => PopWindowManager.Instance.open(EXPEDITION_VOTE_WND, [new ExpeditionVoteInfoData(msg)]);
+
+    public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => Tell(EXPEDITION_VOTE_SUC, msg.protoid, msg.new_votes);
+
+    public void recv_expedition_update_voted_hero_s2c(expedition_update_voted_hero_s2c msg) => m_data.UpdateVotedHeroProtoId(msg.voted_hero_protoid);
+
+    public void recv_expedition_mall_buy_success_s2c(expedition_mall_buy_success_s2c msg)
+    {
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        Tell(EXPEDITION_SHOP_UPDATE);
+    }
+
+    public void recv_expedition_mall_add_bought_s2c(expedition_mall_add_bought_s2c msg)
+    {
+        m_data.AddShopData(msg.data);
+        Tell(EXPEDITION_SHOP_UPDATE);
+    }
+
+    public void recv_expedition_mall_update_bought_s2c(expedition_mall_update_bought_s2c msg)
+    {
+        m_data.UpdateShopData(msg.data);
+        Tell(EXPEDITION_SHOP_UPDATE);
+    }
+
+    public void recv_expedition_mall_clear_s2c(expedition_mall_clear_s2c msg)
+    {
+        m_data.ClearShopData(msg.ids);
+        Tell(EXPEDITION_SHOP_UPDATE);
+    }
+
+    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}

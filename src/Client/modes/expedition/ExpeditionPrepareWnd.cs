@@ -1,0 +1,196 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Who goes on the expedition: all heroes at the left, the places of the team beside them.</summary>
+public sealed partial class ExpeditionPrepareWnd : BaseWnd
+{
+    [Argument] int m_difficulty;
+    [Asset(PathManager.BASE_HERO_HPCELL_PATH)] Template lifeCell;
+    [Asset(PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH)] Template chooseCell;
+    [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
+    [Node("top")] Node top;
+    [Node("lefttop/choosehero/choosecondition/currentcondition")] Node currentcondition;
+    [Node("lefttop/choosehero/chooseview/content")] QorGridList m_pregrid;
+    [Node("infonode/contentview/content")] QorGridList m_herogrid;
+    [Node("rightbottom/chooseinfo/member/memberLb")] UILabel memberLb;
+    [Node("rightbottom/chooseinfo/star/checkBtn")] Node checkBtn;
+    [Node("rightbottom/chooseinfo/star/checkBtn/btnLb")] UILabel starLb;
+    [Node("rightbottom/goBtn")] Node goBtn;
+    [Node("rightbottom/goBtn/btnLb")] UILabel goLb;
+    [Node("rightbottom/quickaddBtn")] Node quickaddBtn;
+    [Node("rightbottom/quickaddBtn/btnLb")] UILabel quickaddLb;
+
+    /// <summary>In the order of choice.</summary>
+    readonly List<BaseData> m_hadchoosedheros = [];
+    ExpeditionApplyCellData[] places = [];
+    HeroPool pool = null!;
+    int limit;
+
+    static ExpeditionManager Expedition => ExpeditionManager.Instance;
+
+    static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
+
+    protected override void OnArguments() => limit = expedition_difficulty_proto.Instance.FindById(m_difficulty)?.limit ?? 0;
+
+    protected override void init()
+    {
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
+        (goLb.Text, quickaddLb.Text) = (Text("EXPEDITION_APPLY_GO_STR"), Text("EXPEDITION_QUICK_ADD_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        pool = new HeroPool(m_pregrid, chooseCell, sortMenu, DropMenuType.EXPEDITION, currentcondition, cell =>
+        {
+            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) = (tapped => Choose(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
+            cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
+        });
+        m_herogrid.OnCreateCell += node =>
+        {
+            if (node.Get<ExpeditionApplyCell>() is not null) return;
+            var cell = node.Add<ExpeditionApplyCell>();
+            (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapPlace, place => place > limit);
+            cell.SetHeroCellGo(chooseCell, lifeCell);
+        };
+        m_herogrid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd()
+    {
+        m_hadchoosedheros.Clear();
+        places = [.. Enumerable.Range(1, Expedition.GetMaxLimit()).Select(static place => new ExpeditionApplyCellData(place))];
+        pool.Begin(HeroListManager.Instance.getAllHeroData().ConvertAll(static hero => new BattleheroStatusVo(hero)));
+        foreach (var cell in pool.Cells) cell.UpdateChooseState();
+        m_herogrid.SetData([.. places]);
+        ShowTeam();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        goBtn.OnClick(OnClickGo);
+        quickaddBtn.OnClick(QuickAdd);
+        checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
+        // The day may end while somebody thinks.
+        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, _ => initWnd());
+    }
+
+    public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Exists(hero => ProtoOf(hero) == protoId);
+
+    public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
+
+    public bool GetIsChooseHero(BattleheroStatusVo hero) => hero.p_herodata is { } data && m_hadchoosedheros.Contains(data);
+
+    void OnTapPlace(ExpeditionApplyCellData place)
+    {
+        if (place.p_herodata is { } hero) Choose(hero, isauto: false);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+    }
+
+    /// <param name="isauto">Nobody is told why it does not work.</param>
+    void Choose(BaseData hero, bool isauto)
+    {
+        if (m_hadchoosedheros.Remove(hero)) Put(Array.Find(places, place => place.p_herodata == hero)!, null);
+        else if (GetIsChooseHeroProtoId(ProtoOf(hero)) || m_hadchoosedheros.Count >= limit)
+        {
+            if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO" : "EXPLORE_PREPARE_CHOOSE_OVER");
+            return;
+        }
+        else
+        {
+            m_hadchoosedheros.Add(hero);
+            Put(Array.Find(places, static place => place.p_herodata is null)!, hero);
+        }
+        pool.CellOf(hero.getValueInt64(ATTR_ID))?.UpdateChooseState();
+        ShowTeam();
+    }
+
+    void Put(ExpeditionApplyCellData place, BaseData? hero)
+    {
+        place.p_herodata = hero;
+        (m_herogrid.GetCellById(place.p_index) as ExpeditionApplyCell)?.SetData(place);
+    }
+
+    void QuickAdd()
+    {
+        var heroes = HeroListManager.Instance.getAllHeroData();
+        HeroListManager.Instance.SortList(heroes, SortType.ATTR_FIGHT, true);
+        foreach (var hero in heroes.Where(hero => !m_hadchoosedheros.Contains(hero)).DistinctBy(ProtoOf).ToArray())
+        {
+            if (m_hadchoosedheros.Count >= limit) return;
+            Choose(hero, isauto: true);
+        }
+    }
+
+    void ShowTeam()
+    {
+        memberLb.Text = Text("COMMON_FENHAO_STR", m_hadchoosedheros.Count, limit);
+        starLb.Text = Text("EXPLORE_PREPARE_LUCK_STAR_STR", m_hadchoosedheros.Count(static hero => Expedition.GetLuckHeroProtoIds().Contains(ProtoOf(hero))));
+    }
+
+    void OnClickGo()
+    {
+        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
+        else if (m_hadchoosedheros.Count >= limit) Send();
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), btnLeftFunc = _ => Send() });
+    }
+
+    void Send() => Expedition.send_expedition_apply_c2s((byte)m_difficulty, [.. m_hadchoosedheros.Select(static hero => hero.getValueInt64(ATTR_ID))]);
+}
+
+/// <summary>A place of the team, from 1.</summary>
+public sealed class ExpeditionApplyCellData(int index)
+{
+    public int p_index { get; } = index;
+    public BaseData? p_herodata { get; set; }
+
+    public bool GetIsHadHeroData() => p_herodata is not null;
+}
+
+/// <summary>The same in the window: with its hero, free, or not for this difficulty.</summary>
+[Template("Expedition/ExpeditionApplyCell")]
+public sealed partial class ExpeditionApplyCell : QorBaseCell
+{
+    public Action<ExpeditionApplyCellData>? p_choosecallFunc;
+    public Func<int, bool>? p_getIsLockedFunc;
+
+    [Node("heropos")] Node heropos;
+    [Node("emptynode")] Node emptynode;
+    [Node("emptynode/locknode")] Node locknode;
+
+    BaseHeroWithStateChooseCell card = null!;
+    ExpeditionApplyCellData m_data = null!;
+
+    public override object GetData() => m_data;
+
+    public override object GetDataId() => m_data.p_index;
+
+    public void SetHeroCellGo(Template chooseCell, Template lifeCell)
+    {
+        card = chooseCell.Create(heropos).Add<BaseHeroWithStateChooseCell>();
+        (card.p_choosecallFunc, card.p_isneedshowhpstate) = (_ => p_choosecallFunc?.Invoke(m_data), false);
+        card.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (ExpeditionApplyCellData)data;
+        (heropos.Active, emptynode.Active) = (m_data.GetIsHadHeroData(), !m_data.GetIsHadHeroData());
+        locknode.Active = p_getIsLockedFunc?.Invoke(m_data.p_index) == true;
+        if (m_data.p_herodata is { } hero) card.SetData(new BattleheroStatusVo(hero));
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>Who is cured at the fire? Only those who need it stand here.</summary>
+public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecoverCell>
+{
+    const float CloseDelay = 0.6f;
+
+    [Argument] ExpeditionSiteVo m_data;
+    [Node("shownode/tipnode/tipLb")] UILabel tipLb;
+
+    protected override string TitleKey => "EXPEDITION_RELIVE_TITLE_STR";
+    protected override IEnumerable<object> Team => ExpeditionManager.Instance.GetAllNeedRecoverHeros();
+
+    protected override void Prepare(ExpeditionRecoverCell cell, Template state, Template life, Template card)
+    {
+        cell.SetHeroHalfCellGo(state, life, card);
+        cell.p_chooseFunc = OnChoose;
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        tipLb.Text = Text("EXPEDITION_RELIVE_CHOOSE_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<int, long>(EventCenterType.EXPEDITION_RELIVE_SUC, (_, hero) =>
+        {
+            (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
+            DelayCall(CloseDelay, () => PopWindowManager.Instance.hide(MyWndname, false));
+        });
+    }
+
+    protected override void onDestroyed()
+    {
+        base.onDestroyed();
+        if (Global.isSessionOpen) ExpeditionManager.Instance.OnTrigerUpdateCurSite();
+    }
+
+    void OnChoose(ExpeditionHeroVo hero)
+    {
+        if (ExpeditionManager.Instance.CheckAndDoChangeDay()) return;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("EXPEDITION_RELIVE_TIP_STR"),
+            btnLeftFunc = _ => ExpeditionManager.Instance.send_expedition_reward_site_relive_c2s(m_data.p_site, hero.Id),
+        });
+    }
+}
+
+[Template("Expedition/ExpeditionRecoverCell")]
+public sealed partial class ExpeditionRecoverCell : ExpeditionHeroCell
+{
+    public Action<ExpeditionHeroVo>? p_chooseFunc;
+
+    [Node("effectsp")] UIEffect effect;
+
+    public void SetRecoverSuc()
+    {
+        UpdateRelived();
+        effect.play();
+    }
+
+    protected override void OnTap() => p_chooseFunc?.Invoke(Hero);
+}

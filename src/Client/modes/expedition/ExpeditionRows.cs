@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text.Json;
+using static Client.ExpeditionDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+/// <summary>The sites of the expedition for each route and weekday, with those who wait there, from expedition.json.</summary>
+[NotForScripts]
+public sealed class ExpeditionRows : IRowRule
+{
+    const int OfRoute = 1000, OfDay = 100, Cousin = 20, Followers = 3, Monsters = 6;
+    const int RestMarks = 10, LastMarks = 20;
+
+    static readonly SITE_TYPE[] way =
+    [
+        SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.REWARD,
+        SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE, SITE_TYPE.FIANLE_SITE,
+    ];
+
+    JsonElement source;
+
+    public string File => "expedition.json";
+
+    /// <param name="day">Of the week, from 1 on Monday.</param>
+    /// <param name="index">From 1.</param>
+    public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
+
+    public static int RouteOf(int site) => site / OfRoute;
+
+    /// <summary>How many sites there are on each way.</summary>
+    public static int Sites => way.Length;
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        source = file.Clone();
+        foreach (var luck in file.GetProperty("luck").EnumerateObject())
+            rows.Add("expedition_lucky_proto", luck.Name, new { improve = luck.Value.GetProperty("adds").GetInt32(), models = luck.Value.GetProperty("heroes").EnumerateArray().Select(static hero => new[] { hero.GetInt32() }) });
+    }
+
+    public void Finish(RuledRows rows)
+    {
+        if (source.ValueKind == JsonValueKind.Undefined) return;
+        var days = source.GetProperty("days");
+        foreach (var (i, route) in source.GetProperty("routes").EnumerateArray().Index())
+        {
+            int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, LastMarks], .. route.GetProperty("chest").EnumerateArray().Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
+            rows.Add("expedition_difficulty_proto", i + 1, new { limit = route.GetProperty("heroes").GetInt32(), name = $"EXPEDDITION_DIFFICULTY_{i + 1}", drop_rewards = chest });
+            foreach (var (day, place) in days.EnumerateArray().Index()) AddWay(rows, i + 1, day + 1, place, chest);
+        }
+    }
+
+    static void AddWay(RuledRows rows, int difficulty, int day, JsonElement place, int[][] chest)
+    {
+        int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
+        var level = 5 + 15 * difficulty;
+        foreach (var (i, type) in way.Index())
+        {
+            var id = IdOf(difficulty, day, i + 1);
+            var isFight = type is SITE_TYPE.NORMAL_BATTLE or SITE_TYPE.BOSS_BATTLE;
+            rows.Add("expedition_site_proto", id, new
+            {
+                difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestMarks : 0,
+                final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
+            });
+            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
+            // Towards the end a hardened one leads.
+            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters, kinds[i % kinds.Length] + (i > way.Length / 2 ? Cousin : 0), kinds[(i + 1) % kinds.Length]);
+        }
+    }
+}

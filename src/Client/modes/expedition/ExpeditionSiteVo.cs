@@ -1,0 +1,19 @@
+using static Client.ExpeditionDefine;
+
+namespace Client;
+
+/// <summary>A place on the way, and how much health its enemies have left, in thousandths.</summary>
+public sealed class ExpeditionSiteVo(expedition_site site)
+{
+    public ushort p_site { get; private set; } = site.site;
+    public ushort p_hp_permillage { get; private set; } = site.hp_permillage;
+
+    public expedition_site_protoItem? Row => expedition_site_proto.Instance.FindById(p_site);
+    public SITE_TYPE Type => (SITE_TYPE)(Row?.type ?? 0);
+    public battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Row?.outpostId ?? 0);
+
+    public void UpdateSiteData(expedition_site site) => (p_site, p_hp_permillage) = (site.site, site.hp_permillage);
+
+    /// <summary>Who is seen there; 0 for nobody.</summary>
+    public int GetModelResId() => Outpost?.monter_pre is [var first, ..] ? creature_proto.Instance.FindById(first.list[0])?.modelid ?? 0 : 0;
+}

@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>The team on the way, and how each of it is.</summary>
+public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamInfoCell>
+{
+    protected override string TitleKey => "EXPLORE_TEAMINFO_TITLE_STR";
+    protected override IEnumerable<object> Team => ExpeditionManager.Instance.GetAllHeroStatusData();
+
+    protected override void Prepare(ExpeditionTeamInfoCell cell, Template state, Template life, Template card) => cell.SetHeroHalfCellGo(state, life, card);
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.EXPEDITION_UPDATE_HERO, () => m_grid.GetAllCells().OfType<ExpeditionTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
+    }
+}
+
+/// <summary>One of the team, large. Whoever has fallen is marked.</summary>
+public abstract partial class ExpeditionHeroCell : QorBaseCell
+{
+    [Node("dead")] Node dead;
+    [Node("dead/deadLb")] UILabel deadLb;
+    [Node("heronode")] Node heronode;
+
+    protected BaseHeroHalfStateCell Card { get; private set; } = null!;
+    protected ExpeditionHeroVo Hero { get; private set; } = null!;
+
+    public override object GetData() => Hero;
+
+    public override object GetDataId() => Hero.Id;
+
+    public void SetHeroHalfCellGo(Template state, Template life, Template card)
+    {
+        Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
+        Card.SetHeroHalfCellGo(life, card);
+        Card.SetClickEvent(_ => OnTap());
+        // The copy cannot be trained.
+        Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowAtHome(Hero.Id);
+        deadLb.Text = Text("EXPLORE_DEAD_STR");
+    }
+
+    public override void SetData(object data)
+    {
+        Hero = (ExpeditionHeroVo)data;
+        UpdateRelived();
+    }
+
+    public void UpdateRelived()
+    {
+        Card.SetData(Hero.Status());
+        dead.Active = Hero.GetIsDead();
+        Card.SetCureVisible(!dead.Active);
+    }
+
+    protected abstract void OnTap();
+}
+
+/// <summary>A tap asks the servers for everything about the hero.</summary>
+[Template("Expedition/ExpeditionTeamInfoCell")]
+public sealed partial class ExpeditionTeamInfoCell : ExpeditionHeroCell
+{
+    protected override void OnTap() => ExpeditionManager.Instance.send_expedition_query_hero_c2s(Hero.Id);
+}

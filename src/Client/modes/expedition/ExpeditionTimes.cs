@@ -1,0 +1,27 @@
+namespace Client;
+
+/// <summary>How long the day and the week last, counted each second.</summary>
+[Template("Expedition/CountdownRow")]
+public sealed partial class ExpeditionTimes : WoxComponent
+{
+    [Node] UILabel actlefttimestrLb;
+    [Node] UILabel actlefttimeLb;
+    [Node] UILabel todaylefttimestrLb;
+    [Node] UILabel todaylefttimeLb;
+
+    readonly Pulse m_second = new();
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        (actlefttimestrLb.Text, todaylefttimestrLb.Text) = (Text("EXPEDITION_ACT_LEFT_TIME_STR"), Text("EXPEDITION_TODAY_LEFT_TIME_STR"));
+        ShowNow();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_second.Beats(World.Clock.Delta)) ShowNow();
+    }
+
+    void ShowNow() => (actlefttimeLb.Text, todaylefttimeLb.Text) = (ExpeditionManager.Instance.GetActLeftTimeShowStr(), ExpeditionManager.Instance.GetTodayLeftTime());
+}

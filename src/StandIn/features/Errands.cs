@@ -1,0 +1,221 @@
+using System.Globalization;
+using Client;
+using static Client.SallyDefine;
+
+namespace StandIn;
+
+/// <summary>What hangs on the role's board, by its places.</summary>
+public sealed class ErrandBoard
+{
+    public SortedDictionary<int, Errand> Places = [];
+}
+
+public sealed class Errand
+{
+    public sally_data Note = new();
+    /// <summary>When the heroes are back, or when the offer is a new one.</summary>
+    public int Ends;
+    /// <summary>How likely it is done, in thousandths, since the team has left.</summary>
+    public int Rate;
+
+    public bool IsGoing => Note.status == (byte)SallyStatus.Going;
+    public bool IsOffered => Note.status == (byte)SallyStatus.Idle;
+}
+
+/// <summary>Errands: heroes go away for some hours and bring things home. Whoever is out can still be called to a fight.</summary>
+public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
+{
+    /// <summary>An offer hangs there for an hour.</summary>
+    const int OfferTime = 3600;
+
+    /// <summary>A refusal: no team is left in town.</summary>
+    const int TooManyTeams = 301;
+
+    const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
+
+    /// <summary>A helper saves a hundredth of the whole time, and a minute at least, as with buildings.</summary>
+    const int HelpParts = 100, LeastHelp = 60;
+
+    public bool LetsFight => true;
+
+    public byte HelpType => 1;
+
+    public bool Keeps(Role role, long hero) => role.State<ErrandBoard>().Places.Values.Any(errand => errand.IsGoing && errand.Note.heroids.Contains(hero));
+
+    public void Register(Routes on)
+    {
+        on.Msg<sally_refresh_c2s>(Renew);
+        on.Msg<sally_go_c2s>(Go);
+        on.Msg<sally_abort_c2s>(CallBack);
+        on.Msg<sally_help_c2s>(AskForHelp);
+        on.Msg<sally_check_result_c2s>(Return);
+    }
+
+    public void Greet(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Places.Values.Select(ToWire)]));
+
+    public void CatchUp(Role role)
+    {
+        if (!role.Has(FunctionOpenDefine.FUNC_SALLY)) return;
+        var board = role.State<ErrandBoard>();
+        foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(PlaceOf(row)) && IsOpen(role, row)))
+        {
+            var errand = board.Places[PlaceOf(row)] = Offer(role, PlaceOf(row));
+            role.Send(new sally_add_data_s2c(ToWire(errand)));
+        }
+        foreach (var errand in board.Places.Values.Where(errand => errand.IsGoing && errand.Ends <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Note.heroids);
+        Errand[] old = [.. board.Places.Values.Where(errand => errand.IsOffered && errand.Ends <= game.Now)];
+        if (old.Length > 0) role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
+    }
+
+    static int PlaceOf(sally_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+
+    static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
+
+    // Offers
+
+    void Renew(Role role, sally_refresh_c2s ask)
+    {
+        var errand = Offered(role, ask.id);
+        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfWaiting(errand.Ends - game.Now, Common(COMMON_SALLY_COST_GOLD)));
+        role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Self_Refresh, [Replace(role, errand)]));
+        role.Send(new sally_refresh_s2c(ask.id));
+    }
+
+    sally_data Replace(Role role, Errand errand)
+    {
+        var next = Offer(role, errand.Note.id);
+        (errand.Note, errand.Ends, errand.Rate) = (next.Note, next.Ends, 0);
+        return ToWire(errand);
+    }
+
+    /// <summary>Something for heroes as good as the role's best, which hangs nowhere else yet.</summary>
+    Errand Offer(Role role, int place)
+    {
+        const int team = 3;
+        var level = role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(team).DefaultIfEmpty(1).Average();
+        int[] hanging = [.. role.State<ErrandBoard>().Places.Values.Select(static errand => ErrandRows.KindOf(errand.Note.protoid))];
+        var kind = Game.Any([.. ErrandRows.Kinds(game.Table<sally_data_proto>()).Except(hanging)]);
+        var id = ErrandRows.IdOf(ErrandRows.GradeFor((int)level), kind);
+        var row = Row(id);
+        var hours = (double)row.costtime / OfferTime;
+        return new Errand
+        {
+            Note = new sally_data
+            {
+                id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = Wishes(role),
+                base_rewards = [Worth.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
+                extra_rewards = [Worth.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2)],
+            },
+            Ends = game.Now + OfferTime,
+        };
+    }
+
+    /// <summary>A speciality that one of the role's heroes has, or any other hero who is good at the same. New players have none, and nobody asks them.</summary>
+    sally_info[] Wishes(Role role)
+    {
+        (SallyEffectType Effect, int Value)[] thanks = [(SallyEffectType.ReduceTime, 300), (SallyEffectType.ReduceCost, 500), (SallyEffectType.TaskAddRate, 100), (SallyEffectType.TaskExtraAddRate, 200)];
+        int[] known = [.. role.Company.Heroes.SelectMany(static hero => hero.Specialities.Keys).Distinct()];
+        if (known.Length == 0) return [];
+        var (skills, wanted, (effect, value)) = (game.Table<skill_proto>(), Game.Any(known), Game.Any(thanks));
+        var others = role.Company.Heroes.SelectMany(hero => role.HeroRow(hero.Proto).specialids).Where(other => other != wanted && skills.FindById(other)?.name == skills.FindById(wanted)?.name);
+        return [new sally_info((byte)SallyGrade.Important, [wanted, .. others.Distinct()], 1, (int)effect, value)];
+    }
+
+    // There and back
+
+    internal void Send(Role role, int place, params long[] heroes) => Go(role, new sally_go_c2s(place, heroes));
+
+    void Go(Role role, sally_go_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_SALLY);
+        var (errand, board) = (Offered(role, ask.id), role.State<ErrandBoard>());
+        var row = Row(errand.Note.protoid);
+        Hero[] heroes = [.. ask.heroids.Distinct().Select(role.Hero)];
+        Refusal.If(heroes.Length == 0 || heroes.Length > row.limit_nums, Refusal.Failed);
+        Refusal.If(heroes.Any(hero => IsAway(role, hero.Id)), Refusal.HeroIsBusy);
+        Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(Teams), TooManyTeams);
+        var force = heroes.Sum(hero => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_FIGHTFORCE)!.value));
+        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => Knows(hero, wish))).Select(static wish => (wish.type, wish.value)), Common);
+        role.Pay(ResourceTypeDefine.PHYSICAL, plan.Stamina);
+        (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);
+        SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
+        role.Send(new sally_go_s2c(ask.id));
+        role.Did(Deed.SentOut);
+    }
+
+    static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
+
+    /// <summary>Guards and the fallen may go.</summary>
+    bool IsAway(Role role, long hero) => Keeps(role, hero) || game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
+
+    /// <summary>What they have eaten is gone; the errand waits for others.</summary>
+    void CallBack(Role role, sally_abort_c2s ask)
+    {
+        var errand = Going(role, ask.id);
+        var heroes = errand.Note.heroids;
+        errand.Ends = game.Now + OfferTime;
+        errand.Note.help_tag = 0;
+        errand.Note.help_times = 0;
+        SetStatus(role, errand, SallyStatus.Idle, []);
+        role.Send(new sally_abort_s2c(ask.id, heroes));
+    }
+
+    void AskForHelp(Role role, sally_help_c2s ask)
+    {
+        var errand = Going(role, ask.id);
+        var guild = role.Guild ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.If(errand.Note.help_tag != (byte)SallyHelptag.UnSend, Refusal.Failed);
+        errand.Note.help_tag = (byte)SallyHelptag.HadSended;
+        guild.Ask(role.Id, HelpType, ask.id, errand.Ends);
+        role.Send(new sally_help_tag_update_s2c(ask.id, errand.Note.help_tag));
+        role.Send(new sally_help_s2c(ask.id));
+    }
+
+    /// <summary>Somebody of the guild meets the team halfway: it is home a little sooner.</summary>
+    public bool Help(Role role, long subject, int times)
+    {
+        if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
+        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(LeastHelp, Row(errand.Note.protoid).costtime / HelpParts));
+        errand.Note.help_times = (ushort)times;
+        role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
+        return errand.Ends > game.Now;
+    }
+
+    void Return(Role role, sally_check_result_c2s ask)
+    {
+        var errand = At(role, ask.id);
+        Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
+        var (note, rate) = (errand.Note, errand.Rate);
+        var isDone = Random.Shared.Next(Sure) < rate;
+        rw[] rewards = !isDone ? [] : Random.Shared.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
+        role.Receive("MAIL_NO_ROOM", rewards);
+        role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
+        role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));
+    }
+
+    void SetStatus(Role role, Errand errand, SallyStatus status, long[] heroes)
+    {
+        (errand.Note.status, errand.Note.heroids) = ((byte)status, heroes);
+        role.Send(new sally_status_update_s2c(errand.Note.id, errand.Note.status, Left(errand), heroes));
+    }
+
+    // Records
+
+    static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
+
+    static Errand Offered(Role role, int place) => At(role, place) is { IsOffered: true } errand ? errand : throw new Refusal(Refusal.Failed);
+
+    static Errand Going(Role role, int place) => At(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
+
+    sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().FindById(kind) ?? throw new InvalidDataException($"sally_data_proto has no row {kind}");
+
+    int Common(string key) => game.Table<sally_common_proto>().Find(key)?.value ?? 0;
+
+    int Left(Errand errand) => Math.Max(0, errand.Ends - game.Now);
+
+    sally_data ToWire(Errand errand)
+    {
+        errand.Note.left_sec = Left(errand);
+        return errand.Note;
+    }
+}

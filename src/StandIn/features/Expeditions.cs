@@ -1,0 +1,266 @@
+using Client;
+using static Client.AttrKeyDefine;
+using static Client.ExpeditionDefine;
+using BattleType = Client.BattleManager.BattleType;
+using RankType = Client.RankDefine.RankType;
+
+namespace StandIn;
+
+/// <summary>Today's way of a role.</summary>
+public sealed class Trek
+{
+    /// <summary>0 before anybody has set out.</summary>
+    public int Difficulty;
+    /// <summary>Where the team stands; 0 once all sites are behind it.</summary>
+    public int Site;
+    public List<Traveller> Team = [];
+    /// <summary>Health that those who wait at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
+    public SortedDictionary<long, long> Hurt = [];
+    /// <summary>How much of their health is left, in thousandths.</summary>
+    public int Left = 1000;
+}
+
+/// <summary>A hero on the way: as he was when he set out, whatever happens to him at home.</summary>
+public sealed class Traveller
+{
+    public Combatant Hero = new();
+    public SortedDictionary<byte, byte> Wounds = [];
+    /// <summary>His robots, each by its kind and level.</summary>
+    public List<int[]> Robots = [];
+}
+
+/// <summary>How far a role has ever come.</summary>
+public sealed class TrekRecord
+{
+    public int Opened = 1;
+    /// <summary>Trail Marks from each route, by which captains are ranked.</summary>
+    public SortedDictionary<int, int> Marks = [];
+}
+
+/// <summary>The vote that a role has given away today.</summary>
+public sealed class TrekVote
+{
+    public int Hero;
+}
+
+/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too.</summary>
+public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
+{
+    const int Whole = 1000, Ground = 15;
+
+    LuckyVote Vote => game.Features.OfType<LuckyVote>().Single();
+
+    public void Register(Routes on)
+    {
+        on.Msg<expedition_apply_c2s>(SetOut);
+        on.Msg<expedition_query_hero_c2s>((role, ask) => role.Send(new expedition_hero_info_s2c(Page(Find(role, ask.heroid)))));
+        on.Msg<expedition_prepare_battle_c2s>((role, ask) =>
+        {
+            var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
+            Refusal.If(!role.Today<Trek>().Team.Exists(Stands), Refusal.TooEarly);
+            game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, site));
+        });
+        on.Msg<expedition_reward_site_recv_c2s>(LookAround);
+        on.Msg<expedition_reward_site_relive_c2s>(Cure);
+        on.Msg<expedition_final_site_recv_c2s>(OpenChest);
+    }
+
+    public void Greet(Role role)
+    {
+        var trek = role.Today<Trek>();
+        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)], trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
+    }
+
+    /// <summary>The run of yesterday is over, wherever it was.</summary>
+    public void NewDay(Role role) => role.Send(new expedition_day_changed_s2c());
+
+    // The way
+
+    internal void SetOut(Role role, expedition_apply_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
+        var (trek, route) = (role.Today<Trek>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
+        Refusal.If(trek.Difficulty != 0, Refusal.EnoughForToday);
+        Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
+        Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
+        Refusal.If(heroes.Length == 0 || heroes.Length > route.limit || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        (trek.Difficulty, trek.Site) = (ask.difficulty, ExpeditionRows.IdOf(ask.difficulty, game.Weekday, 1));
+        trek.Team = [.. heroes.Select(hero => Copy(role, hero))];
+        role.Send(new expedition_update_cur_site_s2c(trek.Site));
+        role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)]));
+    }
+
+    /// <summary>The site where the team stands, if it is what the player takes it for.</summary>
+    expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
+    {
+        var trek = role.Today<Trek>();
+        Refusal.If(trek.Difficulty == 0 || trek.Site == 0 || trek.Site != site, Refusal.TooEarly);
+        var row = game.Table<expedition_site_proto>().FindById(site)!;
+        Refusal.If(!types.Contains((SITE_TYPE)row.type), Refusal.Failed);
+        return row;
+    }
+
+    void MoveOn(Role role)
+    {
+        var trek = role.Today<Trek>();
+        trek.Site = trek.Site % 100 < ExpeditionRows.Sites ? trek.Site + 1 : 0;
+        (trek.Left, trek.Hurt) = (Whole, []);
+        role.Send(new expedition_update_cur_site_s2c(trek.Site));
+    }
+
+    void LookAround(Role role, expedition_reward_site_recv_c2s ask)
+    {
+        var marks = new rw(ResourceTypeDefine.EXPEDITION_SCORE, Stop(role, ask.site, SITE_TYPE.REWARD).rewards, 0);
+        role.Give(marks);
+        MoveOn(role);
+        role.Send(new expedition_reward_site_recv_success_s2c(ask.site, [marks]));
+    }
+
+    void Cure(Role role, expedition_reward_site_relive_c2s ask)
+    {
+        Stop(role, ask.site, SITE_TYPE.REWARD);
+        var hero = Find(role, ask.heroid);
+        Refusal.If(hero.Hero.Hurt == 0 && hero.Wounds.Count == 0, Refusal.Failed);
+        (hero.Hero.Hurt, hero.Wounds) = (0, []);
+        role.Send(new expedition_update_heros_s2c([ToWire(hero)]));
+        MoveOn(role);
+        role.Send(new expedition_reward_site_relive_s2c(ask.site, ask.heroid));
+    }
+
+    void OpenChest(Role role, expedition_final_site_recv_c2s ask)
+    {
+        var site = Stop(role, ask.site, SITE_TYPE.FIANLE_SITE);
+        rw[] prizes = [.. site.final_rewards.Select(static prize => new rw(prize.list[0], prize.list[1], 0))];
+        role.Receive(Mail.NoRoom, prizes);
+        MoveOn(role);
+        var record = role.State<TrekRecord>();
+        if (site.difficulty == record.Opened && game.Table<expedition_difficulty_proto>().FindById(record.Opened + 1) is not null)
+            role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
+        role.Did(Deed.Travelled);
+        role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
+    }
+
+    // Fights
+
+    public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
+
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<Trek>().Team.Where(Stands).Select(static traveller => traveller.Hero);
+
+    Stage StageOf(Role role, expedition_site_protoItem site)
+    {
+        var (id, trek) = (role.Today<Trek>().Site, role.Today<Trek>());
+        return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
+    }
+
+    /// <summary>A run that has ended with its day still pays for this fight.</summary>
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
+        var marks = foes.Where(foe => outcome.IsWon || foe.Left == 0).Sum(foe => MarksOf(foe.Row));
+        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
+        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level) return new BattleEnd(outcome.IsWon, Marks(role, battle.Stage.Level, marks));
+        role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
+        trek.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
+        trek.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Whole * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
+        role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)trek.Site, (ushort)trek.Left)));
+        if (outcome.IsWon)
+        {
+            MoveOn(role);
+            return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
+        }
+        // Whoever still stands may try again, and the fallen foes are paid for then.
+        if (trek.Team.Exists(Stands)) return new BattleEnd(false, []);
+        role.Send(new expedition_lose_s2c(marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
+            .Select(foe => new expedition_monster(int.Parse(foe.Row.id), (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
+        return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+    }
+
+    readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left);
+
+    /// <summary>All who wait there, the fallen of earlier fights as well.</summary>
+    Foe[] Foes(Stage stage, BattleOutcome outcome) =>
+    [
+        .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
+        {
+            var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
+            var lost = stage.Hurt.GetValueOrDefault(id) + outcome.Damage.GetValueOrDefault(id);
+            return new Foe(id, number, row, Math.Clamp(row.hpmax - lost, 0, row.hpmax));
+        })),
+    ];
+
+    int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
+
+    /// <summary>Pays for a fight on a route, and counts it there.</summary>
+    static rw[] Marks(Role role, int site, int count)
+    {
+        if (count == 0) return [];
+        var marks = role.State<TrekRecord>().Marks;
+        marks[ExpeditionRows.RouteOf(site)] = marks.GetValueOrDefault(ExpeditionRows.RouteOf(site)) + count;
+        return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
+    }
+
+    // Ranks
+
+    public bool Ranks(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
+
+    public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
+
+    static Traveller Suffer(Traveller traveller, BattleOutcome outcome)
+    {
+        var hero = traveller.Hero;
+        hero.Hurt = Math.Clamp(hero.Numbers[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Numbers[ATTR_HPMAX]);
+        var member = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Find(member => member.p_id == hero.Id);
+        foreach (var wound in member?.p_unusualIds ?? []) traveller.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, traveller.Wounds.GetValueOrDefault(wound) + 1);
+        return traveller;
+    }
+
+    // The team
+
+    static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
+
+    static Traveller Find(Role role, long hero) => role.Today<Trek>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>Whole, and stronger with luck.</summary>
+    Traveller Copy(Role role, Hero hero)
+    {
+        var copy = Combatant.Of(role, hero);
+        (copy.IsOwn, copy.Hurt) = (false, 0);
+        // What they wear changes its place at home.
+        (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
+        if (Vote.Lucky().Contains(hero.Proto))
+        {
+            copy.Mood = (byte)ExploreDefine.HERO_MOOD_STATU.LUCK;
+            var improve = game.Table<expedition_lucky_proto>().FindById(role.HeroRow(hero.Proto).star)?.improve ?? 0;
+            foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) copy.Numbers[key] = copy.Numbers[key] * (Whole + improve) / Whole;
+        }
+        return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
+    }
+
+    // Messages
+
+    expedition_site[] SitesOf(Trek trek) => trek.Difficulty == 0 ? [] :
+    [
+        .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == trek.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
+            .Select(row => ushort.Parse(row.id)).Select(id => new expedition_site(id, (ushort)(id == trek.Site ? trek.Left : Whole))),
+    ];
+
+    /// <summary>With all numbers, since clients take no new ones later.</summary>
+    static expedition_hero ToWire(Traveller traveller) => new(traveller.Hero.Display(), Numbers(traveller));
+
+    static kvobject[] Numbers(Traveller traveller) =>
+    [
+        .. traveller.Hero.Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key switch
+        {
+            ATTR_HP => traveller.Hero.Health(),
+            ATTR_STATE => Stands(traveller) ? 1 : 0,
+            _ => number.Value,
+        })),
+        new() { key = ATTR_SELF_ABNORMALS, value = traveller.Wounds.Select(static wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() },
+    ];
+
+    static hero_inspect_info Page(Traveller traveller)
+    {
+        kvobject[][] robots = [.. traveller.Robots.Select(static robot => new[] { kvobject.Of(ATTR_PROTOID, robot[0]), kvobject.Of(ATTR_LEVEL, robot[1]) })];
+        return new(traveller.Hero.Id, Numbers(traveller), [.. traveller.Hero.Skills.Select(static skill => new magic_skill(skill, 1, []))], robots.ElementAtOrDefault(0) ?? [], robots.ElementAtOrDefault(1) ?? []);
+    }
+}

@@ -1,0 +1,76 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>What captains have voted, by week and hero, and who has won.</summary>
+public sealed class Ballots
+{
+    public SortedDictionary<int, SortedDictionary<int, int>> Votes = [];
+    public SortedDictionary<int, expedition_vote[]> Results = [];
+}
+
+/// <summary>Captains vote for the heroes who will be lucky on the expedition next week. The first three of a vote rest for the next three.</summary>
+public sealed class LuckyVote(Game game) : IFeature
+{
+    const int Winners = 3, Rest = 3, DaysOfWeek = 7;
+
+    Ballots Ballots => game.Store.Get<Ballots>("expedition-votes");
+
+    public void Register(Routes on)
+    {
+        on.Msg<expedition_query_vote_c2s>((role, _) => role.Send(new expedition_vote_info_s2c(ToWire(game.Week, Standing(game.Week)), Past(1), Past(2), Past(3))));
+        on.Msg<expedition_vote_c2s>(Vote);
+    }
+
+    public void NewDay(Role role)
+    {
+        if (game.Weekday == 1) role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
+    }
+
+    /// <summary>The kinds of heroes who are lucky this week.</summary>
+    public int[] Lucky() => [.. Result(game.Week - 1).Select(static winner => winner.protoid)];
+
+    void Vote(Role role, expedition_vote_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
+        var own = role.Today<TrekVote>();
+        Refusal.If(own.Hero != 0, Refusal.EnoughForToday);
+        Refusal.If(!Candidates(game.Week).Contains(ask.protoid) || !role.Handbook.Heroes.Contains(ask.protoid), Refusal.Failed);
+        own.Hero = ask.protoid;
+        if (!Ballots.Votes.TryGetValue(game.Week, out var votes)) Ballots.Votes[game.Week] = votes = [];
+        votes[ask.protoid] = votes.GetValueOrDefault(ask.protoid) + 1;
+        role.Send(new expedition_update_voted_hero_s2c(ask.protoid));
+        role.Send(new expedition_vote_success_s2c(ask.protoid, Standing(game.Week).First(ballot => ballot.protoid == ask.protoid).votes));
+    }
+
+    expedition_history_vote Past(int weeksAgo) => ToWire(game.Week - weeksAgo, Result(game.Week - weeksAgo));
+
+    static expedition_history_vote ToWire(int week, IEnumerable<expedition_vote> ballots) => new(PhaseOf(week), [.. ballots]);
+
+    /// <summary>Votes are called by the week of the year.</summary>
+    static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysOfWeek - 3))}";
+
+    /// <summary>A vote that is over never changes again.</summary>
+    expedition_vote[] Result(int week)
+    {
+        if (Ballots.Results.TryGetValue(week, out var known)) return known;
+        return Ballots.Results[week] = [.. Standing(week).Take(Winners)];
+    }
+
+    IEnumerable<expedition_vote> Standing(int week) => Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
+        .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
+
+    /// <summary>Everybody but the last winners. What was long ago is not asked for.</summary>
+    int[] Candidates(int week)
+    {
+        var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
+        return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
+    }
+
+    /// <summary>The neighbours vote too, more of them each day, and each week for others.</summary>
+    int OfTheTown(int week, int hero)
+    {
+        var days = week < game.Week ? DaysOfWeek : game.Weekday;
+        return new Random(week * 100_003 + hero).Next(0, Neighbours.Count / 4) * days / DaysOfWeek;
+    }
+}

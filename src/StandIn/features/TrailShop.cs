@@ -1,0 +1,40 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn;
+
+/// <summary>What a role has bought for Trail Marks, of goods that come each day and of those that come each week.</summary>
+public sealed class DailyTrailGoods : Sold;
+
+public sealed class WeeklyTrailGoods : Sold;
+
+/// <summary>The shop of the expedition.</summary>
+public sealed class TrailShop(Game game) : IFeature
+{
+    const int Daily = 1;
+
+    public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
+
+    /// <summary>What there is each day is there again, and on Monday everything.</summary>
+    public void NewDay(Role role)
+    {
+        var isMonday = game.Weekday == 1;
+        role.Send(new expedition_mall_clear_s2c([.. game.Table<expedition_mall_proto>()._table.Where(row => isMonday || row.limittype == Daily).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))]));
+    }
+
+    public static expedition_mall_bought[] Bought(Role role) =>
+        [.. role.Today<DailyTrailGoods>().Counts.Concat(role.Week<WeeklyTrailGoods>().Counts).Select(static sold => new expedition_mall_bought(sold.Key, sold.Value))];
+
+    void Sell(Role role, expedition_mall_buy_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
+        var row = game.Table<expedition_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
+        Sold stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
+        var isFirst = !stock.Counts.ContainsKey(ask.id);
+        var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
+        var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);
+        role.Send(isFirst ? new expedition_mall_add_bought_s2c(bought) : new expedition_mall_update_bought_s2c(bought));
+        role.Send(new expedition_mall_buy_success_s2c([goods]));
+    }
+}

@@ -1,0 +1,69 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>A team on its way, two sites behind it and not all of it well, for trying the windows of the expedition.</summary>
+public sealed class SampleExpedition : ITrial
+{
+    const int Route = 2, Fire = 4;
+
+    static readonly int[] company = [40301, 50101, 40401, 30201, 30501, 40101];
+    static readonly string[] windows =
+    [
+        EXPEDITION_ENTER_WND, EXPEDITION_PREPARE_WND, EXPEDITION_LUCKSTARINFO_WND, EXPEDITION_ENTERSECTION_WND, EXPEDITION_TEAMINFO_WND, EXPEDITION_RESTINFO_WND,
+        EXPEDITION_RECOVER_WND, EXPEDITION_MONSTERINFO_WND, EXPEDITION_RESTSHOWINFO_WND, EXPEDITION_FINALSHOWINFO_WND, EXPEDITION_FAIL_WND, EXPEDITION_VOTE_WND,
+    ];
+
+    public bool Leads(string window) => windows.Contains(window);
+
+    public void Prepare(Role role)
+    {
+        foreach (var hero in company) role.Join(hero);
+        foreach (var hero in role.Company.Heroes) hero.Level = Math.Max(hero.Level, 35);
+        role.State<TrekRecord>().Opened = 3;
+    }
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window is EXPEDITION_ENTER_WND) ExpeditionManager.Instance.OnGoEnterExpedition(false, 0);
+        else if (window is EXPEDITION_PREPARE_WND) PopWindowManager.Instance.open(window, [Route]);
+        else if (window is EXPEDITION_LUCKSTARINFO_WND) PopWindowManager.Instance.open(window);
+        else if (window is EXPEDITION_VOTE_WND) ExpeditionManager.Instance.send_expedition_query_vote_c2s();
+        else
+        {
+            var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+            host.Server.Run(game => SetOut(game.Role(player), window));
+        }
+    }
+
+    /// <summary>The way itself comes with the news that the team has set out; what lies over it is opened then.</summary>
+    public bool IsThere(string window, string arguments)
+    {
+        var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
+        if (window is EXPEDITION_ENTERSECTION_WND || !windows.IsStanding(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsStanding(window);
+        ExpeditionSiteVo Site(int index) => new(new expedition_site((ushort)(manager.GetCurSite() / 100 * 100 + index), 600));
+        windows.open(window, window switch
+        {
+            EXPEDITION_TEAMINFO_WND => [],
+            EXPEDITION_MONSTERINFO_WND => [Site(7)],
+            EXPEDITION_FINALSHOWINFO_WND => [Site(8)],
+            EXPEDITION_FAIL_WND => [new expedition_lose_s2c(9, [new expedition_monster(110035, 0, 1), new expedition_monster(112035, 900, 0), new expedition_monster(112035, 3000, 0)])],
+            _ => [Site(Fire)],
+        });
+        return false;
+    }
+
+    static void SetOut(Role role, string window)
+    {
+        var expeditions = role.Game.Features.OfType<Expeditions>().Single();
+        expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
+        var trek = role.Today<Trek>();
+        trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
+        trek.Left = 600;
+        foreach (var (i, traveller) in trek.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
+        expeditions.Greet(role);
+        role.Send(new expedition_update_cur_site_s2c(trek.Site));
+        role.Send(new expedition_update_heros_s2c([]));
+    }
+}

@@ -1,0 +1,123 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.SallyDefine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Modes;
+
+/// <summary>Errands as the client knows them.</summary>
+public sealed class ErrandTests : WindowFixture
+{
+    static SallyManager Errands => SallyManager.Instance;
+
+    [Opens(SALLY_INFO_WND)]
+    static object?[] Offer() => [new SallyLevelData(Note(1))];
+
+    [Opens(SALLY_RESULT_WND)]
+    static object?[] Result() => [new sally_result_s2c(1, 1, [new(ResourceTypeDefine.ALPHA, 80, 0)], 1500)];
+
+    static sally_data Note(int place, SallyStatus status = SallyStatus.Idle, int kind = 101, params long[] heroes) =>
+        new(place, kind, [new(3, [1], 1, 1, 300), new(1, [5010120], 1, 3, 100)], [new(4, 20, 0)], [new(7, 30, 0)], (byte)status, 100, 0, 0, heroes);
+
+    Node Open(string window, params object?[] arguments)
+    {
+        Windows.open(window, arguments);
+        World.Run(40);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    [Theory]
+    [InlineData(0, 1000, 0)]
+    [InlineData(500, 1000, 353)]
+    [InlineData(1000, 1000, 1000)]
+    [InlineData(1500, 1000, 1578)]
+    [InlineData(2500, 1000, 1984)]
+    [InlineData(3000, 1000, 2000)]
+    [InlineData(1, 0, 2000)]
+    [InlineData(0, 0, 0)]
+    public void Strength_decides_how_likely_an_errand_is_done(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
+
+    /// <summary>With 1500 against 1000, and an hour for ten stamina.</summary>
+    [Theory]
+    [InlineData(SallyEffectType.TaskAddRate, 100, 1678, 3600, 10)]
+    [InlineData(SallyEffectType.ReduceTime, 300, 1578, 2520, 10)]
+    [InlineData(SallyEffectType.ReduceTime, 800, 1578, 1800, 10)]
+    [InlineData(SallyEffectType.ReduceCost, 250, 1578, 3600, 7)]
+    [InlineData(SallyEffectType.TaskExtraAddRate, 900, 2000, 3600, 10)]
+    public void A_condition_that_is_met_helps_up_to_a_limit(SallyEffectType effect, int value, int rate, int seconds, int stamina)
+    {
+        var errand = new sally_data_protoItem { recommend_fight = 1000, costtime = 3600, costres = 10 };
+        var plan = SallyPlan.Of(errand, 1500, [((int)effect, value)], Errands.GetCommonValue);
+        Assert.Equal((rate, seconds, stamina), (plan.Rate, plan.Seconds, plan.Stamina));
+    }
+
+    [Fact]
+    public void Extras_wait_until_the_errand_itself_is_sure() =>
+        Assert.Equal(353, SallyPlan.Of(new sally_data_protoItem { recommend_fight = 1000 }, 500, [(4, 500)], Errands.GetCommonValue).Rate);
+
+    [Fact]
+    public void Who_is_on_the_way_is_busy_and_who_was_only_picked_is_not()
+    {
+        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Going, 101, 7), Note(2, SallyStatus.Finish, 102, 8), Note(3)]));
+        Errands.GetAllSallyLevelDatas()[2].DopreDestine([9]);
+        Errands.GetAllSallyLevelDatas()[0].DopreDestine([9]);
+        Assert.Equal((true, false, false, true), (Errands.GetHeroIsInSally(7), Errands.GetHeroIsInSally(8), Errands.GetHeroIsInSally(9), Errands.GetHeroIsInPredestine(9)));
+        Assert.Equal([7, 8, 9], Errands.GetAllHerosInSally());
+        Errands.recv_sally_update_list_s2c(new(1, [Note(3, SallyStatus.Idle, 105)]));
+        Assert.False(Errands.GetHeroIsInPredestine(9));
+        Assert.Equal([1, 3], Errands.GetAllSallyLevelDatas()[0].p_infos.ConvertAll(static condition => (int)condition.p_grade));
+    }
+
+    [Fact]
+    public void The_board_ends_with_the_place_that_opens_next_and_its_menu_is_remembered()
+    {
+        Errands.recv_sally_init_s2c(new([Note(2, SallyStatus.Going), Note(1, SallyStatus.Finish)]));
+        var window = Open(SALLY_WND).Get<SallyWnd>()!;
+        Assert.Equal("1 2 3!", Cards(window));
+        window.Node.GetAll<WoxDropMenu>().Single().SetData(DropMenuType.SALLYWND, (int)SallyWnd.SallyWndMenuType.Going);
+        Assert.Equal("2", Cards(window));
+        Windows.hide(SALLY_WND, false);
+        Settle();
+        Assert.Equal("2", Cards(Open(SALLY_WND).Get<SallyWnd>()!));
+        Assert.Empty(Errors);
+
+        static string Cards(SallyWnd window) => string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
+    }
+
+    [Theory]
+    [InlineData(1, 1, "Extra reward 55%", "cuowu_1")]
+    [InlineData(1, 2, "Extra reward 55%", "xuanzeduigou_1")]
+    [InlineData(0, 0, null, null)]
+    public void A_result_shows_on_its_note_and_only_a_good_one_opens_a_window(byte result, int rewards, string? chance, string? mark)
+    {
+        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish)]));
+        var note = Open(SALLY_WND).GetAll<SallyCell>().First().Node.Child("action/sallynode/resultnode");
+        Errands.recv_sally_result_s2c(new(1, result, [.. Enumerable.Repeat(new rw(4, 20, 0), rewards)], 1555));
+        World.Run(10);
+        Assert.True(note.Active);
+        if (chance is not null) Assert.Equal(chance, note.Child("extrarate/extrarateLb").Get<UILabel>()!.Text);
+        World.Run(24);
+        if (mark is not null) Assert.Equal(mark, note.Child("extrarate/conditionSp").Get<UISprite>()!.SpriteName);
+        World.Run(60);
+        Assert.Equal((result == 1, false), (Windows.isOpen(SALLY_RESULT_WND), note.ActiveInHierarchy));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_new_offer_shows_at_once_where_a_team_is_picked()
+    {
+        Errands.recv_sally_init_s2c(new([Note(1)]));
+        var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]);
+        Assert.Equal("A lost mushroom", Title());
+        Errands.recv_sally_update_list_s2c(new(1, [Note(1, SallyStatus.Idle, 104)]));
+        Assert.Equal("Letters for the Pass", Title());
+        Errands.recv_sally_reinit_s2c(new([Note(1, SallyStatus.Idle, 105)]));
+        Assert.Equal("Count the cacti", Title());
+        Errands.recv_sally_reinit_s2c(new([Note(1, SallyStatus.Going, 105)]));
+        Settle();
+        Assert.False(Windows.isOpen(SALLY_INFO_WND));
+
+        string Title() => window.Child("infonode/titlenode/titleLb").Get<UILabel>()!.Text;
+    }
+}

@@ -1,0 +1,164 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Modes;
+
+/// <summary>The expedition as the client knows it.</summary>
+public sealed class ExpeditionTests : WindowFixture
+{
+    const int First = 2101, Third = 2103, Fire = 2104;
+
+    static ExpeditionManager Expedition => ExpeditionManager.Instance;
+
+    [Opens(EXPEDITION_ENTERSECTION_WND)]
+    static object?[] Way() => [new ExpeditionData(), false];
+
+    [Opens(EXPEDITION_RESTINFO_WND)]
+    static object?[] Rest() => [Site(Fire)];
+
+    [Opens(EXPEDITION_RECOVER_WND)]
+    static object?[] Cure() => [Site(Fire)];
+
+    [Opens(EXPEDITION_RESTSHOWINFO_WND)]
+    static object?[] RestAhead() => [Site(Fire)];
+
+    [Opens(EXPEDITION_MONSTERINFO_WND)]
+    static object?[] Foes() => [Site(Third)];
+
+    [Opens(EXPEDITION_FINALSHOWINFO_WND)]
+    static object?[] Chest() => [Site(2108)];
+
+    [Opens(EXPEDITION_PREPARE_WND)]
+    static object?[] Team() => [2];
+
+    [Opens(EXPEDITION_FAIL_WND)]
+    static object?[] Lost() => [new expedition_lose_s2c(5, [new(110035, 100, 0)])];
+
+    [Opens(EXPEDITION_VOTE_WND)]
+    static object?[] Votes() => [new ExpeditionVoteInfoData(new(new("12", []), new("11", [new(50101, 9)]), new("10", []), new("9", [new(40101, 7)])))];
+
+    static ExpeditionSiteVo Site(int id) => new(new expedition_site((ushort)id, 1000));
+
+    static expedition_hero Hero(long id, int proto, int health) => new(new display_hero(id, proto, 20, 0), [kvobject.Of(ATTR_HPMAX, 1000), kvobject.Of(ATTR_HP, health),
+        kvobject.Of(ATTR_CLOTH_DISPLAYID, proto), new() { key = ATTR_SELF_ABNORMALS, value = Array.Empty<Pair<byte>>() }]);
+
+    /// <summary>Two heroes on the way of a Monday, the second one hurt.</summary>
+    static void Tell(int site, int health = 500) => Expedition.recv_expedition_init_s2c(new([40101], 2, 2,
+        [.. Enumerable.Range(First, 8).Reverse().Select(static id => new expedition_site((ushort)id, 1000))], [Hero(1, 50101, health == 0 ? 0 : 1000), Hero(2, 40101, health)], site, [], 0));
+
+    Node Standing(string window)
+    {
+        World.Run(40);
+        Assert.True(Windows.isOpen(window), $"{window} is not open. {string.Join('\n', Errors)}");
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    /// <summary>Where the team's marker stands; nothing while it is hidden.</summary>
+    static (float, float)? Marker(Node way)
+    {
+        var marker = way.Child("infonode/contentview/content/choosevisible/LevelChoosePosNode");
+        return marker.Active ? (marker.LocalPosition.X, marker.LocalPosition.Y) : null;
+    }
+
+    [Fact]
+    public void Two_sites_are_passed_and_the_marker_stands_at_the_third()
+    {
+        Tell(Third);
+        Expedition.OnGoEnterExpedition(false, 0);
+        var way = Standing(EXPEDITION_ENTERSECTION_WND);
+        Assert.Equal("Steady (2/8)", way.Child("toppanel/lefttop/floornode/floorLb").Get<UILabel>()!.Text);
+        Assert.Equal((730, -534), Marker(way));
+        Assert.Equal("75%", way.Child("toppanel/leftbottom/hpnode/hpbarbgsp/hpLb").Get<UILabel>()!.Text);
+        Assert.Equal("True True False", string.Join(' ', new[] { First, First + 1, Third }.Select(Expedition.GetSiteIsPass)));
+        Assert.Equal((0, First), (Expedition.GetBeforeSiteId(First), Expedition.GetBeforeSiteId(First + 1)));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_team_moves_on_once_and_only_after_the_cure_has_been_seen()
+    {
+        Tell(Fire);
+        Expedition.OnGoEnterExpedition(false, 0);
+        var way = Standing(EXPEDITION_ENTERSECTION_WND);
+        Expedition.OnChooseSite(Site(Fire));
+        Hand.Click(Standing(EXPEDITION_RESTINFO_WND).Child("infonode/rightmiddle/actionnode/treatmentBtn"));
+        var card = Standing(EXPEDITION_RECOVER_WND).GetAll<ExpeditionRecoverCell>().Single(static cell => cell.Node.Active);
+        Assert.Equal(2L, card.GetDataId());
+        var moves = 0;
+        EventCenterManager.Instance.register(EventCenterType.EXPEDITION_UPDATE_SITE, _ => moves++);
+        Expedition.recv_expedition_update_heros_s2c(new([Hero(2, 40101, 1000)]));
+        Expedition.recv_expedition_update_cur_site_s2c(new(Fire + 1));
+        Expedition.recv_expedition_reward_site_relive_s2c(new(Fire, 2));
+        World.Run(12);
+        Assert.Equal((true, 0), (Windows.isOpen(EXPEDITION_RECOVER_WND), moves));
+        World.Run(60);
+        Assert.Equal((false, false, 1), (Windows.isOpen(EXPEDITION_RECOVER_WND), Windows.isOpen(EXPEDITION_RESTINFO_WND), moves));
+        Assert.Equal((1210, -552), Marker(way));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_new_day_under_the_open_way_harms_nothing_and_leads_to_the_choice_of_a_route()
+    {
+        Tell(Third);
+        Expedition.OnGoEnterExpedition(false, 0);
+        var way = Standing(EXPEDITION_ENTERSECTION_WND);
+        Expedition.recv_expedition_day_changed_s2c(new());
+        Expedition.recv_expedition_update_heros_s2c(new([]));
+        World.Run(40);
+        Hand.Click(way.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        Standing(COMMON_DIALOG);
+        Assert.False(Windows.isOpen(EXPEDITION_TEAMINFO_WND));
+        Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));
+        Standing(EXPEDITION_ENTER_WND);
+        Assert.False(Windows.isOpen(EXPEDITION_ENTERSECTION_WND));
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_finished_or_locked_route_is_refused_with_its_reason(bool isOver, bool isLocked)
+    {
+        if (isOver) Tell(0);
+        else Expedition.recv_expedition_init_s2c(new([], 1, 0, [], [], 0, [], 0));
+        Expedition.OnGoEnterExpedition(false, 0);
+        var window = Standing(EXPEDITION_ENTER_WND);
+        if (isLocked) window.Get<ExpeditionEnterWnd>()!.OnChooseCell(3);
+        Hand.Click(window.Child("infonode/rightinfo/challengeBtn"));
+        World.Run(40);
+        Assert.Equal(!isOver && !isLocked, Windows.isOpen(EXPEDITION_PREPARE_WND));
+        Assert.Equal(isOver || isLocked, FlyWordManager.Instance.SystemTips.Any());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_score_counts_up_before_the_way_out_shows()
+    {
+        Tell(Third, 0);
+        Expedition.recv_expedition_lose_s2c(new(100, [new(110035, 0, 1), new(110035, 500, 0)]));
+        Windows.open(EXPEDITION_FAIL_WND, [new expedition_lose_s2c(100, [new(110035, 0, 1)])]);
+        var window = Standing(EXPEDITION_FAIL_WND);
+        Assert.False(window.Child("FailAction/closeBtn").Active);
+        RunSeconds(3);
+        Assert.Equal("100", window.Child("FailAction/rewardnode/rewardshow/valueLb").Get<UILabel>()!.Text);
+        Hand.Click(window.Child("FailAction/closeBtn"));
+        World.Run(40);
+        Assert.False(Windows.isOpen(EXPEDITION_FAIL_WND));
+    }
+
+    [Fact]
+    public void Winners_rest_and_everybody_else_can_be_voted_for_once()
+    {
+        Windows.open(EXPEDITION_VOTE_WND, Votes());
+        var cards = Standing(EXPEDITION_VOTE_WND).GetAll<ExpeditionVoteCell>().Select(static cell => (int)cell.GetDataId()!).ToArray();
+        Assert.DoesNotContain(50101, cards);
+        Assert.DoesNotContain(40101, cards);
+        Assert.Equal(cards.Length, cards.Distinct().Count());
+        Assert.Empty(Errors);
+    }
+}

@@ -1,0 +1,109 @@
+using Client;
+using static Client.SallyDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Errands as the servers keep them: what they take, what they bring, and that nothing comes twice.</summary>
+public sealed class ErrandServerTests : RoleFixture
+{
+    const int Ilse = 30501, Hour = 3600;
+
+    /// <summary>A player who has just been let in, with so many heroes of level 20.</summary>
+    async Task<long[]> Begin(int heroes = 2)
+    {
+        var team = Own(role =>
+        {
+            role[RoleKey.Level] = 20;
+            role.Journey.Passed[1003] = 1;
+            role.Give(ResourceTypeDefine.PHYSICAL, 100);
+            return Enumerable.Range(0, heroes).Select(_ =>
+            {
+                var hero = role.Join(Ilse);
+                hero.Level = 20;
+                return hero.Id;
+            }).ToArray();
+        });
+        await Player.Ask(null);
+        return team;
+    }
+
+    Errand At(int place) => Own(role => role.State<ErrandBoard>().Places[place]);
+
+    void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+
+    [Fact]
+    public async Task A_team_goes_comes_home_and_is_paid_once()
+    {
+        var team = await Begin();
+        var stamina = Own(static role => role.Count(ResourceTypeDefine.PHYSICAL));
+        var went = await Player.Ask(new sally_go_c2s(1, [team[0]]));
+        Assert.Equal([1456u, 1451u], went.Where(static message => message is sally_status_update_s2c or sally_go_s2c).Select(static message => message.msgid));
+        var errand = At(1);
+        var seconds = Own(role => errand.Ends - role.Game.Now);
+        // An hour takes one.
+        Assert.Equal(stamina - (seconds + 5) / Hour, Own(static role => role.Count(ResourceTypeDefine.PHYSICAL)));
+        await Refused<sally_error_s2c>(new sally_check_result_c2s(1));
+        Pass(seconds + 1);
+        Own(static role => role.State<ErrandBoard>().Places[1].Rate = 2000);
+        Assert.Equal((byte)SallyStatus.Finish, (await Player.Ask(null)).OfType<sally_status_update_s2c>().Single().status);
+        var end = await Player.Ask(new sally_check_result_c2s(1));
+        Assert.Equal(2, end.OfType<sally_result_s2c>().Single().rewards.Length);
+        Assert.Equal((byte)SallyStatus.Idle, end.OfType<sally_update_list_s2c>().Single().list.Single().status);
+        await Refused<sally_error_s2c>(new sally_check_result_c2s(1));
+    }
+
+    [Fact]
+    public async Task Nobody_goes_twice_and_nobody_goes_from_bed()
+    {
+        var team = await Begin(3);
+        await Player.Ask(new sally_go_c2s(1, [team[0]]));
+        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
+        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
+        await Refused<sally_error_s2c>(new sally_go_c2s(2, []));
+        Own(role => role.State<Ward>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
+        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
+        // The town has one team.
+        await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
+        Assert.True(Own(static role => role.State<ErrandBoard>().Places[2].IsOffered));
+        await Ask<sally_abort_s2c>(new sally_abort_c2s(1));
+        await Ask<sally_go_s2c>(new sally_go_c2s(2, [team[2]]));
+    }
+
+    [Fact]
+    public async Task Offers_change_each_hour_or_for_gold()
+    {
+        await Begin();
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 100));
+        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
+        Pass(Hour / 2);
+        var renewed = await Player.Ask(new sally_refresh_c2s(1));
+        Assert.Equal((byte)SallyUpdateType.Self_Refresh, renewed.OfType<sally_update_list_s2c>().Single().update_type);
+        Assert.Equal(gold - 18, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Pass(Hour / 2 + 10);
+        var update = (await Player.Ask(null)).OfType<sally_update_list_s2c>().Single();
+        Assert.Equal(((byte)SallyUpdateType.Server_Time, 2), (update.update_type, update.list.Single().id));
+    }
+
+    [Fact]
+    public async Task Conditions_name_what_the_players_heroes_have_learnt()
+    {
+        var team = await Begin();
+        Assert.Empty(At(1).Note.infos);
+        Own(role => role.Hero(team[0]).Specialities[Ilse * 100 + 20] = 1);
+        Pass(Hour + 1);
+        await Player.Ask(null);
+        Assert.Equal(Ilse * 100 + 20, At(1).Note.infos.Single().ids[0]);
+    }
+
+    [Fact]
+    public async Task The_guild_brings_a_team_home_sooner()
+    {
+        var team = await Begin();
+        await Player.Ask(new sally_go_c2s(1, [team[0]]));
+        await Refused<sally_error_s2c>(new sally_help_c2s(1));
+        var before = At(1).Ends;
+        Own(static role => role.Game.Features.OfType<Errands>().Single().Help(role, 1, 1));
+        Assert.InRange(before - At(1).Ends, 60, 300);
+        Assert.Equal(1, At(1).Note.help_times);
+    }
+}

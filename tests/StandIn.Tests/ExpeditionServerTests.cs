@@ -1,0 +1,142 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The expedition as the servers keep it: from site to site, until midnight.</summary>
+public sealed class ExpeditionServerTests : RoleFixture
+{
+    static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public ExpeditionServerTests() => Global.isSessionOpen = false;
+
+    async Task<long[]> Begin(int level = 92)
+    {
+        var team = Own(role =>
+        {
+            role[RoleKey.Level] = 30;
+            return kinds.Select(kind =>
+            {
+                var hero = role.Company.Heroes.Find(own => own.Proto == kind) ?? role.Join(kind);
+                hero.Level = level;
+                return hero.Id;
+            }).ToArray();
+        });
+        await Player.Ask(null);
+        return team;
+    }
+
+    Trek Trek => Own(static role => role.Today<Trek>());
+
+    long Marks => Own(static role => role.Count(ResourceTypeDefine.EXPEDITION_SCORE));
+
+    /// <summary>The first four who stand go.</summary>
+    async Task<battle_result_c2s> Report()
+    {
+        var offer = await Ask<battle_before_info_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. offer.heros_range.Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        return Fighter.Report(battle);
+    }
+
+    async Task<base_message[]> Fight() => await Player.Ask(await Report());
+
+    [Fact]
+    public async Task A_strong_team_walks_the_whole_way_once_a_day()
+    {
+        var team = await Begin();
+        var begun = await Player.Ask(new expedition_apply_c2s(1, team));
+        Assert.Equal([2361u, 2355u], begun.Where(static message => message is expedition_update_cur_site_s2c or expedition_apply_success_s2c).Select(static message => message.msgid));
+        Assert.Equal(8, begun.OfType<expedition_apply_success_s2c>().Single().site_list.Length);
+        await Refused<expedition_error_s2c>(new expedition_apply_c2s(1, team));
+        await Refused<expedition_error_s2c>(new expedition_final_site_recv_c2s(Trek.Site));
+        await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Trek.Site + 1));
+        for (var fight = 1; fight <= 3; fight++) await Won();
+
+        var fire = Trek.Site;
+        await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(fire));
+        await Ask<expedition_reward_site_recv_success_s2c>(new expedition_reward_site_recv_c2s(fire));
+        await Refused<expedition_error_s2c>(new expedition_reward_site_recv_c2s(fire));
+        await Refused<expedition_error_s2c>(new expedition_reward_site_relive_c2s(fire, team[0]));
+
+        for (var fight = 1; fight <= 3; fight++) await Won();
+        var chest = Trek.Site;
+        var end = await Player.Ask(new expedition_final_site_recv_c2s(chest));
+        Assert.Equal((0, 2), (end.OfType<expedition_update_cur_site_s2c>().Single().cur_site, end.OfType<expedition_update_max_difficulty_s2c>().Single().max_difficulty));
+        Assert.InRange(Marks, 55, 75);
+        await Refused<expedition_error_s2c>(new expedition_final_site_recv_c2s(chest));
+        await Refused<expedition_error_s2c>(new expedition_apply_c2s(2, team));
+
+        async Task Won()
+        {
+            var site = Trek.Site;
+            var answer = await Fight();
+            Assert.Equal(1, answer.OfType<battle_result_common_s2c>().Single().result.result);
+            Assert.Equal(site + 1, answer.OfType<expedition_update_cur_site_s2c>().Single().cur_site);
+        }
+    }
+
+    [Fact]
+    public async Task Foes_stay_hurt_and_the_run_ends_with_the_last_hero()
+    {
+        var team = await Begin(1);
+        Own(static role => role.State<TrekRecord>().Opened = 5);
+        await Player.Ask(new expedition_apply_c2s(5, team[..5]));
+        var first = await Fight();
+        Assert.Equal(4, first.OfType<expedition_update_heros_s2c>().Single().heros.Length);
+        Assert.InRange(first.OfType<expedition_update_site_data_s2c>().Single().data.hp_permillage, 1, 999);
+        Assert.Empty(first.OfType<expedition_lose_s2c>());
+        expedition_lose_s2c? lost = null;
+        for (var fight = 0; fight < 5 && lost is null; fight++) lost = (await Fight()).OfType<expedition_lose_s2c>().SingleOrDefault();
+        Assert.NotNull(lost);
+        Assert.Contains(lost.monster_list, static monster => monster.left_hp > 0);
+        Assert.Equal(Marks, lost.score);
+        await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
+        // At home everybody is well.
+        Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
+    }
+
+    [Fact]
+    public async Task A_fight_that_outlives_its_day_pays_and_moves_nobody()
+    {
+        var team = await Begin();
+        await Player.Ask(new expedition_apply_c2s(1, team));
+        var report = await Report();
+        Servers.Clock.Ahead += TimeSpan.FromHours(13);
+        var end = await Player.Ask(report);
+        Assert.Single(end.OfType<expedition_day_changed_s2c>());
+        Assert.Empty(end.OfType<expedition_update_cur_site_s2c>());
+        Assert.Equal((6L, 0), (Marks, Trek.Difficulty));
+        await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
+    }
+
+    [Fact]
+    public async Task One_vote_a_day_counts_and_its_winners_are_lucky_next_week()
+    {
+        await Begin();
+        var votes = await Ask<expedition_vote_info_s2c>(new expedition_query_vote_c2s());
+        Assert.Equal(3, votes.last_data.list.Length);
+        var known = votes.voting.list.Select(static vote => vote.protoid).First(kinds.Contains);
+        var before = votes.voting.list.First(vote => vote.protoid == known).votes;
+        Assert.Equal(before + 1, (await Ask<expedition_vote_success_s2c>(new expedition_vote_c2s(known))).new_votes);
+        await Refused<expedition_error_s2c>(new expedition_vote_c2s(known));
+        await Refused<expedition_error_s2c>(new expedition_vote_c2s(votes.last_data.list[0].protoid));
+        Own(role => role.Game.Store.Get<Ballots>("expedition-votes").Votes[role.Game.Week][known] = 1000);
+        Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        Assert.Equal(known, Own(static role => role.Game.Features.OfType<LuckyVote>().Single().Lucky())[0]);
+    }
+
+    [Fact]
+    public async Task Goods_run_out_until_they_come_again()
+    {
+        await Begin();
+        Own(static role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, 1000));
+        Assert.Equal(2, (await Ask<expedition_mall_add_bought_s2c>(new expedition_mall_buy_c2s(1, 2))).data.count);
+        await Refused<expedition_error_s2c>(new expedition_mall_buy_c2s(1, 2));
+        await Refused<expedition_error_s2c>(new expedition_mall_buy_c2s(1, -1));
+        await Refused<expedition_error_s2c>(new expedition_mall_buy_c2s(7, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Contains(1, (await Player.Ask(null)).OfType<expedition_mall_clear_s2c>().Single().ids);
+        await Ask<expedition_mall_buy_success_s2c>(new expedition_mall_buy_c2s(1, 3));
+    }
+}

@@ -1,0 +1,87 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Errands and the expedition by touch, from the hub on.</summary>
+public sealed class ExpeditionTouchTests : ServedBattleFixture
+{
+    const int Errands = 1, Expedition = 6;
+
+    Node Wnd(string name)
+    {
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+        World.Run(30);
+        return PopWindowManager.Instance.getWndByname(name)!.Node;
+    }
+
+    void Enter(int mode)
+    {
+        PopWindowManager.Instance.open(CHALLENGE_ENTRANCE_WND);
+        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(cell => cell.GetDataId().Equals(mode)).Node.Child("bg"));
+    }
+
+    void Strengthen() => Change(static role =>
+    {
+        role.Journey.Passed[1003] = 1;
+        foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 60);
+    });
+
+    [Fact]
+    public void A_hero_is_sent_and_called_back()
+    {
+        Strengthen();
+        SpinUntil(static () => SallyManager.Instance.GetAllSallyLevelNums() > 0, "there are no errands");
+        Enter(Errands);
+        var board = Wnd(SALLY_WND);
+        hand.Click(board.GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/actionBtn"));
+        var window = Wnd(SALLY_INFO_WND);
+        hand.Click(window.GetAll<SallyChooseCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroCell>().Single().Node.GetAll<HitBox>().First().Node);
+        World.Run(10);
+        Assert.Single(window.GetAll<SallyHadChooseCell>().Where(static cell => cell.Node.Active && cell.GetData() is not null));
+        hand.Click(window.Child("infonode/actionnode/goBtn"));
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(SALLY_INFO_WND), "nobody leaves");
+        Assert.Equal(1, SallyManager.Instance.GetSallyLevelNumsByStatus(2));
+        hand.Click(Wnd(SALLY_WND).GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/undoBtn"));
+        hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
+        SpinUntil(static () => SallyManager.Instance.GetSallyLevelNumsByStatus(2) == 0, "nobody comes back");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_site_is_won_and_closing_the_way_leads_home()
+    {
+        Strengthen();
+        SettingManager.Instance.SaveBattleChooseSkillIndex(1);
+        SettingManager.Instance.SaveBattleChooseSkillAuto(1);
+        Enter(Expedition);
+        hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
+        var team = Wnd(EXPEDITION_PREPARE_WND);
+        hand.Click(team.Child("rightbottom/quickaddBtn"));
+        hand.Click(team.Child("rightbottom/goBtn"));
+        World.Run(20);
+        if (PopWindowManager.Instance.isOpen(COMMON_DIALOG)) hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
+        var first = Site(Wnd(EXPEDITION_ENTERSECTION_WND));
+        hand.Click(first.Node.Child("chooseBtn"));
+        hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
+        SpinUntil(() =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
+        var result = FightUntil(BATTLE_RESULT_WND);
+        hand.Click(beside);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+        var way = Wnd(EXPEDITION_ENTERSECTION_WND);
+        Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);
+        Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
+        hand.Click(way.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+
+    static ExpeditionSiteCell Site(Node way) => way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
+}
