@@ -114,7 +114,8 @@ public sealed class TowerTouchTests : ServedBattleFixture
         }
         SpinUntil(() => IsInCity, "there is no way back to the city");
         World.Run(60);
-        Assert.Empty(Windows.Showing);
+        // On the days of an act there may be a siege, too, and the town warns of it.
+        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
     }
 
