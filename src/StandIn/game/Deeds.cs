@@ -7,6 +7,7 @@ public enum Deed
 {
     // Counted from the day the task comes.
     Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
+    MadeFriend = 39, SentPresent = 40, GaveHeart = 41, Spoke = 42,
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Looked after the heroes, and nobody was hurt.</summary>
     FoundAllWell = 13,
