@@ -24,7 +24,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
 
     void Strengthen() => Change(static role =>
     {
-        role.Journey.Passed[1003] = 1;
+        role.Journey.Passed[1002] = 1;
         foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 60);
     });
 
