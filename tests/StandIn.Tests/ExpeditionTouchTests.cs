@@ -49,8 +49,11 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    [Fact]
-    public void A_site_is_won_and_closing_the_way_leads_home()
+    [Theory]
+    [InlineData("close")]
+    [InlineData("home")]
+    [InlineData("back")]
+    public void A_site_is_won_and_every_way_out_leads_home(string exit)
     {
         Strengthen();
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
@@ -78,9 +81,23 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var way = Wnd(EXPEDITION_ENTERSECTION_WND);
         Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);
         Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
-        hand.Click(way.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        var title = way.GetAll<BaseWndTitle>().Single();
+        if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
+        else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_run_that_was_lost_before_midnight_is_forgotten_after_it()
+    {
+        Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
+        var expedition = ExpeditionManager.Instance;
+        expedition.recv_expedition_lose_s2c(new(5, []));
+        expedition.recv_expedition_day_changed_s2c(new());
+        expedition.BackFormBattle(false);
+        Wnd(EXPEDITION_ENTER_WND);
+        Assert.False(PopWindowManager.Instance.isOpen(EXPEDITION_FAIL_WND));
     }
 
     static ExpeditionSiteCell Site(Node way) => way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());

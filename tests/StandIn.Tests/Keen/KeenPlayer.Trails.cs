@@ -20,15 +20,18 @@ sealed partial class KeenPlayer
         public Task Arrive(KeenPlayer player) => player.Travel();
     }
 
+    /// <summary>The team for the road stays at home, and nobody goes in vain.</summary>
     async Task RunErrands()
     {
-        var board = See(static role => role.State<ErrandBoard>().Places.Values.ToArray());
-        foreach (var errand in board) await Ask(new sally_check_result_c2s(errand.Note.id));
-        foreach (var place in board.Select(static errand => errand.Note.id))
+        const int likely = 800;
+        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
         {
-            var heroes = See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level)
-                .Take(role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!.limit_nums).Select(static hero => hero.Id).ToArray());
-            if (heroes.Length > 0) await Ask(new sally_go_c2s(place, heroes));
+            await Ask(new sally_check_result_c2s(place));
+            var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
+            var needed = Team(Places).Select(static hero => hero.Id).ToArray();
+            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !needed.Contains(hero.Id) && !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
+            if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }
     }
 
