@@ -49,6 +49,29 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>From the hub to the first site, with the best heroes.</summary>
+    Node SetOut()
+    {
+        Enter(Expedition);
+        hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
+        var team = Wnd(EXPEDITION_PREPARE_WND);
+        hand.Click(team.Child("rightbottom/quickaddBtn"));
+        hand.Click(team.Child("rightbottom/goBtn"));
+        World.Run(20);
+        if (PopWindowManager.Instance.isOpen(COMMON_DIALOG)) hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
+        return Wnd(EXPEDITION_ENTERSECTION_WND);
+    }
+
+    [Fact]
+    public void Everybody_on_the_way_can_be_looked_at()
+    {
+        Strengthen();
+        hand.Click(SetOut().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        hand.Click(Wnd(EXPEDITION_TEAMINFO_WND).GetAll<ExpeditionTeamInfoCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroHalfCell>().Single().Node.Child("bg"));
+        Wnd(HERO_INFO_WND);
+        Assert.Empty(Errors);
+    }
+
     [Theory]
     [InlineData("close")]
     [InlineData("home")]
@@ -58,14 +81,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Strengthen();
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
         SettingManager.Instance.SaveBattleChooseSkillAuto(1);
-        Enter(Expedition);
-        hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
-        var team = Wnd(EXPEDITION_PREPARE_WND);
-        hand.Click(team.Child("rightbottom/quickaddBtn"));
-        hand.Click(team.Child("rightbottom/goBtn"));
-        World.Run(20);
-        if (PopWindowManager.Instance.isOpen(COMMON_DIALOG)) hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
-        var first = Site(Wnd(EXPEDITION_ENTERSECTION_WND));
+        var first = Site(SetOut());
         hand.Click(first.Node.Child("chooseBtn"));
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
