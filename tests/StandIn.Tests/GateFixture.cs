@@ -20,6 +20,8 @@ public abstract class GateFixture : ServedFixture
         ConfigFileParser.Instance.parseWithFilePath(file);
         KitAnswers.Install();
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        // The news have been read today.
+        SettingManager.Instance.SetNoticeShowChoose(true);
         Global.gameState = GameState.LOGIN;
         GameStart.isInitComplete = true;
     }

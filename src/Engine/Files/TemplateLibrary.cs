@@ -162,7 +162,7 @@ public sealed class TemplateLibrary
         }
         else if (name.Contains('/'))
         {
-            Keep(heads, name, line);
+            Keep(heads, Bare(name), line);
         }
         else
         {

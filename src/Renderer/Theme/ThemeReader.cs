@@ -16,7 +16,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var text in lines)
         {
             line++;
-            var words = Word().Matches(text).TakeWhile(w => w.Value[0] != '#').ToArray();
+            var words = Word().Matches(text).TakeWhile(w => w.Value != "#").ToArray();
             if (words.Length == 0) continue;
             try
             {

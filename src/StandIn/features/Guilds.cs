@@ -2,8 +2,8 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>Founding a guild, finding one, and the way in.</summary>
-public sealed class Guilds(Game game) : IFeature
+/// <summary>Founding a guild, finding one, and the way in. Members have a channel of their own, and letters for all.</summary>
+public sealed class Guilds(Game game) : IFeature, ICircle
 {
     const byte AnyLanguage = 255;
     const int Page = 20;
@@ -35,6 +35,12 @@ public sealed class Guilds(Game game) : IFeature
         });
         on.Msg<guild_query_applied_c2s>((role, _) => role.Send(new guild_applied_list_s2c([.. role.State<Applied>().Guilds.Select(guild => new Guild(game, guild).Summary())])));
     }
+
+    public ChatChannelType Channel => ChatChannelType.GUILD;
+
+    public IReadOnlyCollection<long> Members(Role role) => role.Guild is { } guild ? [.. guild.Members.Select(static member => member.Role)] : [];
+    public string NameOf(Role role) => role.Guild?.Name ?? "";
+    public bool MayWrite(Role role) => role.Guild is { } guild && guild.May(guild.Find(role.Id)!, GuildLimit.GUILD_MAIL);
 
     public void Greet(Role role)
     {

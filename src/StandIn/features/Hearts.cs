@@ -26,6 +26,8 @@ public sealed class Hearts(Game game) : IFeature
         counts[ask.roleid] = counts.GetValueOrDefault(ask.roleid) + 1;
         role.Send(new like_do_success_s2c(ask.roleid));
         role.Send(new like_add_liked_role_s2c(ask.roleid));
+        role.TellBonds();
+        role.Did(Deed.GaveHeart);
         if (!Neighbours.Is(ask.roleid)) game.Role(ask.roleid).Send(new like_update_be_liked_times_s2c(Of(game, ask.roleid)));
     }
 

@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>The letters of a role.</summary>
@@ -16,7 +18,7 @@ public sealed class KeepersPost
 public sealed class Letter
 {
     /// <summary>What clients call the town and its keepers.</summary>
-    public const byte FromTown = 1, FromKeepers = 2;
+    public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3;
 
     public long Id;
     public byte Type = FromTown;
@@ -39,6 +41,8 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>Won or given, but there was no room for it.</summary>
     public const string NoRoom = "MAIL_NO_ROOM";
 
+    const int NobodyIsCalledSo = 70;
+
     /// <summary>Days that letters are kept: those of the town, and those of players.</summary>
     const int KeptFromTown = 10, KeptFromPlayers = 3;
 
@@ -52,7 +56,41 @@ public sealed class Mail(Game game) : IFeature
         on.Msg<mail_obtain_all_c2s>(EmptyAll);
         on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
         on.Msg<mail_delete_all_c2s>(static (role, ask) => RemoveAll(role, [.. OfType(role, ask.type)]));
+        on.Msg<mail_send_c2s>(Write);
         on.Web("/mail", ToKeepers);
+    }
+
+    /// <summary>A player writes to another one, or to the whole guild if he may.</summary>
+    void Write(Role role, mail_send_c2s ask)
+    {
+        const int aDay = 10;
+        var (title, text) = (StringUtils.StripMarks(ask.title).Trim(), StringUtils.StripMarks(ask.content).Trim());
+        Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
+        var today = role.Today<Written>();
+        Refusal.If(today.Count++ >= aDay, Refusal.EnoughForToday);
+        foreach (var reader in ask.type == Letter.ToGuild ? GuildOf(role) : [Recipient(role, ask.toname)])
+            if (!Neighbours.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
+        role.Send(new mail_send_success_s2c());
+    }
+
+    static IEnumerable<long> GuildOf(Role role)
+    {
+        var guild = role.Circle(ChatChannelType.GUILD);
+        Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
+        return guild!.Members(role);
+    }
+
+    long Recipient(Role role, string name)
+    {
+        Refusal.If(!game.Registry.Roles.TryGetValue(name.Trim().ToLowerInvariant(), out var reader) || reader == role.Id, NobodyIsCalledSo);
+        Refusal.If(role.IsCutOff(reader), Friends.Unheard);
+        return reader;
+    }
+
+    /// <summary>Letters that the role has sent today.</summary>
+    public sealed class Written
+    {
+        public int Count;
     }
 
     /// <summary>Players write to the keepers, who read the file.</summary>

@@ -12,7 +12,6 @@ public sealed class ServerList(Game game) : IFeature
         on.Web("/servers/chosen", Choose);
         on.Web("/servers/roles", ask => AccountOf(ask) is { Roles.Count: > 0 } ? new[] { new { server_id = Id } } : "[]");
         on.Web("/gates", _ => new { isopen = "0", gates = Array.Empty<object>() });
-        on.Web("/notices", _ => new { result = "ok", contents = Array.Empty<object>() });
     }
 
     object Server()

@@ -15,7 +15,7 @@ public sealed class Talks(Game game) : IFeature
     {
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
-            [.. Past(role).OrderBy(static line => line.Time).Select(ToWire)],
+            [.. Past(role).OrderBy(static line => line.Time).Select(line => ToWire(game, line))],
             [.. talks.Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
@@ -37,11 +37,12 @@ public sealed class Talks(Game game) : IFeature
         var voice = role.State<Voice>();
         Refusal.If(voice.Last == game.Now, TooFast);
         voice.Last = game.Now;
+        role.Did(Deed.Spoke);
         var line = new Line { Channel = ask.type, From = role.Id, Text = text, Time = game.Now };
         switch ((ChatChannelType)ask.type)
         {
             case ChatChannelType.WORLD:
-                Tell(line);
+                Tell(game, line);
                 break;
             case ChatChannelType.PRIVATE:
                 Whisper(role, ask.roleid, line);
@@ -49,7 +50,7 @@ public sealed class Talks(Game game) : IFeature
             case ChatChannelType.GUILD or ChatChannelType.TEAM:
                 var members = role.Circle((ChatChannelType)ask.type)?.Members(role) ?? [];
                 Refusal.If(members.Count == 0, Refusal.Failed);
-                Send(members, line);
+                Send(game, members, line);
                 break;
             default:
                 throw new Refusal(Refusal.Failed);
@@ -57,12 +58,12 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>The world hears it.</summary>
-    void Tell(Line line)
+    internal static void Tell(Game game, Line line)
     {
         var lines = game.Store.Get<Room>(World).Lines;
         lines.Add(line);
         if (lines.Count > Kept) lines.RemoveAt(0);
-        Send(Listeners(game), line);
+        Send(game, Listeners(game), line);
     }
 
     /// <summary>All players who are here.</summary>
@@ -72,12 +73,28 @@ public sealed class Talks(Game game) : IFeature
     void Whisper(Role role, long to, Line line)
     {
         Refusal.If(to == role.Id || !game.Registry.Roles.ContainsValue(to), Refusal.Failed);
+        Refusal.If(role.IsCutOff(to), Unheard);
         line.To = to;
-        Keep(role, to, line);
-        role.Send(new chat_s2c(ToWire(line)));
+        Hear(role, to, line);
+        if (Neighbours.Is(to)) SmallTalk.Heard(role, to, line.Text);
+        else Hear(game.Role(to), role.Id, line);
     }
 
-    void Keep(Role role, long partner, Line line)
+    internal static void Hear(Role role, long partner, Line line)
+    {
+        if (role.BondWith(partner, FriendType.FRIEND) is null) role.Bind(partner, FriendType.STRANGER);
+        Keep(role, partner, line);
+        role.Send(new chat_s2c(ToWire(role.Game, line)));
+    }
+
+    /// <summary>A neighbour answers.</summary>
+    internal static void Answer(Role role, long neighbour, string text)
+    {
+        if (role.BondWith(neighbour, FriendType.BLACKLIST) is null)
+            Hear(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
+    }
+
+    static void Keep(Role role, long partner, Line line)
     {
         var talks = role.State<PrivateTalks>().Talks;
         if (!talks.TryGetValue(partner, out var talk)) talks[partner] = talk = new();
@@ -86,13 +103,13 @@ public sealed class Talks(Game game) : IFeature
         talk.IsUnread |= line.From == partner && !role.IsHere;
     }
 
-    void Send(IEnumerable<long> listeners, Line line)
+    static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
-        var said = new chat_s2c(ToWire(line));
+        var said = new chat_s2c(ToWire(game, line));
         foreach (var listener in listeners.Where(static id => !Neighbours.Is(id))) game.Role(listener).Send(said);
     }
 
-    chat_info ToWire(Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);
+    static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);
 }
 
 public sealed class Line

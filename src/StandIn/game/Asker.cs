@@ -7,6 +7,9 @@ public sealed class Asker(Game game, Account account)
 
     public List<base_message> Answer { get; } = [];
 
+    /// <summary>The client wants nothing but news.</summary>
+    public bool OnlyListens { get; init; }
+
     /// <summary>The role in the game, or none before that.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 

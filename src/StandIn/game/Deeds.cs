@@ -7,6 +7,7 @@ public enum Deed
 {
     // Counted from the day the task comes.
     Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
+    MadeFriend = 39, SentPresent = 40, GaveHeart = 41, Spoke = 42,
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Looked after the heroes, and nobody was hurt.</summary>
     FoundAllWell = 13,
@@ -16,9 +17,11 @@ public enum Deed
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
+    /// <summary>Finished a place together with neighbours.</summary>
+    WonTogether = 38,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
-    // New ones: 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
@@ -29,6 +32,8 @@ public enum Deed
 
     // Counted again: robots taken home from the works; plots and trees taken in.
     MadeRobot = 45, Harvested = 46,
+    // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
+    StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
     SentOut = 14, Travelled = 38,
 }

@@ -46,10 +46,11 @@ public sealed partial class Guild
         TellJobs();
     }
 
-    /// <summary>A member helps with all that is open. Returns how much that was.</summary>
+    /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>
     public int Help(long helper)
     {
-        GuildJob[] jobs = [.. JobsFor(helper)];
+        var isOfTown = Neighbours.IsOne(helper);
+        GuildJob[] jobs = [.. JobsFor(helper).Where(job => !isOfTown || !Neighbours.IsOne(job.Role) || job.Helpers.Count < Level.dayhelptimes / 2)];
         foreach (var job in jobs)
         {
             job.Helpers.Add(helper);

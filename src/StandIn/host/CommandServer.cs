@@ -48,7 +48,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     /// <summary>Grants all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
-        var asker = new Asker(game, account);
+        var asker = new Asker(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
         game.Asker = asker;
         try

@@ -2,10 +2,45 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>Other captains, for a look at their cards.</summary>
+/// <summary>Friends of all kinds who have a lot to say, for a look at them.</summary>
 public sealed class SampleFriends : ITrial
 {
-    public bool Leads(string window) => window == WndNameDefine.ROLE_INFO_WND;
+    public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
 
-    public void Open(StandInHost host, string window, string arguments) => RoleManager.Instance.send_inspect_role_base_generic_c2s(Neighbours.IdOf(int.TryParse(arguments, out var number) ? number : 5));
+    public void Prepare(Role role)
+    {
+        var now = role.Game.Now;
+        for (var i = 0; i < 6; i++)
+        {
+            var friend = Neighbours.IdOf(i);
+            role.Bind(friend, FriendType.FRIEND);
+            role.BondWith(friend, FriendType.FRIEND)!.Presents = i % 2;
+        }
+        role.BondWith(Neighbours.IdOf(2), FriendType.FRIEND)!.Sent = role.Game.Today;
+        role.Bind(Neighbours.IdOf(0), FriendType.STRANGER);
+        role.Bind(Neighbours.IdOf(7), FriendType.STRANGER);
+        role.Bind(Neighbours.IdOf(8), FriendType.BLACKLIST);
+        for (var i = 9; i < 12; i++) role.Bonds.Asking[Neighbours.IdOf(i)] = now;
+        foreach (var (i, (own, text)) in talk.Index()) Talks.Hear(role, Neighbours.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : Neighbours.IdOf(0), To = own ? Neighbours.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
+        foreach (var (i, (own, text)) in town.Index()) Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : Neighbours.IdOf(i), Text = text, Time = now - 60 + i });
+    }
+
+    static readonly (bool IsOwn, string Text)[] talk =
+    [
+        (false, "Pumpkins are ripe, come by!"), (true, "How many is too many?"),
+        (false, "You will know. There will be a cart, and you will be pulling it."), (true, "On my way. {#1}"),
+    ];
+
+    static readonly (bool IsOwn, string Text)[] town =
+    [
+        (false, "Pumpkins are ripe, come by!"), (false, "Whoever left a goose in the infirmary: she has been discharged. She has left a bill of her own, and it is not small."),
+        (true, "That was not a goose of mine. {#5}"), (false, "Honk, evidently."),
+    ];
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(Neighbours.IdOf(int.TryParse(arguments, out var number) ? number : 5));
+        else if (window == WndNameDefine.NOTICE) NoticeManager.Instance.openNoticeWnd(false);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+    }
 }

@@ -31,7 +31,7 @@ public class TranslationTests : GameFixture
     }
 
     [Assets.Opens(TranslatManager.TipName)]
-    static object?[] Tip() => [TranslatTipsType.CHAT_CELL, new Node("cell").Add<NewChatCell>(), default(Vector3)];
+    static object?[] Tip() => [TranslatTipsType.CHAT_CELL, GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>(), default(Vector3)];
 
     void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => answers.Add(isDone ? answer : "failed"));
 
@@ -94,9 +94,9 @@ public class TranslationTests : GameFixture
     [Fact]
     public void A_line_of_the_chat_is_translated_turned_back_and_copied()
     {
-        var line = new ChatVo { content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
-        var cell = new Node("cell").Add<NewChatCell>();
-        var label = cell.Node.Add<UILabel>();
+        var line = new ChatVo { type = ChatChannelType.WORLD, content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
+        var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();
+        string Shown() => string.Concat(cell.Node.Child("RoleNode/msgbgsp/MsgContent").Children.Where(label => label.Active).Select(label => UILabel.StripMarks(label.Get<UILabel>()!.Text)));
         cell.SetData(line);
         var hand = new Hand(World);
 
@@ -115,19 +115,19 @@ public class TranslationTests : GameFixture
 
         Choose("TransBtn", "Translate");
         for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, AwaitAnswers()) World.Run(4);
-        Assert.Equal(("HELLO", true), (label.Text, line.p_isShowTranslated));
+        Assert.Equal(("HELLO", true), (Shown(), line.p_isShowTranslated));
         Choose("CopyBtn", "Copy");
         Assert.Equal("HELLO", Clipboard.Text);
         Choose("TransBtn", "Original");
-        Assert.Equal(("hello", false), (label.Text, line.p_isShowTranslated));
+        Assert.Equal(("hello", false), (Shown(), line.p_isShowTranslated));
     }
 
     [Fact]
     public void The_choice_draws() => PictureTest.Draw("translate-tip", _ =>
     {
         var tip = GameTemplates.Shared.Create("UI/Chat/TranslateTip").Add<TranslatTips>();
-        var cell = new Node("cell").Add<NewChatCell>();
-        cell.SetData(new ChatVo { content = "hello" });
+        var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();
+        cell.SetData(new ChatVo { type = ChatChannelType.WORLD, content = "hello" });
         tip.setData([1, cell, Vector3.Zero]);
     });
 

@@ -12,6 +12,11 @@ public sealed class GuildManagerTests : GameFixture
         need_help_count = needsHelp, be_applied_count = waiting, guild_language = 1, guild_sill = 1,
     });
 
+    static string Rows(IEnumerable<string> rows) => $"{{{string.Join(", ", rows.Select(static (row, place) => $"\"{place + 1}\": {row}"))}}}";
+
+    static string Wish(int item, int level, int count = 1, int cost = 1) =>
+        $$"""{ "demandid": {{item}}, "demandnum": {{count}}, "demandpoint": {{cost}}, "level": {{level}}, "rewards": [[11, 5]] }""";
+
     static void Update(int key, long value) => Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of((uint)key, value)]));
 
     [Theory]
@@ -35,7 +40,7 @@ public sealed class GuildManagerTests : GameFixture
     public void Members_have_a_say_over_those_below_them(GuildLimit power, int position, string over)
     {
         LoadGameTables();
-        LoadTable(guild_pos_proto.Instance, """{ "*": { "power": [6, 8, 11, 12, 999] }, "1": { "level": 1 }, "2": { "level": 2 }, "3": { "level": 3 }, "4": { "level": 4 } }""");
+        LoadTable(guild_pos_proto.Instance, Rows(Enumerable.Range(1, 4).Select(static level => $$"""{ "level": {{level}}, "power": [6, 8, 11, 12, 999], "name": "" }""")));
         Assert.Equal(over, string.Concat(Enumerable.Range(1, 5).Where(target => Guilds.getGuildDuty(position, target, power))));
     }
 
@@ -74,8 +79,7 @@ public sealed class GuildManagerTests : GameFixture
     public void A_wish_is_offered_as_the_guilds_level_allows(int level, string offered)
     {
         LoadGameTables();
-        LoadTable(guild_donate_proto.Instance,
-            """{ "1": { "demandid": 1, "level": 1 }, "2": { "demandid": 2, "level": 1 }, "3": { "demandid": 1, "level": 3 }, "4": { "demandid": 1, "level": 5 } }""");
+        LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1), Wish(2, 1), Wish(1, 3), Wish(1, 5)]));
         Assert.Equal(offered, string.Join(", ", DonateApplyWnd.Offered(guild_donate_proto.Instance._table, level).Select(static row => $"{row.demandid} {row.level}")));
     }
 
@@ -86,7 +90,7 @@ public sealed class GuildManagerTests : GameFixture
     public void An_old_wish_pays_back_what_nobody_has_given(int given, int wanted, int cost, int back)
     {
         LoadGameTables();
-        LoadTable(guild_donate_proto.Instance, $$"""{ "1": { "demandid": 1, "demandnum": {{wanted}}, "demandpoint": {{cost}} } }""");
+        LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1, wanted, cost)]));
         Assert.Equal(back, DonateApplyWnd.ShareLeft(new g_donate { protoid = 1, cur_value = given }));
     }
 
@@ -94,7 +98,7 @@ public sealed class GuildManagerTests : GameFixture
     public void Goods_are_locked_until_the_guild_has_grown_and_count_by_the_day()
     {
         LoadGameTables();
-        LoadTable(guild_mall_proto.Instance, """{ "*": { "mallid": 9001, "mallnum": 3, "pricetype": 11, "pricecount": 18, "pricetimes": 2 }, "1": { "level": 3 }, "2": { "level": 4 } }""");
+        LoadTable(guild_mall_proto.Instance, Rows(((int[])[3, 4]).Select(static level => $$"""{ "mallid": 9001, "mallnum": 3, "pricetype": 11, "pricecount": 18, "pricetimes": 2, "level": {{level}} }""")));
         Join(level: 3);
         Assert.Equal([false, true], MallManager.Instance.getAllMallData(MallType.Guild).Select(static goods => goods.p_isLock));
         Guilds.recv_guild_mall_add_bought_s2c(new guild_mall_add_bought_s2c(new g_mall_bought(1, 1)));

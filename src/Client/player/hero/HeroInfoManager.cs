@@ -13,6 +13,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         m_packet = new HeroInfoPacket(this);
         regist<HeroInfoWnd>(WndNameDefine.HERO_INFO_WND);
         regist<HeroMationWnd>(WndNameDefine.HEROMATION_WND);
+        regist<ShareWnd>(WndNameDefine.SHARE_WND);
         regist<HeroDollInfoWnd>(WndNameDefine.HERODOLLINFO_WND);
     }
 

@@ -12,6 +12,8 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     public ChatManager()
     {
         m_packet = new ChatPacket(this);
+        VoiceChatInput.Begin();
+        regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND, static (window, templates) => window.setBgGo(templates[1]));
     }
 
     /// <summary>Where the player's words go.</summary>

@@ -1,20 +1,164 @@
+using System.Numerics;
+using System.Text.Json;
+
 namespace Client;
 
-/// <summary>Shows a line of the chat.</summary>
-public sealed class NewChatCell : QorBaseCell
+/// <summary>A line of the chat: whose it is, and a bubble with his words. News of the town has neither.</summary>
+[Template("Chat/NewChatCell")]
+public sealed partial class NewChatCell : QorBaseCell
 {
-    ChatVo? m_data;
+    const string SELF_CONTENT_BG = "jiugongge_wenzidi", OTHER_CONTENT_BG = "jiugongge_wenzidi1";
+    const int p_Titleheight = 55, p_maxsyswidth = 716, m_faceWidth = 40, systemheight = 46;
+    /// <summary>Between lines without names.</summary>
+    const int Gap = 34;
+    const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
+    /// <summary>The middle of the first line.</summary>
+    const int FirstLineY = -28;
 
-    public override void SetData(object data)
-    {
-        m_data = (ChatVo)data;
-        updateContent();
-    }
+    /// <summary>As wide as a line may be.</summary>
+    public int p_maxwidth = 610;
+
+    [Node] Node RoleNode;
+    [Node("RoleNode/msgbgsp/msgbgcontentsp")] UISprite bubble;
+    [Node("RoleNode/msgbgsp/rolenameLb")] UILabel nameLb;
+    [Node("RoleNode/msgbgsp/TitleNode")] Node titleNode;
+    [Node("RoleNode/msgbgsp/TitleNode/Sprite")] UISprite titleSp;
+    [Node("RoleNode/msgbgsp/TitleNode/nameLb")] UILabel titleLb;
+    [Node("RoleNode/msgbgsp/MsgContent")] UIWidget words;
+    [Node("RoleNode/iconbgsp")] Node head;
+    [Node("RoleNode/iconbgsp/iconsp")] UISprite iconsp;
+    [Node("RoleNode/iconbgsp/FrameSp")] UISprite FrameSp;
+    [Node("RoleNode/FaceObj")] Node FaceObj;
+    [Node] Node ChatLabel;
+    [Node] Node SystemNode;
+    [Node("SystemNode/titleSp/titleLb")] UILabel newsLb;
+    [Node("SystemNode/ContentGo")] UIWidget news;
+    [Node("SystemNode/SysTemLabel")] Node SysTemLabel;
+
+    ChatVo? m_data;
+    RichTextView? m_richText;
+    RichTextView m_sysrichText = null!;
+    string noIcon = "", noFrame = "";
+    int bubbleHeight = SmallestBubble;
 
     public override object? GetData() => m_data;
 
-    public override object? GetDataId() => m_data;
+    public override object? GetDataId() => m_data?.key;
 
-    /// <summary>Draws the text anew.</summary>
-    public void updateContent() => Node.Get<UILabel>()?.Text = m_data?.content ?? "";
+    public override int GetContentHeight() =>
+        m_data is null || m_richText is null ? 0
+        : m_data.type == ChatChannelType.SYSTEM ? systemheight * m_sysrichText.Getheightcount()
+        : bubbleHeight + (m_data.type == ChatChannelType.PRIVATE ? Gap : p_Titleheight);
+
+    public override void SetData(object data)
+    {
+        m_data = data as ChatVo;
+        if (m_data is null) return;
+        init();
+        updateInfo(m_data);
+        if (m_data is not { p_isnew: true, type: not ChatChannelType.PRIVATE }) return;
+        m_data.p_isnew = false;
+        EventCenterManager.Instance.disPatch(EventCenterType.CHAT_OLD, m_data);
+    }
+
+    /// <summary>Lays the line out anew, since its words have changed.</summary>
+    public void updateContent()
+    {
+        if (m_data is null) return;
+        updateInfo(m_data);
+        if (Node.Parent?.Get<QorGridList>() is { Node.ActiveInHierarchy: true } list) list.UpdateCellPos();
+    }
+
+    void init()
+    {
+        if (m_richText is not null) return;
+        m_richText = new RichTextView(words, ChatLabel, FaceObj) { cellWidth = p_maxwidth - Margin, cellHeight = LineHeight };
+        m_sysrichText = new RichTextView(news, SysTemLabel, null) { cellWidth = p_maxsyswidth - Margin, cellHeight = LineHeight };
+        (noIcon, noFrame, newsLb.Text) = (iconsp.SpriteName, FrameSp.SpriteName, Text("SYSTEMTIPS_STR"));
+        bubble.Node.Add<QorDragScrollView>();
+        head.OnClick(OnclickIcon);
+        AtEnd(() =>
+        {
+            m_richText.destory();
+            m_sysrichText.destory();
+        });
+    }
+
+    void OnclickIcon()
+    {
+        if (m_data is not null) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.roleid);
+    }
+
+    void updateInfo(ChatVo line)
+    {
+        var isNews = line.type == ChatChannelType.SYSTEM;
+        (RoleNode.Active, SystemNode.Active) = (!isNews, isNews);
+        if (isNews)
+        {
+            m_sysrichText.setRichLine(getRichLine(line));
+            return;
+        }
+        ShowName(line);
+        ShowHead(line);
+        m_richText!.setRichLine(getRichLine(line));
+        FitBubble(line.isSelf);
+    }
+
+    /// <summary>In a private talk everybody knows who speaks.</summary>
+    void ShowName(ChatVo line)
+    {
+        var isPrivate = line.type == ChatChannelType.PRIVATE;
+        var title = line.isSelf ? MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE) : line.title;
+        (nameLb.Node.Active, titleNode.Active) = (!isPrivate, !isPrivate && title != 0);
+        if (isPrivate) return;
+        nameLb.Text = line.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : line.rolename;
+        titleLb.Text = titleNode.Active ? SettingManager.Instance.GetTitleWithId(title)?.p_name ?? "" : "";
+        titleSp.Width = titleLb.Width + 24;
+        nameLb.Pivot = line.isSelf ? Pivot.Right : Pivot.Left;
+        nameLb.Node.LocalPosition = new Vector3(line.isSelf ? p_maxwidth - 10 : titleNode.Active ? titleLb.Width + 30 : 0, NameY, 0);
+        titleNode.LocalPosition = new Vector3(line.isSelf ? p_maxwidth - 40 - nameLb.Width - titleLb.Width : 5, NameY, 0);
+    }
+
+    void ShowHead(ChatVo line)
+    {
+        var player = MainCharManager.Instance;
+        var (icon, frame) = line.isSelf ? (player.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), player.getAttrValueInt32(AttrKeyDefine.ATTR_ICON_FRAME)) : (line.iconid, line.frame);
+        iconsp.SpriteName = head_portrait_proto.Instance.FindById(icon)?.icon ?? noIcon;
+        FrameSp.SpriteName = frame_proto.Instance.FindById(frame)?.icon ?? noFrame;
+        head.LocalPosition = new Vector3(line.isSelf ? p_maxwidth - 30 : -120, -15, 0);
+    }
+
+    void FitBubble(bool isOwn)
+    {
+        var right = words.Node.Children.Where(static label => label.Active).Select(static label => label.Get<UILabel>()!)
+            .Select(static label => label.Node.LocalPosition.X + label.Width + (label.Text.Length == 0 ? m_faceWidth : 0)).DefaultIfEmpty().Max();
+        var width = Math.Max(m_faceWidth, (int)right + 30);
+        bubbleHeight = Math.Max(SmallestBubble, words.Height + 18);
+        bubble.SetSize(width, bubbleHeight);
+        bubble.SpriteName = isOwn ? SELF_CONTENT_BG : OTHER_CONTENT_BG;
+        bubble.Pivot = isOwn ? Pivot.TopRight : Pivot.TopLeft;
+        bubble.Node.LocalPosition = new Vector3(isOwn ? p_maxwidth : -5, 0, 0);
+        words.Node.LocalPosition = new Vector3(isOwn ? p_maxwidth + 14 - width : 10, FirstLineY, 0);
+    }
+
+    /// <summary>Only what the servers have written may hold links.</summary>
+    RichLine getRichLine(ChatVo line)
+    {
+        var rich = new RichLine();
+        if (!line.issystem)
+        {
+            rich.addLineItem(ChatInfoType.FACE, line.content, ChatColor.CHAT_NORMALTALK, FaceObj, false, 0);
+            return rich;
+        }
+        try
+        {
+            HtmlUtils.getRichlineContent(line.content, rich, ChatColor.CHAT_NORMALTALK);
+        }
+        catch (JsonException)
+        {
+            rich.clear();
+            rich.addLineItem(ChatInfoType.TEXT, HtmlUtils.getUIEventTextWithoutEvent(line.content), ChatColor.CHAT_NORMALTALK, null, true, 0);
+        }
+        return rich;
+    }
 }

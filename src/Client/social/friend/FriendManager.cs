@@ -15,6 +15,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public FriendManager()
     {
         m_packet = new FriendPacket(this);
+        regist<FriendWnd>(WndNameDefine.FRIEND_WND);
     }
 
     public int getMaxFriend() => friend_common_proto.Instance.Find(MostFriends)?.value ?? 0;
@@ -66,5 +67,5 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
         (m_waitStranger, m_waitheroid) = (true, roleId);
     }
 
-    static void ShowTalk(long roleid) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FRIEND_WND, 0, roleid);
+    static void ShowTalk(long roleid) => PopWindowManager.Instance.open(WndNameDefine.FRIEND_WND, [0, roleid]);
 }

@@ -54,8 +54,8 @@ public sealed partial class GuildInfoPanel : BaseWnd
         Opens("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
         Opens("ListBtn", "GUILD_LIST_STR", WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_LIST);
         Opens("DonateBtn", "GUILD_DONATELIST_STR", WndNameDefine.GUILD_DONATELIST_WND);
-        Does("ManorBtn", "GUILD_MANOR_STR", static () => NetWorkManager.Instance.SendMsg(new guild_territory_enter_c2s(), true, true));
-        Does("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => NetWorkManager.Instance.SendMsg(new guild_myster_quest_enter_c2s(), true, true));
+        Does("ManorBtn", "GUILD_MANOR_STR", static () => GuildTerritoryManager.Instance.send_guild_territory_enter_c2s());
+        Does("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s());
         detailBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LEVEL_WND, [Data.p_guild_level]));
         Listen(UpdateNotice, GUILD_CHANGENOTICE);
         Listen(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);

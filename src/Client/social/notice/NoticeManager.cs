@@ -1,16 +1,151 @@
+using System.Text.Json.Nodes;
+
 namespace Client;
 
-/// <summary>The news of the town. Nobody has written any yet.</summary>
+/// <summary>The news of the chosen server: asked for at the login, and shown once a session or when the player wants to read them.</summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
-    /// <summary>Asks for the news of the chosen server, once a session.</summary>
-    public void startReqNotice() { }
+    /// <summary>Where it stands which news have been read.</summary>
+    public const string noticeKey = "Notice_Md5_Key";
+
+    const float Seconds = 10;
+    const int MostRetries = 2;
+
+    readonly List<Action> Events = [];
+    List<NoticeVo>? m_data;
+    bool isReqNotice;
+    int mRetryTime;
+    /// <summary>A window is to open when the news have come.</summary>
+    bool isneedopenwnd;
+    /// <summary>The player has not asked for them: no news are no answer then.</summary>
+    bool isAutoOpened = true;
+    bool ishadAutoOpened;
+    string m_curMd5 = "";
+    string m_lastMd5 = Preferences.GetString(noticeKey);
+
+    public NoticeManager()
+    {
+        regist<NoticeWnd>(WndNameDefine.NOTICE, static (window, templates) => window.SetNormalbg(templates[1]));
+        regist<NoticeInfoWnd>(WndNameDefine.NOTICEINFO_WND, static (window, templates) => window.SetNormalbg(templates[1]));
+    }
+
+    /// <summary>None before the first answer. The latest come first.</summary>
+    public List<NoticeVo>? getNotices() => m_data;
+
+    public bool hasNewNotice() => !isReqNotice && m_lastMd5 != m_curMd5;
+
+    public void setNoticeRead()
+    {
+        m_lastMd5 = m_curMd5;
+        Preferences.SetString(noticeKey, m_lastMd5);
+        updateMainUI();
+    }
+
+    /// <summary>For scripts to fill.</summary>
+    public void updateMainUI() { }
+
+    /// <summary>The listener hears of each answer.</summary>
+    public void registEvent(Action listener) => Events.Add(listener);
+    public void unRegistEvent(Action listener) => Events.Remove(listener);
+
+    public void startReqNotice()
+    {
+        if (isReqNotice) return;
+        isReqNotice = true;
+        getNoticeFromServer(onLoadSuccess, onLoadFaild);
+    }
+
+    public void tryReqNotice() => startReqNotice();
 
     /// <summary>Shows the news unasked, once a session, to players who like that.</summary>
-    public void autoOpenNoticeWnd() { }
-
-    public void openNoticeWnd(bool isAuto)
+    public void autoOpenNoticeWnd()
     {
-        if (!isAuto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Notice_Not_Exist");
+        if (ishadAutoOpened || !SettingManager.Instance.GetIsNeedShowAutoNotice()) return;
+        ishadAutoOpened = true;
+        openNoticeWnd(true);
+    }
+
+    public void openNoticeWnd(bool isauto)
+    {
+        (isAutoOpened, isneedopenwnd) = (isauto, true);
+        if (!isReqNotice)
+        {
+            mRetryTime = 0;
+            tryReqNotice();
+        }
+        else if (m_data is not null) DoWhenHadNoticeData();
+    }
+
+    public string getNoticeUrl() => Configured.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
+
+    /// <summary>Asks once.</summary>
+    public void getNoticeFromServer(Action onSuccess, Action onFaild)
+    {
+        var languages = GameLanguageManager.Instance;
+        var url = $"{getNoticeUrl()}{LoginManager.Instance.CurServerVo?.serverID ?? "0"}&language={languages.getLanShort(languages.Lan, false)}";
+        WebLoader.Instance.load(url, answer =>
+        {
+            WebLoader.Instance.dispose(url);
+            // The session may have ended meanwhile.
+            if (Global.noticeMgr != this) return;
+            if (Take(answer.Text)) onSuccess();
+            else onFaild();
+        }, error =>
+        {
+            if (Global.noticeMgr != this) return;
+            LoggerHelper.Error($"get notice {url} error :{error}");
+            onFaild();
+        }, Seconds);
+    }
+
+    bool Take(string text)
+    {
+        try
+        {
+            if (WebReply.Ok(text)?["contents"] is not JsonArray contents) return false;
+            NoticeVo[] notices = [.. contents.Select(NoticeVo.Read)];
+            m_curMd5 = UtilsGame.MD5Encrypt(string.Concat(notices.Select(static notice => notice.context)));
+            m_data = [.. notices.Reverse()];
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+        updateMainUI();
+        return true;
+    }
+
+    void onLoadSuccess()
+    {
+        isReqNotice = false;
+        foreach (var listener in Events.ToArray()) listener();
+        DoWhenHadNoticeData();
+    }
+
+    void onLoadFaild()
+    {
+        if (Events.Count > 0) mRetryTime = 0;
+        if (mRetryTime < MostRetries)
+        {
+            mRetryTime++;
+            getNoticeFromServer(onLoadSuccess, onLoadFaild);
+            return;
+        }
+        isReqNotice = false;
+        TellNone();
+    }
+
+    void DoWhenHadNoticeData()
+    {
+        if (!isneedopenwnd) return;
+        isneedopenwnd = false;
+        if (m_data is [var only]) PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [only]);
+        else if (m_data is { Count: > 1 }) PopWindowManager.Instance.open(WndNameDefine.NOTICE);
+        else TellNone();
+    }
+
+    void TellNone()
+    {
+        if (!isAutoOpened) FlyWordManager.Instance.showSystemTips(Text("Notice_Not_Exist"));
     }
 }

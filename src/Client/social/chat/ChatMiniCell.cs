@@ -1,0 +1,87 @@
+namespace Client;
+
+/// <summary>A line of the chat in a small list: the channel's name, and the words.</summary>
+[Template("Chat/ChatMiniCell")]
+public sealed partial class ChatMiniCell : QorBaseCell
+{
+    const int LineHeight = 23, Margin = 26, StartX = 2, StartXFromRight = 20, StartY = 5;
+
+    /// <summary>After each layout.</summary>
+    public event Action<ChatMiniCell>? onUpdate;
+    public event Action<ChatMiniCell>? onClick;
+
+    /// <summary>0 keeps the width of the template.</summary>
+    [Authored] public int ChatWidth;
+
+    [Node("Back")] Node m_back;
+    [Node("MsgContent")] UIWidget m_widget;
+    [Node("ChatLabel")] Node m_textGo;
+    [Node("FaceObj")] Node m_FaceSp;
+
+    RichTextView? m_richText;
+    ChatVo? m_data;
+    bool m_isinit;
+
+    public override object? GetData() => m_data;
+
+    public override int GetContentHeight() => m_widget.Height + 2;
+
+    public override void SetData(object data)
+    {
+        m_data = data as ChatVo;
+        if (m_isinit) initInfo();
+    }
+
+    /// <summary>Who speaks, and to whom.</summary>
+    public string getRolename() => m_data switch
+    {
+        null => "",
+        { type: ChatChannelType.PRIVATE, isSelf: true } => Text("CHAT_LANGUAGE_YOUTOOTHER", ChatManager.Instance.data.getPrivateRole(m_data.p_privateRoleId)?.from_role.rolename ?? ""),
+        { type: ChatChannelType.PRIVATE } => Text("CHAT_LANGUAGE_OTHERTOYOU", m_data.rolename),
+        { isSelf: true } => Text("CHAT_LANGUAGE_YOUSPEAK_STR"),
+        _ => GameLanguageManager.Instance.isArabic() ? ":" + m_data.rolename : m_data.rolename + ":",
+    };
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_isinit = true;
+        m_FaceSp.Active = false;
+        if (ChatWidth != 0) m_widget.Width = ChatWidth;
+        m_back.OnClick(() => onClick?.Invoke(this));
+        initInfo();
+    }
+
+    protected override void onDestroyed()
+    {
+        m_richText?.destory();
+        base.onDestroyed();
+    }
+
+    void initInfo()
+    {
+        if (m_data is null) return;
+        var isArabic = GameLanguageManager.Instance.isArabic();
+        m_richText?.destory();
+        m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
+        m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
+        m_richText.setRichLine(getRichLine(m_data));
+        StartRoutine(TellUpdate());
+    }
+
+    /// <summary>Lists ask for the height when they hear of it, and the labels know theirs only then.</summary>
+    IEnumerator<object?> TellUpdate()
+    {
+        yield return null;
+        m_back.Get<HitBox>()?.Fit(0);
+        onUpdate?.Invoke(this);
+    }
+
+    RichLine getRichLine(ChatVo line)
+    {
+        var rich = new RichLine();
+        rich.addLineItem(ChatInfoType.FACE, Text($"CHAT_LANGUAGE_CHANEL_NAME_{(int)line.type}"), ColorDefine.QUALTY_1, m_FaceSp, false, 0);
+        rich.addLineItem(ChatInfoType.FACE, HtmlUtils.getUIEventTextWithoutEvent(line.content), ColorDefine.QUALTY_1, m_FaceSp, false, 0);
+        return rich;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Client;
+
+/// <summary>Offers the faces that a line may hold.</summary>
+[Template("Chat/FacePanel")]
+public sealed partial class FacePanel : BaseWnd
+{
+    [Node("bg")] Node m_bg;
+    [Node("Tab/0/Label")] UILabel m_titleLb;
+    [Node("GridNode/Node")] QorGridList m_grid;
+
+    string[] m_data = [];
+    Action<string>? m_ChoseAction;
+
+    public void setClickAction(Action<string> chosen) => m_ChoseAction = chosen;
+
+    /// <summary>It stays, and is shown again.</summary>
+    public override void CloseWnd(bool formclickcloseBtn) => Node.Active = false;
+
+    protected override void OnArguments() => m_data = [.. face_proto.Instance._table.Select(static row => row.id)];
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<faceCell>().RegistEvent(OnClickItem);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_titleLb.Text = Text("FASE_TITLE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_bg.OnClick(() => CloseWnd(false));
+    }
+
+    protected override void initWnd() => m_grid.SetData(m_data);
+
+    void OnClickItem(string face)
+    {
+        m_ChoseAction?.Invoke(face);
+        CloseWnd(false);
+    }
+}
+
+/// <summary>A face to choose; its id names its picture.</summary>
+[Template("Chat/FacePanel", "GridNode/cell")]
+public sealed partial class faceCell : NewQorBaseCell
+{
+    [Node(".")] UISprite m_faceSp;
+
+    string? m_data;
+    Action<string>? m_ClickAction;
+
+    public void RegistEvent(Action<string> clicked) => m_ClickAction = clicked;
+
+    public override void SetData(object data)
+    {
+        m_data = data as string;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+
+    protected override void registEvent() => Node.OnClick(() =>
+    {
+        if (m_data is not null) m_ClickAction?.Invoke(m_data);
+    });
+
+    protected override void initCell() => m_faceSp.SpriteName = m_data ?? "";
+}

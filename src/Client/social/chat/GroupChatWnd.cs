@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>The player's group talks.</summary>
+[Template("GroupChallenge/GroupChatWnd")]
+public sealed partial class GroupChatWnd : BaseWnd
+{
+    const ChatChannelType m_chattype = ChatChannelType.TEAM;
+    const int LineWidth = 820;
+
+    [Asset(PathManager.CHAT_CELL_PATH)] Template m_ChatCellGo;
+    [Node("Panel")] Node panel;
+
+    NewChatPanel m_chatPanel = null!;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "TEAM_CHAT_STR");
+
+    protected override void OnArguments() => ChatManager.Instance.currentspeakChannel = m_chattype;
+
+    protected override void init()
+    {
+        m_chatPanel = panel.Add<NewChatPanel>();
+        m_chatPanel.p_maxwidth = LineWidth;
+        m_chatPanel.setChatTestFunc(ChatTest);
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_chatPanel.SetNode(m_ChatCellGo);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void initWnd() => m_chatPanel.setData([ChatManager.Instance.data, m_chattype]);
+
+    /// <summary>While the window is open, the group is heard.</summary>
+    public bool ChatTest(ChatVo? chat) => chat?.type == m_chattype;
+}

@@ -1,0 +1,109 @@
+namespace Client;
+
+/// <summary>The lines of a channel, and where the player adds his own.</summary>
+[Template("Chat/NewChatPanel")]
+public sealed partial class NewChatPanel : BaseWnd
+{
+    const float ToEndSeconds = 0.2f;
+
+    /// <summary>As wide as a line may be.</summary>
+    public int p_maxwidth = 610;
+
+    [Argument] ChatData m_data;
+    /// <summary>The panel's own one: other views of the chat choose theirs.</summary>
+    [Argument] ChatChannelType channel;
+
+    [Node("contentview/contentgrid")] QorGridList m_contentgrid;
+    [Node("contentview/ToEndBtn")] Node ToEndBtn;
+    [Node("contentview/ToEndBtn/Label")] UILabel toEndLb;
+    [Node] Node InputNode;
+    [Node] Node NoneGo;
+    [Node("NoneGo/Label")] UILabel noneLb;
+    [Node] Node SysTemNode;
+    [Node("SysTemNode/DesLb")] UILabel desLb;
+
+    Func<ChatVo, bool>? TestNewChat;
+    Template m_chatCellGo = null!;
+    /// <summary>Lines that came while the player read older ones.</summary>
+    int m_addnum;
+
+    /// <summary>The cell of a line; before the first <see cref="BaseWnd.setData"/>.</summary>
+    public void SetNode(Template cell) => m_chatCellGo = cell;
+
+    /// <summary>Says whether a new line is seen at once; before the first <see cref="BaseWnd.setData"/>.</summary>
+    public void setChatTestFunc(Func<ChatVo, bool> test) => TestNewChat = test;
+
+    protected override void OnArguments() => ChatManager.Instance.currrentshowChannel = channel;
+
+    protected override void init()
+    {
+        m_contentgrid.cellTemplateObj = HiddenCell(m_chatCellGo);
+        m_contentgrid.OnCreateCell += node => node.GetOrAdd<NewChatCell>().p_maxwidth = p_maxwidth;
+        m_contentgrid.OnPosChangeEndCall += DragItemHandle;
+        m_contentgrid.init();
+        InputNode.Add<ChatInputRow>().init(static text => ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatManager.Instance.currentspeakChannel, content = text }));
+        m_data.onAdded += onAdded;
+        m_data.onChatTest += TestNewChat;
+        AtEnd(() =>
+        {
+            m_data.onAdded -= onAdded;
+            m_data.onChatTest -= TestNewChat;
+        });
+        base.init();
+    }
+
+    protected override void initFixLb() => noneLb.Text = Text("TALK_NONEMSG_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        ToEndBtn.OnClick(() => m_contentgrid.TweentoEnd(ToEndSeconds));
+    }
+
+    protected override void initWnd()
+    {
+        var reason = channel switch
+        {
+            ChatChannelType.SYSTEM => "TALK_SYSTEMDES_STR",
+            ChatChannelType.GUILD when !GuildManager.Instance.isHaveGuild() => "GUILD_JOINONCE_STR",
+            _ => "",
+        };
+        desLb.Text = Text(reason);
+        (SysTemNode.Active, InputNode.Active) = (reason.Length > 0, reason.Length == 0);
+        DragItemHandle();
+        updateUI();
+    }
+
+    public void updateUI()
+    {
+        ChatVo[] lines = [.. m_data.getChatData(channel).TakeLast(ChatDefine.MAX_SHOW_NUM)];
+        NoneGo.Active = lines.Length == 0;
+        m_contentgrid.SetData(lines, 0, false, true);
+        if (lines.Length > 0) m_contentgrid.DirectTweentoEnd();
+    }
+
+    void onAdded(ChatVo line)
+    {
+        NoneGo.Active = false;
+        if (m_contentgrid.getCellsNum() >= ChatDefine.MAX_SHOW_NUM) m_contentgrid.RemoveChildCellByIndex(0);
+        if (line.type != channel) return;
+        var isAtEnd = m_contentgrid.GetIsMoveToEnd;
+        m_contentgrid.AddData(line, isfollow: false);
+        if (isAtEnd || ChatVo.IsOwn(line.roleid))
+        {
+            m_contentgrid.DirectTweentoEnd();
+            DragItemHandle();
+            return;
+        }
+        toEndLb.Text = Text("TALK_NEW_STR", ++m_addnum);
+        ToEndBtn.Active = true;
+    }
+
+    /// <summary>At the end nothing is new any more.</summary>
+    void DragItemHandle()
+    {
+        if (m_contentgrid.getIsHaveDatas() && !m_contentgrid.GetIsMoveToEnd) return;
+        m_addnum = 0;
+        ToEndBtn.Active = false;
+    }
+}

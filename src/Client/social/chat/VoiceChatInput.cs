@@ -1,0 +1,112 @@
+namespace Client;
+
+/// <summary>
+/// Speaks a line in place of typing it. The phone's layer listens, writes the recording and recognises the words; it calls back
+/// by name. A device without such a layer has no microphone.
+/// </summary>
+public sealed class VoiceChatInput : WoxComponent
+{
+    /// <summary>Whom the phone's layer calls.</summary>
+    public const string NodeName = "VoiceChatInput";
+
+    const float UploadSeconds = 10;
+
+    static VoiceChatInput? m_instance;
+
+    readonly PublisherKit m_flytedSdk = new(ChatDefine.FLYTEK_SDK_CLASS);
+    double m_startTime;
+    bool m_inited;
+    bool m_isTalking;
+    /// <summary>Somebody has spoken long enough, and the words have not come yet.</summary>
+    bool m_isValid;
+    string m_chatContent = "";
+
+    public static VoiceChatInput Instance => m_instance!;
+
+    public ChatChannelType currentChannel { get; private set; }
+
+    /// <summary>The phone can listen.</summary>
+    public bool IsReady => m_inited;
+
+    public bool IsTalking => m_isTalking;
+
+    static string PathOf(string file) => FileUtils.getSaveFilePath() + file;
+
+    /// <summary>Makes the one of the game, if there is none yet.</summary>
+    internal static void Begin()
+    {
+        if (!m_instance.Exists()) new Node(NodeName, GameStart.Instance.Node).Add<VoiceChatInput>();
+    }
+
+    public void start(ChatChannelType type)
+    {
+        (currentChannel, m_startTime) = (type, World.Clock.Time);
+        m_flytedSdk.Tell(ChatDefine.VOICE_CHAT_START_SPEAK);
+    }
+
+    public void stop()
+    {
+        m_isValid = World.Clock.Time - m_startTime >= ChatDefine.VOICE_CHAT_MIN_TIME;
+        m_flytedSdk.Tell(ChatDefine.VOICE_CHAT_END_SPEAK);
+    }
+
+    public void onInit(string text) => m_inited = true;
+    public void onBeginOfSpeech(string text) => m_isTalking = true;
+    public void onEndOfSpeech(string text) => m_isTalking = false;
+
+    /// <summary>For scripts to fill, as the next one.</summary>
+    public void onVolumeChanged(string volume) { }
+
+    public void onError(string error) { }
+
+    public void onResult(string text)
+    {
+        if (m_isValid)
+        {
+            m_chatContent = text;
+            var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
+            if (File.Exists(path)) post(File.ReadAllBytes(path));
+        }
+        m_isValid = false;
+    }
+
+    /// <summary>The line is said once its recording has arrived.</summary>
+    public void post(byte[] data)
+    {
+        var url = Configured.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+        WebLoader.Instance.post(url, data, answer =>
+        {
+            WebLoader.Instance.dispose(url);
+            LoggerHelper.Debug("postData success " + answer.Text);
+            if (Global.isSessionOpen) Say();
+        }, error => LoggerHelper.Error($"postData {url} error:{error}"), UploadSeconds);
+    }
+
+    void Say()
+    {
+        var line = new ChatVo { content = m_chatContent, type = currentChannel };
+        if (currentChannel == ChatChannelType.PRIVATE)
+        {
+            line.rolename = ChatManager.Instance.data.rolename;
+            if (line.rolename.Length == 0)
+            {
+                FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));
+                return;
+            }
+        }
+        ChatManager.Instance.send_chat_c2s(line);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_instance = this;
+        JavaBridge.TryCall($"{ChatDefine.FLYTEK_SDK_CLASS}.{ChatDefine.VOICE_CHAT_INITSDK}", out _, PathOf(ChatDefine.VOICE_CHAT_PCM_FILE), PathOf(ChatDefine.VOICE_CHAT_MP3_FILE));
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_instance == this) m_instance = null;
+        base.onDestroyed();
+    }
+}

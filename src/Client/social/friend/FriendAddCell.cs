@@ -1,0 +1,107 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A captain whom the player can ask for friendship, or who has asked for it.</summary>
+[Template("Friend/FriendApplyCell")]
+public sealed partial class FriendAddCell : NewQorBaseCell
+{
+    const float times = 0.1f;
+    /// <summary>Corners of towns that there are pictures of.</summary>
+    const int Views = 11;
+
+    [Node] Node bg;
+    [Node("bg/viewSp")] UISprite viewSp;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/onlineLb")] UILabel onlineLb;
+    [Node("bg/levelBg/Label")] UILabel levelLb;
+    [Node("bg/IconNode/IconBg")] UISprite m_frame;
+    [Node("bg/IconNode/Icon")] UISprite m_icon;
+    [Node("bg/RequestNode")] Node RequestNode;
+    [Node("bg/RequestNode/ApplyBtn")] Node ApplyBtn;
+    [Node("bg/RequestNode/ApplyBtn/Label")] UILabel applyLb;
+    [Node("bg/RequestNode/AppliedLb")] UILabel AppliedLb;
+    [Node("bg/ReceiveNode")] Node ReceiveNode;
+    [Node("bg/ReceiveNode/RefuseBtn")] Node RefuseBtn;
+    [Node("bg/ReceiveNode/RefuseBtn/Label")] UILabel refuseLb;
+    [Node("bg/ReceiveNode/AcceptBtn")] Node AcceptBtn;
+    [Node("bg/ReceiveNode/AcceptBtn/Label")] UILabel acceptLb;
+
+    FriendVo m_data = null!;
+    bool m_isplay;
+    bool m_isfirstflay = true;
+    QorPlayAnimtion m_animation = null!;
+
+    static FriendManager Manager => FriendManager.Instance;
+
+    /// <summary>Comes in with a movement when it is next placed.</summary>
+    public void setPlayAnimor(bool isplay) => m_isplay = isplay;
+
+    public override void SetData(object data)
+    {
+        m_data = (FriendVo)data;
+        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+
+    public override void init()
+    {
+        m_animation = Node.GetOrAdd<QorPlayAnimtion>();
+        bg.GetOrAdd<QorDragScrollView>();
+        base.init();
+    }
+
+    /// <summary>Strangers who were shown leave together; the next ones come in one after the other.</summary>
+    public override void OnCellPosFinish(int showindex)
+    {
+        if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
+        else if (m_isplay) Enter(showindex);
+        (m_isplay, m_isfirstflay) = (false, false);
+        base.OnCellPosFinish(showindex);
+    }
+
+    protected override void initFixLb() => (applyLb.Text, refuseLb.Text, acceptLb.Text) = (Text("GUILD_JOINITEM_STR"), Text("Common_notice_text_0004"), Text("Common_notice_text_0003"));
+
+    protected override void registEvent()
+    {
+        ApplyBtn.OnClick(() => Manager.send_add_friend_c2s(m_data.p_roleid, (int)FriendType.FRIEND));
+        AcceptBtn.OnClick(() => Manager.send_friend_agree_c2s(m_data.p_roleid));
+        RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
+        Listen<long>(FRIENFAPPLIED_ADD, UpdateRequest);
+        Listen<long>(FRIENFAPPLIED_DELETE, UpdateRequest);
+    }
+
+    /// <summary>Whoever leaves with a movement is shown until he has left.</summary>
+    protected override void initCell()
+    {
+        if (!m_isplay || m_isfirstflay) InitSelfCell();
+    }
+
+    void Enter(int showindex)
+    {
+        InitSelfCell();
+        DelayCall(showindex * times, () => m_animation.Play("FriendApplyCell"));
+    }
+
+    void InitSelfCell()
+    {
+        var role = m_data.p_role;
+        RoleUtil.SetRoleIconById(m_icon, role.icon);
+        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        (nameLb.Text, levelLb.Text) = (role.rolename, $"{role.rolelevel}");
+        viewSp.SpriteName = $"home_{1 + m_data.p_roleid % Views}";
+        FriendinfoCell.ShowPresence(onlineLb, m_data);
+        var hasAsked = m_data.p_votype == FriendVoType.RECEIVE;
+        (ReceiveNode.Active, RequestNode.Active) = (hasAsked, !hasAsked);
+        UpdateRequest(m_data.p_roleid);
+    }
+
+    void UpdateRequest(long roleid)
+    {
+        if (roleid != m_data.p_roleid) return;
+        var state = Manager.FriendIsApplied(roleid) ? "GUILD_HAVEJOIN_STR" : Manager.IsmyFriend(roleid) ? "GUILD_ISMYFRIEND_STR" : "";
+        (ApplyBtn.Active, AppliedLb.Node.Active, AppliedLb.Text) = (state.Length == 0, state.Length > 0, Text(state));
+    }
+}

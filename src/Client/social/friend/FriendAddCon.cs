@@ -1,0 +1,146 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Captains to get to know, and those who have asked.</summary>
+[Template("Friend/FriendAdditionCon")]
+public sealed partial class FriendAddCon : BaseWnd
+{
+    const int ToMeet = 0, Asking = 1, NameLimit = 30;
+    /// <summary>Seconds from one page of strangers to the next.</summary>
+    const float animatortime = 1;
+
+    [Node("NodeNode")] Node m_noneNode;
+    [Node("NodeNode/Label")] UILabel m_noneLb;
+    [Node("BottomNode")] Node m_bottomNode;
+    [Node("BottomNode/ReceiveNode")] Node m_receiveNode;
+    [Node("BottomNode/ReceiveNode/Label")] UILabel m_friendnameLb;
+    [Node("BottomNode/ReceiveNode/RefuseBtn")] Node m_refuseBtn;
+    [Node("BottomNode/ReceiveNode/RefuseBtn/Label")] UILabel m_refuseLb;
+    [Node("BottomNode/ReceiveNode/AddBtn")] Node m_addAllBtn;
+    [Node("BottomNode/ReceiveNode/AddBtn/Label")] UILabel m_addAllLb;
+    [Node("BottomNode/RequestNode")] Node m_RequestNode;
+    [Node("BottomNode/RequestNode/InputNode")] UIInput m_ApplyInput;
+    [Node("BottomNode/RequestNode/FindBtn")] Node m_findBtn;
+    [Node("BottomNode/RequestNode/UpdateBtn")] Node m_updateBtn;
+    [Node("BottomNode/RequestNode/UpdateBtn/Label")] UILabel m_updateLb;
+    [Node("ContentNode")] Node m_content;
+    [Node("ContentNode/Node")] QorGridList m_grid;
+    [Node("Tab")] Node m_tabnode;
+    [Node("Tab/1/completeSp")] Node m_tips1;
+
+    WoxIconTab m_tab = null!;
+    int m_currentTab;
+    /// <summary>Cells come in one after the other when they next show something.</summary>
+    bool m_isplay = true;
+    /// <summary>Runs while the last page has only just come.</summary>
+    float time = animatortime;
+
+    static FriendManager Manager => FriendManager.Instance;
+
+    protected override void init()
+    {
+        (m_ApplyInput.Limit, m_ApplyInput.Placeholder) = (NameLimit, Text("FRINED_SEARCH_STR"));
+        m_grid.OnCreateCell += node => node.GetOrAdd<FriendAddCell>().setPlayAnimor(m_isplay);
+        m_grid.init();
+        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_ADD_1", "FRIEND_ADD_0");
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_noneLb.Text, m_refuseLb.Text, m_addAllLb.Text, m_updateLb.Text) =
+        (Text("FRIEND_NONEADD_STR"), Text("FRIEND_DELETEALL_STR"), Text("FRIEND_ADDALL_STR"), Text("FRIEND_UPDATEREQUESTY_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_findBtn.OnClick(OnclickFind);
+        m_updateBtn.OnClick(OnclickUpdateBtn);
+        m_addAllBtn.OnClick(static () => Manager.send_friend_agree_all_c2s());
+        m_refuseBtn.OnClick(static () => Manager.send_friend_refuse_all_c2s());
+        Listen(FRIENDREQUEST, () =>
+        {
+            if (m_currentTab == ToMeet) Show(Manager.getRequestList(out _));
+        });
+        Listen(FRIENFRECEIVE_ADD, ShowAsking);
+        Listen(FRIENFRECEIVE_DELATE, ShowAsking);
+        Listen(FRIEND_SEARCH, found =>
+        {
+            if (m_currentTab == ToMeet) Show(found!.Cast<f>().Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
+        });
+        Follow(changeFriendNum, FRIEND_ADD, FRIEND_DELETE);
+    }
+
+    protected override void initWnd() => setChooseTab(m_currentTab);
+
+    public override void Refresh() => setChooseTab(m_currentTab);
+
+    protected override void OnUpdate() => time += World.Clock.Delta;
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        m_tips1.Active = Manager.TesthaveReceive();
+        if (index == Asking)
+        {
+            ShowAsking();
+            return;
+        }
+        (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (false, true, true, true, false);
+        UpdateRequestData();
+    }
+
+    void onSelectTab(int index)
+    {
+        if (index != m_currentTab) setChooseTab(index);
+    }
+
+    /// <summary>Whoever has not been seen yet; new ones from the servers when there are none.</summary>
+    void UpdateRequestData()
+    {
+        var strangers = Manager.getRequestList(out var havedata);
+        if (havedata) Show(strangers);
+        else Manager.send_friend_query_recommend_c2s();
+    }
+
+    void ShowAsking()
+    {
+        var asking = Manager.getReceiveList();
+        m_tips1.Active = asking.Count > 0;
+        if (m_currentTab != Asking) return;
+        (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (asking.Count == 0, asking.Count > 0, asking.Count > 0, false, true);
+        Show(asking);
+    }
+
+    void Show(IEnumerable<FriendVo> captains)
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<FriendAddCell>()) cell.setPlayAnimor(m_isplay);
+        m_grid.SetData([.. captains]);
+        m_isplay = false;
+    }
+
+    void changeFriendNum() => m_friendnameLb.Text = Text("FRIEND_NUM_STR", Manager.getFriendNum(FriendType.FRIEND), Manager.getMaxFriend());
+
+    void OnclickFind()
+    {
+        if (m_ApplyInput.Value.Length == 0)
+        {
+            FlyWordManager.Instance.showSystemTips(Text("FRINED_SEARCH_STR"));
+            return;
+        }
+        Manager.send_friend_search_player_c2s(m_ApplyInput.Value);
+        m_ApplyInput.Value = "";
+    }
+
+    void OnclickUpdateBtn()
+    {
+        if (time <= animatortime)
+        {
+            FlyWordManager.Instance.showSystemTips(Text("COMMON_QUICKLY_STR"));
+            return;
+        }
+        (time, m_isplay, m_ApplyInput.Value) = (0, true, "");
+        Manager.UpdateRequestData();
+        UpdateRequestData();
+    }
+}

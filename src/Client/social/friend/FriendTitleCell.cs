@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A group of captains below its heading, which folds it.</summary>
+[Template("Friend/FriendInfoCon", "Content/InfoTitleCell")]
+public sealed partial class FriendTitleCell : QorTitleBaseCell
+{
+    const int TitleHeight = 50, RowWidth = 340, RowHeight = 85, FirstRow = -65, Width = 350;
+    const float FoldSeconds = 0.1f;
+
+    static readonly Vector3 open = Vector3.Zero, folded = new(0, 0, 90);
+
+    [Node] Node bg;
+    [Node("bg/TitleLb")] UILabel m_titleLb;
+    [Node("bg/TitleSp")] Node m_titleSp;
+
+    readonly List<FriendinfoCell> m_eventList = [];
+    Node m_cellGo = null!;
+    Action<FriendVo> m_cellCellAction = null!;
+    FriendInfoData m_data = null!;
+
+    /// <param name="list">The list around the group.</param>
+    /// <param name="row">What each captain's row copies.</param>
+    public void Prepare(QorGridList list, Node row, Action<FriendVo> clicked)
+    {
+        (p_gridlist, m_cellGo, m_cellCellAction) = (list, row, clicked);
+        (p_titlestartX, p_titlestartY, titlecellW, titlecellH) = (0, FirstRow, RowWidth, RowHeight);
+        bg.GetOrAdd<QorDragScrollView>();
+        bg.OnClick(OnclickBg);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (FriendInfoData)data;
+        m_titleLb.Text = m_data.p_TitleStr;
+        m_titleSp.LocalAngles = m_data.p_isOpen ? open : folded;
+        UpdateList();
+    }
+
+    public override object GetData() => m_data;
+    public override object GetDataId() => m_data.p_index;
+    public override int GetContentWidth() => Width;
+    public override int GetContentHeight() => TitleHeight + (m_data.p_isOpen ? RowHeight * m_data.p_list.Count : 0);
+
+    public void UpdateChoose(FriendVo? chosen)
+    {
+        foreach (var row in m_eventList) row.ChooseItem(chosen);
+    }
+
+    protected override QorBaseCell CreateOneCell()
+    {
+        var row = m_cellGo.Clone(Node).Add<FriendinfoCell>();
+        row.setClickFunc(m_cellCellAction);
+        m_eventList.Add(row);
+        return row;
+    }
+
+    void UpdateList() => SetSmallDatas(m_data.p_isOpen ? [.. m_data.p_list] : []);
+
+    void OnclickBg()
+    {
+        m_data.p_isOpen = !m_data.p_isOpen;
+        UIUtils.addRotationTween(m_titleSp, 0, 0, m_data.p_isOpen ? folded : open, m_data.p_isOpen ? open : folded, FoldSeconds, true, TweenStyle.Once);
+        UpdateList();
+        p_gridlist!.UpdateCellPos();
+    }
+}

@@ -1,0 +1,93 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Friends and talks, captains to get to know, and codes: a panel each, made when it is first chosen.</summary>
+public sealed partial class FriendWnd : BaseWnd
+{
+    const int Friends = 0, Add = 1, Codes = 2;
+    /// <summary>A row of friend_common_proto: 1 offers codes.</summary>
+    const string HasCodes = "6";
+
+    [Argument] int m_currentTab;
+    /// <summary>With whom the player wants to talk; 0 for nobody.</summary>
+    [Argument] long m_friendid = 0;
+    [Asset(PathManager.BASE_LEFTTAB_PATH)] Template m_tabGo;
+    [Asset("Friend/InvitationPanel")] Template codesTemplate;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node] Node CentreNode;
+    [Node("CentreNode/FriendNode")] Node m_infoConGo;
+    [Node("CentreNode/AdditionNode")] Node m_addConGo;
+
+    BaseIconTab m_iconTab = null!;
+    FriendInfoCon? m_infoCon;
+    FriendAddCon? m_addCon;
+    InvitationPanel? m_invitationPanel;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(titlePlace);
+        title.setTitle(Text("FRIEND_TITLE_0"));
+        title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        (string, string)[] tabs = [("FRIEND_TITLE_0", "yeqian_icon_haoyou"), ("FRIEND_TITLE_1", "yeqian_icon_tianjia"), ("FRIEND_TITLE_2", "yeqian_icon_duihuan")];
+        m_iconTab = BaseIconTab.Create(m_tabGo, Node, setChooseTab, friend_common_proto.Instance.Find(HasCodes)?.value == 1 ? tabs : tabs[..Codes]);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateFriendTips, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, FRIEND_ADD, FRIEND_DELETE, CHAT_NEW, CHAT_OLD);
+    }
+
+    protected override void initWnd()
+    {
+        // The panel is there already, with somebody else.
+        if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
+        m_iconTab.UpdateTab(m_currentTab);
+        UpdateFriendTips();
+    }
+
+    /// <summary>All that was known is told anew.</summary>
+    public override void Refresh()
+    {
+        m_infoCon?.Refresh();
+        m_addCon?.Refresh();
+        UpdateFriendTips();
+    }
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        if (index is < Friends or > Codes) return;
+        (m_infoConGo.Active, m_addConGo.Active) = (index == Friends, index == Add);
+        m_invitationPanel?.Node.Active = index == Codes;
+        if (index == Friends && m_infoCon is null)
+        {
+            m_infoCon = m_infoConGo.Add<FriendInfoCon>();
+            m_infoCon.setData([m_friendid]);
+        }
+        if (index == Add && m_addCon is null)
+        {
+            m_addCon = m_addConGo.Add<FriendAddCon>();
+            m_addCon.setData([]);
+        }
+        if (index == Codes && m_invitationPanel is null)
+        {
+            m_invitationPanel = codesTemplate.Create(CentreNode).Add<InvitationPanel>();
+            m_invitationPanel.setData([]);
+        }
+    }
+
+    void UpdateFriendTips()
+    {
+        m_iconTab.UpdateTips(Add, FriendManager.Instance.TesthaveReceive());
+        m_iconTab.UpdateTips(Friends, FriendManager.Instance.HaveNewGift() || ChatManager.Instance.HaveNewPrevateChat());
+    }
+}

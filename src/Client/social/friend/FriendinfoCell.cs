@@ -1,0 +1,102 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>A captain in a list: whether he is here, whether he has written, and presents.</summary>
+[Template("Friend/FriendinfoCell")]
+public sealed partial class FriendinfoCell : NewQorBaseCell
+{
+    [Node] Node bg;
+    [Node("bg/IconNode/Icon")] UISprite m_icon;
+    [Node("bg/IconNode/IconBg")] UISprite m_frame;
+    [Node("bg/nameLb")] UILabel nameLb;
+    [Node("bg/onlineLb")] UILabel onlineLb;
+    [Node("bg/GiftBtn")] UISprite GiftBtn;
+    [Node("bg/GiftBtn/icon")] UISprite giftIcon;
+    [Node("bg/GiftBtn/SpecialIcon")] UISprite SpecialIcon;
+    [Node("bg/ChooseBtn")] Node ChooseBtn;
+    [Node("bg/tips")] Node tips;
+
+    FriendVo m_data = null!;
+    FriendVo? m_chosedata;
+    bool m_isrecently;
+    Action<FriendVo>? m_ClickItem;
+
+    bool HasGift => m_data.p_rec_tag == FriendGiftType.CANRECEIVERED;
+    bool TakesGifts => !m_isrecently && m_data.p_type == FriendType.FRIEND;
+
+    /// <summary>Recent talks have no presents.</summary>
+    public void setIsrecentLy(bool flag) => m_isrecently = flag;
+
+    public void setClickFunc(Action<FriendVo> clicked) => m_ClickItem = clicked;
+
+    public override void SetData(object data)
+    {
+        m_data = (FriendVo)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+    public override object GetDataId() => m_data.p_roleid;
+
+    /// <summary>True for whoever is chosen.</summary>
+    public bool ChooseItem(FriendVo? chosen)
+    {
+        m_chosedata = chosen;
+        UpdateFavorChoose();
+        return chosen == m_data;
+    }
+
+    protected override void registEvent()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        bg.OnClick(() => m_ClickItem?.Invoke(m_data));
+        GiftBtn.Node.OnClick(ClickGiftBtn);
+        Listen<long>(FRIEND_UPDATE, roleid =>
+        {
+            if (roleid == m_data.p_roleid) UpdateState();
+        });
+        Listen(UpdateTips, CHAT_NEW, CHAT_OLD);
+    }
+
+    protected override void initCell()
+    {
+        UpdateState();
+        UpdateFavorChoose();
+    }
+
+    void UpdateState()
+    {
+        RoleUtil.SetRoleIconById(m_icon, m_data.p_role.icon);
+        RoleUtil.SetRoleFrameBgById(m_frame, m_data.p_role.frame);
+        nameLb.Text = m_data.p_role.rolename;
+        ShowPresence(onlineLb, m_data);
+        UpdateGiftBtn();
+        UpdateTips();
+    }
+
+    /// <summary>Here, or for how long not.</summary>
+    internal static void ShowPresence(UILabel label, FriendVo friend) => (label.Text, label.Color) = friend.p_online
+        ? (Text("FRIEND_ONLINE_STR"), ColorDefine.NORMALGREEN)
+        : (ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(friend.p_offline_time), ColorDefine.NORMAL_TWO_WHITE);
+
+    void UpdateGiftBtn()
+    {
+        GiftBtn.Node.Active = TakesGifts;
+        var isSent = !HasGift && m_data.p_send_tag != 0;
+        giftIcon.Color = isSent ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;
+        SpecialIcon.Node.Active = !isSent;
+        if (!isSent) (GiftBtn.SpriteName, SpecialIcon.SpriteName) = HasGift ? ("shoudi", "shou") : ("songdi", "song");
+    }
+
+    void UpdateTips() => tips.Active = TakesGifts && HasGift || ChatManager.Instance.HaveNewChatWithId(m_data.p_roleid);
+
+    void UpdateFavorChoose() => ChooseBtn.Active = m_chosedata == m_data;
+
+    void ClickGiftBtn()
+    {
+        if (HasGift) FriendManager.Instance.send_friend_recv_gift_c2s(m_data.p_roleid);
+        else if (m_data.p_send_tag == 0) FriendManager.Instance.send_friend_send_gift_c2s(m_data.p_roleid);
+        else FlyWordManager.Instance.showSystemTips(Text("FRIEND_POINTNONE_STR"));
+    }
+}

@@ -1,0 +1,65 @@
+namespace Client;
+
+/// <summary>A prize for so many friends who came.</summary>
+[Template("Friend/InvitationCell")]
+public sealed partial class InvitationCell : NewQorBaseCell
+{
+    [Node] Node bg;
+    [Node("bg/TitleLb")] UILabel TitleLb;
+    [Node("bg/ItemPos")] Node ItemPos;
+    [Node("bg/Btn")] UISprite Btn;
+    [Node("bg/Btn/Label")] UILabel btnLb;
+
+    friend_invite_invited_reward_protoItem m_data = null!;
+    Template m_itemcellGo = null!;
+    BaseItemCell? m_itemcell;
+
+    int State => FriendManager.Instance.GetInvitationType(int.Parse(m_data.id));
+
+    public void SetItemcellGo(Template cell) => m_itemcellGo = cell;
+
+    public override void SetData(object data)
+    {
+        m_data = (friend_invite_invited_reward_protoItem)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+
+    protected override void registEvent()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        Btn.Node.OnClick(Claim);
+        Listen(EventCenterType.FRIEND_INIITATION_UDAPTE, updateComplete);
+    }
+
+    protected override void initCell()
+    {
+        TitleLb.Text = Text("FRIEND_TITLE_STR", m_data.id);
+        m_itemcell ??= m_itemcellGo.Create(ItemPos).Add<BaseItemCell>();
+        ShowFirst(m_itemcell, m_data.rewards);
+        updateComplete();
+    }
+
+    /// <summary>Shows the first of some rewards.</summary>
+    internal static void ShowFirst(BaseItemCell cell, List<IntegerList>? rewards)
+    {
+        if (rewards is not [{ list: [var proto, var count, ..] }, ..]) return;
+        var item = new ItemVo();
+        item.initDataByProtoId(proto, count, 0);
+        cell.SetData(item);
+    }
+
+    void updateComplete() => (Btn.SpriteName, btnLb.Text) = State switch
+    {
+        0 => ("anniu_2", Text("TASK_NORMAL_STR")),
+        1 => ("anniu_3", Text("TASK_COMPLETE_STR")),
+        _ => ("anniu_1", Text("TASK_HISTORY_STR")),
+    };
+
+    void Claim()
+    {
+        if (State == 1) FriendManager.Instance.send_friend_invite_recv_c2s(int.Parse(m_data.id));
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == 0 ? "CHARGEFRRDBACK_NORMALTIPS_STR" : "CHARGEFRRDBACK_HISTORYTIPS_STR");
+    }
+}

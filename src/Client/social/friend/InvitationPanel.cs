@@ -1,0 +1,89 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The player's own code with what friends bring, and a field for somebody else's.</summary>
+[Template("Friend/InvitationPanel")]
+public sealed partial class InvitationPanel : BaseWnd
+{
+    const int Own = 0, CodeLength = 7;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+
+    [Node("Tab")] Node m_tabnode;
+    [Node] Node InvitationNode;
+    [Node("InvitationNode/TitleLb")] UILabel countLb;
+    [Node("InvitationNode/BottomNode/TipsNode/ContentLb")] UILabel ownTipsLb;
+    [Node("InvitationNode/BottomNode/InvitaCode/desLb")] UILabel codeTitleLb;
+    [Node("InvitationNode/BottomNode/InvitaCode/codeLb")] UILabel codeLb;
+    [Node("InvitationNode/BottomNode/Btn")] Node copyBtn;
+    [Node("InvitationNode/BottomNode/Btn/Label")] UILabel copyLb;
+    [Node("InvitationNode/ContentNode/Node")] QorGridList m_grid;
+    [Node] Node convertNode;
+    [Node("convertNode/TipsLb")] UILabel convertTipsLb;
+    [Node("convertNode/Input")] UIInput codeInput;
+    [Node("convertNode/BtnNode")] UISprite submitSp;
+    [Node("convertNode/BtnNode/Label")] UILabel submitLb;
+    [Node("convertNode/ItemPos")] Node ItemPos;
+
+    WoxIconTab m_tab = null!;
+    int m_currentTab;
+
+    static FriendCodeData Code => FriendManager.Instance.getCodeData();
+
+    protected override void init()
+    {
+        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (convertTipsLb.Text, codeInput.Placeholder) = (Text("FRIEND_CONVERT_TIPS_STR"), Text("FRIEND_CONVERT_INPUT_STR"));
+        (ownTipsLb.Text, codeTitleLb.Text, copyLb.Text) = (Text("FRIEND_INVATION_CODEDES_STR"), Text("FRIEND_INVATION_CODETITLE_STR"), Text("COMMON_COPYSELF_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<InvitationCell>().SetItemcellGo(m_itemcellGo);
+        m_grid.init();
+        InvitationCell.ShowFirst(m_itemcellGo.Create(ItemPos).Add<BaseItemCell>(), friend_invite_submit_rewards_proto.Instance.Find("1")?.rewards);
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        submitSp.Node.OnClick(onClickConvertHandle);
+        copyBtn.OnClick(() => GameUtils.CopyStr(codeLb.Text));
+        Follow(UpdateFriendnum, FRIEND_INIITATION_UDAPTE);
+        Follow(UpdateConvert, FRIEND_INIITATION_UDAPTETAG);
+    }
+
+    protected override void initWnd() => setChooseTab(Own);
+
+    public void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        (InvitationNode.Active, convertNode.Active) = (index == Own, index != Own);
+        if (index == Own) m_grid.SetData([.. friend_invite_invited_reward_proto.Instance._table]);
+    }
+
+    void onSelectTab(int index)
+    {
+        if (index != m_currentTab) setChooseTab(index);
+    }
+
+    void UpdateFriendnum() => (countLb.Text, codeLb.Text) = (Text("FRIEND_INVATION_TITLE_STR", Code.p_invited_count), Code.p_selfcode);
+
+    void UpdateConvert() => (submitSp.SpriteName, submitLb.Text) = Code.p_submit_tag ? ("anniu_1", Text("TASK_HISTORY_STR")) : ("anniu_2", Text("FRIEND_CONVERT_BTN_STR"));
+
+    void onClickConvertHandle()
+    {
+        var code = codeInput.Value;
+        if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
+        else if (Code.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");
+        else FriendManager.Instance.send_friend_invite_submit_code_c2s(code);
+    }
+}

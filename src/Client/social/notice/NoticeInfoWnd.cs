@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>One piece of news in full.</summary>
+[Template("Notice/NoticeInfoWnd")]
+public sealed partial class NoticeInfoWnd : BaseWnd
+{
+    const int Width = 1060;
+
+    /// <summary>Where the text begins, and what the window needs besides it.</summary>
+    static readonly (int Y, int Extra) plain = (-57, 50), pictured = (-195, 200);
+
+    [Argument] NoticeVo m_data;
+
+    [Node("textContentView/content")] QorGridList list;
+    [Node("textContentView/content/bannerTex")] Node bannerTex;
+    [Node("textContentView/content/normalNode")] Node normalNode;
+    [Node("textContentView/content/normalNode/titleLb")] UILabel titleLb;
+    [Node("textContentView/content/normalNode/timeLb")] UILabel timeLb;
+    [Node("textContentView/content/normalNode/contentLb")] UILabel contentLb;
+    [Node("bottom/btnsure")] Node btnsure;
+    [Node("bottom/btnsure/btnLb")] UILabel sureLb;
+
+    public void SetNormalbg(Template frame) => AddFrame(frame, "Notice_Title_Str");
+
+    protected override void init()
+    {
+        list.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => sureLb.Text = Text("COMMON_CLOSE_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        btnsure.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true));
+    }
+
+    protected override void initWnd()
+    {
+        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, m_data.context);
+        bannerTex.Active = m_data.GetHadBanner();
+        if (bannerTex.Active) bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
+        var (y, extra) = bannerTex.Active ? pictured : plain;
+        normalNode.LocalPosition = new Vector3(0, y, 0);
+        list.setContainerSize(Width, contentLb.Height + extra);
+    }
+}

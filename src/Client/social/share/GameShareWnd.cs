@@ -1,0 +1,51 @@
+namespace Client;
+
+/// <summary>What there is to share, and what it brings. Scripts fill the list.</summary>
+[Template("Charge/GameShareWnd")]
+public sealed partial class GameShareWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("closeBtn")] Node close;
+    [Node("titleLb")] UILabel m_titleLb;
+    [Node("InfoNode/Node")] QorGridList m_grid;
+
+    protected override void init()
+    {
+        m_closeBtn = close;
+        base.init();
+    }
+
+    protected override void initFixLb() => m_titleLb.Text = Text("GAMESHAREG_TITLE_STR");
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<GameShareCell>().setItemCell(m_itemcellGo);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+}
+
+/// <summary>Something to share. Scripts write into its labels.</summary>
+[Template("Charge/GameShareWnd", "InfoNode/CellGo")]
+public sealed partial class GameShareCell : NewQorBaseCell
+{
+    [Node("bg/ItemNode")] Node m_itemPos;
+    [Node("bg/tips")] Node m_tipsGo;
+    [Node("bg/titleLb")] public UILabel m_titleLb;
+    [Node("bg/desLb")] public UILabel m_desLb;
+    [Node("bg/BtnNode")] public UISprite m_btnSp;
+    [Node("bg/BtnNode/Label")] public UILabel m_btnLb;
+
+    Template m_itemcellGo = null!;
+
+    public BaseItemCell? m_itemcell { get; private set; }
+
+    public void setItemCell(Template cell) => m_itemcellGo = cell;
+
+    public override void init()
+    {
+        m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
+        m_tipsGo.Active = false;
+        base.init();
+    }
+}

@@ -1,0 +1,101 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Every captain has a code. Whoever is new hands one in, and its owner gets prizes once they have grown up.</summary>
+public sealed class Invitations(Game game) : IFeature, ICountsDeeds
+{
+    const int NoSuchCode = 68, TooManyTries = 69;
+    const int Length = 7, Tries = 5;
+    /// <summary>Second accounts cost nothing; to raise one this far does.</summary>
+    const int GrownUp = 10;
+    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+    public void Register(Routes on)
+    {
+        on.Msg<friend_invite_submit_code_c2s>(HandIn);
+        on.Msg<friend_invite_recv_c2s>(Claim);
+    }
+
+    public void Greet(Role role)
+    {
+        var record = role.State<Invitation>();
+        if (record.Code.Length == 0) record.Code = NewCode(role);
+        role.Send(new friend_invite_init_s2c(record.Code, record.Grown.Count, [.. record.Claimed], (byte)(record.By != 0 ? 1 : 0)));
+    }
+
+    public void Forget(Role role) => Codes.Owners.Remove(role.State<Invitation>().Code);
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed == Deed.PlayerLevel) Tell(role);
+    }
+
+    CodeBook Codes => game.Store.Get<CodeBook>("codes");
+
+    void HandIn(Role role, friend_invite_submit_code_c2s ask)
+    {
+        var (record, today) = (role.State<Invitation>(), role.Today<TriesToday>());
+        Refusal.If(record.By != 0, Refusal.CodeIsUsed);
+        Refusal.If(today.Count >= Tries, TooManyTries);
+        if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
+        {
+            // A refusal would take the try back with it.
+            today.Count++;
+            role.Send(new friend_invite_error_s2c(NoSuchCode));
+            return;
+        }
+        record.By = owner;
+        rw[] gifts = role.Award(game.Table<friend_invite_submit_rewards_proto>().Find("1")!.rewards);
+        role.Send(new friend_invite_update_code_submit_tag_s2c(1));
+        role.Send(new friend_invite_submit_code_success_s2c(gifts));
+        Tell(role);
+    }
+
+    /// <summary>The owner of the code hears of somebody who is no newcomer any more.</summary>
+    void Tell(Role role)
+    {
+        var by = role.State<Invitation>().By;
+        if (by == 0 || role[RoleKey.Level] < GrownUp || !game.Registry.Roles.ContainsValue(by)) return;
+        var owner = game.Role(by);
+        if (owner.State<Invitation>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<Invitation>().Grown.Count));
+    }
+
+    void Claim(Role role, friend_invite_recv_c2s ask)
+    {
+        var record = role.State<Invitation>();
+        var row = game.Table<friend_invite_invited_reward_proto>().FindById(ask.invited_id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
+        rw[] prizes = role.Award(row.rewards);
+        role.Send(new friend_invite_add_recved_invited_s2c(ask.invited_id));
+        role.Send(new friend_invite_recv_success_s2c(ask.invited_id, prizes));
+    }
+
+    string NewCode(Role role)
+    {
+        string code;
+        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Letters, Length);
+        while (!Codes.Owners.TryAdd(code, role.Id));
+        return code;
+    }
+
+    public sealed class CodeBook
+    {
+        public SortedDictionary<string, long> Owners = [];
+    }
+
+    public sealed class Invitation
+    {
+        public string Code = "";
+        /// <summary>Whose code the role has handed in; 0 for nobody's.</summary>
+        public long By;
+        /// <summary>Who came by the role's own code and has settled in.</summary>
+        public SortedSet<long> Grown = [];
+        public SortedSet<byte> Claimed = [];
+    }
+
+    public sealed class TriesToday
+    {
+        public int Count;
+    }
+}

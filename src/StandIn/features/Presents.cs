@@ -1,0 +1,65 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Friends send each other a present a day. Neighbours think of it, too.</summary>
+public sealed class Presents(Game game) : IFeature
+{
+    const int Worth = 2, ADay = 15;
+
+    public void Register(Routes on)
+    {
+        on.Msg<friend_send_gift_c2s>(Give);
+        on.Msg<friend_recv_gift_c2s>((role, ask) => role.Send(new friend_recv_gift_success_s2c(ask.roleid, Unwrap(role, [Friend(role, ask.roleid)]))));
+        on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.BondsOf(FriendType.FRIEND)))));
+    }
+
+    /// <summary>Before friends are looked at.</summary>
+    public int Order => 90;
+
+    public void CatchUp(Role role)
+    {
+        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => bond.Got != game.Today && Neighbours.Is(bond.Role) && Neighbours.IsAbout(game, bond.Role)))
+            (bond.Got, bond.Presents) = (game.Today, 1);
+    }
+
+    void Give(Role role, friend_send_gift_c2s ask)
+    {
+        var bond = Friend(role, ask.roleid);
+        Refusal.If(bond.Sent == game.Today, Refusal.EnoughForToday);
+        bond.Sent = game.Today;
+        role.Did(Deed.SentPresent);
+        role.TellBonds();
+        role.Send(new friend_send_gift_success_s2c(ask.roleid));
+        if (Neighbours.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
+        back.Presents++;
+        other.TellBonds();
+    }
+
+    /// <summary>What is more than a day allows waits for the next one.</summary>
+    rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
+    {
+        var today = role.Today<UnwrappedToday>();
+        var count = 0;
+        foreach (var bond in bonds.Where(static bond => bond.Presents > 0).ToArray())
+        {
+            var taken = Math.Min(bond.Presents, ADay - today.Count);
+            if (taken == 0) break;
+            (bond.Presents, bond.Unwrapped) = (bond.Presents - taken, game.Today);
+            today.Count += taken;
+            count += taken;
+        }
+        Refusal.If(count == 0, today.Count >= ADay ? Refusal.EnoughForToday : Refusal.Failed);
+        var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * Worth, 0);
+        role.Give(gain);
+        role.TellBonds();
+        return [gain];
+    }
+
+    static Bond Friend(Role role, long id) => role.BondWith(id, FriendType.FRIEND) ?? throw new Refusal(Refusal.Failed);
+
+    public sealed class UnwrappedToday
+    {
+        public int Count;
+    }
+}

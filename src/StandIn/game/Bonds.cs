@@ -1,0 +1,101 @@
+using Client;
+using static Client.FriendDefance;
+
+namespace StandIn;
+
+/// <summary>Everybody who is anything to a role.</summary>
+public sealed class Bonds
+{
+    public List<Bond> All = [];
+
+    /// <summary>Who wants to be a friend, and whom the role has asked, each with the time.</summary>
+    public SortedDictionary<long, int> Asking = [], Asked = [];
+
+    /// <summary>What the client knows of each of them.</summary>
+    public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
+}
+
+public sealed class Bond
+{
+    public long Role;
+    public FriendType Type;
+    public int Since;
+
+    /// <summary>The days on which the role has sent a friend a present, has unwrapped one, and has got one from a neighbour.</summary>
+    public int Sent, Unwrapped, Got;
+
+    /// <summary>Presents that wait.</summary>
+    public int Presents;
+}
+
+// Friends, contacts, and whom the role ignores. The client hears of each change.
+public sealed partial class Role
+{
+    const int MostContacts = 30;
+
+    public Bonds Bonds => State<Bonds>();
+
+    public IEnumerable<Bond> BondsOf(FriendType type) => Bonds.All.Where(bond => bond.Type == type);
+
+    public Bond? BondWith(long id, FriendType type) => Bonds.All.Find(bond => bond.Role == id && bond.Type == type);
+
+    /// <summary>One of the two does not want to hear the other.</summary>
+    public bool IsCutOff(long other) =>
+        BondWith(other, FriendType.BLACKLIST) is not null || !Neighbours.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
+
+    public void Bind(long id, FriendType type)
+    {
+        if (BondWith(id, type) is not null) return;
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).MinBy(static bond => bond.Since)!.Role, type);
+        var bond = new Bond { Role = id, Type = type, Since = Game.Now };
+        Bonds.All.Add(bond);
+        Send(new add_friend_s2c(ToWire(bond)));
+        Note(id, Seen(id));
+    }
+
+    /// <summary>False when there was no such bond.</summary>
+    public bool Part(long id, FriendType type)
+    {
+        if (Bonds.All.RemoveAll(bond => bond.Role == id && bond.Type == type) == 0) return false;
+        if (!Bonds.All.Exists(bond => bond.Role == id)) Bonds.Told.Remove(id);
+        Send(new delete_friend_s2c(id, (byte)type));
+        return true;
+    }
+
+    /// <summary>Tells what is new about all of them.</summary>
+    public void TellBonds()
+    {
+        foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())
+        {
+            var (seen, told) = (Seen(id), Bonds.Told.GetValueOrDefault(id) ?? []);
+            kvobject[] changed = [.. seen.Where(each => told.GetValueOrDefault(each.key) != $"{each.value}")];
+            if (changed.Length == 0) continue;
+            Send(new update_friend_s2c([new o(id, changed)]));
+            Note(id, seen);
+        }
+    }
+
+    /// <summary>How the role sees somebody whom it does not know, or knows by this bond.</summary>
+    public f ToWire(Bond bond)
+    {
+        var other = Game.Role(bond.Role);
+        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsHere ? 1 : 0), (byte)(bond.Sent == Game.Today ? 1 : 0), (byte)GiftOf(bond),
+            other.IsHere ? 0 : other.LastSeen, bond.Since, Hearts.Of(Game, bond.Role));
+    }
+
+    internal void Note(long id, kvobject[] seen) => Bonds.Told[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
+
+    internal kvobject[] Seen(long id)
+    {
+        var record = ToWire(BondWith(id, FriendType.FRIEND) ?? Bonds.All.Find(bond => bond.Role == id) ?? new Bond { Role = id });
+        return
+        [
+            kvobject.Of(FRIEND_UPDATE_KEY_ONLINE, record.online), kvobject.Of(FRIEND_UPDATE_KEY_LEVEL, record.role.rolelevel), kvobject.Of(FRIEND_UPDATE_KEY_ICON, record.role.icon),
+            kvobject.Of(FRIEND_UPDATE_KEY_REC_TAG, record.rec_tag), kvobject.Of(FRIEND_UPDATE_KEY_SEND_TAG, record.send_tag), kvobject.Of(FRIEND_UPDATE_KEY_OFFLINETIME, record.offline_time),
+            kvobject.Of(FRIEND_UPDATE_KEY_FRAME, record.role.frame), kvobject.Of(FRIEND_UPDATE_KEY_BE_LIKED_TIMES, record.be_liked_times),
+            new kvobject { key = FRIEND_UPDATE_KEY_NAME, value = record.role.rolename },
+        ];
+    }
+
+    FriendGiftType GiftOf(Bond bond) => bond.Presents > 0 ? FriendGiftType.CANRECEIVERED : bond.Unwrapped == Game.Today ? FriendGiftType.HADRECEIVERED : FriendGiftType.UNRECEIVERED;
+}

@@ -1,0 +1,91 @@
+using static Client.BroadCastDefine;
+using static Client.Tests.Social.Captains;
+
+namespace Client.Tests.Social;
+
+public sealed class ChatTests : GameFixture
+{
+    static ChatManager Chat => ChatManager.Instance;
+
+    public ChatTests()
+    {
+        LoadGameTables();
+        BeSomebody();
+    }
+
+    [Fact]
+    public void A_room_keeps_its_latest_lines_and_others_keep_theirs()
+    {
+        Hear(5, "First", ChatChannelType.GUILD);
+        for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
+        Assert.Equal(Enumerable.Range(5, 21).Select(static i => $"{i}"), Chat.data.getChatData(ChatChannelType.WORLD).Select(static line => line.content));
+        Assert.Single(Chat.data.getChatData(ChatChannelType.GUILD));
+        Assert.Empty(Chat.getLastMainUIData(ChatChannelType.SYSTEM, 3));
+    }
+
+    [Fact]
+    public void Both_sides_of_a_talk_lie_together_and_only_the_other_ones_words_are_news()
+    {
+        Hear(Me, "Hello", ChatChannelType.PRIVATE, 7);
+        Assert.False(Chat.HaveNewPrevateChat());
+        Hear(7, "Hello yourself", ChatChannelType.PRIVATE, Me);
+        Assert.Equal(2, Chat.data.getPrivateData(7).Count);
+        Assert.Equal((true, true, false), (Chat.HaveNewPrevateChat(), Chat.HaveNewChatWithId(7), Chat.HaveNewChatWithId(8)));
+        Assert.True(FriendManager.Instance.GetFriendTipShow());
+        Chat.data.ReadPrivate(7);
+        Assert.False(FriendManager.Instance.GetFriendTipShow());
+    }
+
+    [Fact]
+    public void After_a_login_only_those_who_wait_for_an_answer_are_news()
+    {
+        chat_info[] lines = [Said(7, "Old", ChatChannelType.PRIVATE, Me), Said(8, "New", ChatChannelType.PRIVATE, Me)];
+        Chat.recv_chat_info_init_s2c(new chat_info_init_s2c(lines, [new(Me, Role(7), 5, 1), new(Me, Role(8), 3, 0)]));
+        Assert.Equal((false, true), (Chat.HaveNewChatWithId(7), Chat.HaveNewChatWithId(8)));
+        Assert.Equal([8, 7], Chat.data.getPrivateList().Select(static role => role.from_role.roleid));
+    }
+
+    [Theory]
+    [InlineData("[ff0000]Free gold[-]", "Free gold")]
+    [InlineData("[[ff0000]ff0000]Free gold", "Free gold")]
+    [InlineData("One\nTwo\u0007", "OneTwo")]
+    [InlineData("<a href={}>x</a>", "<a href={}>x</a>")]
+    public void What_others_write_is_plain_text(string written, string shown)
+    {
+        Hear(5, written);
+        var line = Chat.data.getChatData(ChatChannelType.WORLD)[0];
+        Assert.Equal((shown, false), (line.content, line.issystem));
+    }
+
+    [Theory]
+    [InlineData("{N|ff0000}!", "[ff0000]5[-]!")]
+    [InlineData("{N|ff0000| pts}", "[ff0000]5 pts[-]")]
+    [InlineData("{X|ff0000}{N|ff0000}", "[ff0000]5[-]")]
+    [InlineData("a{b}c d}e", "ac de")]
+    [InlineData("{N|1}{L|2}", """[1]5[-]<a href={"TYPE":99}>[2][u][/u][-]</a>""")]
+    public void News_are_a_template_with_what_stands_in_its_places(string template, string shown)
+    {
+        LoadTemplate(4, template);
+        BroadCastManager.Instance.recv_system_broadcast_s2c(new system_broadcast_s2c(1, [Param(BroadCastType.NUM, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, 5)], Role(0)));
+        var line = Assert.Single(Chat.data.getChatData(ChatChannelType.GUILD));
+        Assert.Equal((shown, true, "The town"), (line.content, line.issystem, line.rolename));
+    }
+
+    [Fact]
+    public void No_name_gets_out_of_its_link()
+    {
+        LoadTemplate(2, "{L|ff0000} is here");
+        var evil = Param(BroadCastType.ROLE, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, 7L);
+        evil.detail = [.. evil.detail, new kvobject { key = SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING, value = """x"></a><a href={"TYPE":4}>y""" }];
+        BroadCastManager.Instance.recv_system_broadcast_s2c(new system_broadcast_s2c(1, [evil], Role(7)));
+        var rich = new RichLine();
+        HtmlUtils.getRichlineContent(Chat.data.getChatData(ChatChannelType.WORLD)[0].content, rich, "");
+        var link = Assert.Single(rich.lineItem, static piece => piece.type == ChatInfoType.LINK_TEXT);
+        Assert.Equal("7", ((System.Text.Json.Nodes.JsonObject)link.data!)["ROLEID"]!.ToString());
+    }
+
+    void LoadTemplate(int channel, string template) =>
+        LoadTable(broadcast_proto.Instance, $$"""{ "1": { "evaluate_type": 0, "position": {{channel}}, "count": 0, "font_size": 0, "message": "{{template}}" } }""");
+
+    static rkv Param(BroadCastType type, int key, object value) => new((int)type, [new kvobject { key = (uint)key, value = value }]);
+}

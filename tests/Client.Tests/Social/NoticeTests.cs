@@ -1,0 +1,87 @@
+using Client.Tests.Core;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Social;
+
+public sealed class NoticeTests : WindowFixture
+{
+    readonly List<string> asked = [];
+    string answer = "";
+
+    public NoticeTests()
+    {
+        Entry.Node.GetOrAdd<WebLoader>();
+        ConfigFileParser.Instance.addValue("SETTING", AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL, "http://game.example/notices?serverid=");
+        WebCall.Transport = new WebCallTests.Server(request =>
+        {
+            lock (asked) asked.Add(request.RequestUri!.PathAndQuery);
+            return new HttpResponseMessage { Content = new StringContent(answer) };
+        });
+    }
+
+    static string News(params string[] titles) =>
+        $$"""{ "result": "ok", "contents": [{{string.Join(',', titles.Select(static (title, id) => $$"""{ "id": {{id}}, "caption": "{{title}}", "contents": "{{title}}!", "date": "today", "banner": "file:///etc/passwd" }"""))}}] }""";
+
+    void Wait(Func<bool> isDone)
+    {
+        for (var i = 0; i < 200 && !isDone(); i++, AwaitAnswers()) World.Run(4);
+        Assert.True(isDone());
+    }
+
+    [Fact]
+    public void Several_stand_on_the_board_the_latest_first_and_open_one_by_one()
+    {
+        answer = News("A", "B", "C");
+        NoticeManager.Instance.openNoticeWnd(false);
+        Wait(static () => Windows.IsStanding(WndNameDefine.NOTICE));
+        Settle();
+        Assert.Equal(["/notices?serverid=0&language=en"], asked);
+        var board = Windows.getWndByname(WndNameDefine.NOTICE)!.Node;
+        Assert.Equal(["C", "B", "A"], board.GetAll<NoticeCell>().OrderByDescending(static cell => cell.Node.Position.Y).Select(static cell => ((NoticeVo)cell.GetData()!).title));
+        // Pictures come from the web alone.
+        Assert.False(board.Child("banner").Active);
+        Hand.Click(board.GetAll<NoticeCell>().First().Node.Child("bgsp"));
+        Settle();
+        Assert.True(Windows.IsStanding(WndNameDefine.NOTICEINFO_WND));
+        Assert.True(NoticeManager.Instance.hasNewNotice());
+        NoticeManager.Instance.setNoticeRead();
+        Assert.Equal((false, UtilsGame.MD5Encrypt("A!B!C!")), (NoticeManager.Instance.hasNewNotice(), Preferences.GetString(NoticeManager.noticeKey)));
+    }
+
+    [Theory]
+    [InlineData("""{ "result": "busy" }""", 3)]
+    [InlineData("<html>", 3)]
+    [InlineData("""{ "result": "ok", "contents": [{ "id": 1 }] }""", 3)]
+    [InlineData("""{ "result": "ok", "contents": [] }""", 1)]
+    public void Without_news_the_player_hears_so_and_no_window_opens(string reply, int tries)
+    {
+        answer = reply;
+        NoticeManager.Instance.openNoticeWnd(false);
+        Wait(() => asked.Count == tries);
+        Settle();
+        Assert.Equal((tries, false, false), (asked.Count, Windows.isOpen(WndNameDefine.NOTICE), Windows.isOpen(WndNameDefine.NOTICEINFO_WND)));
+    }
+
+    [Fact]
+    public void A_captain_who_has_read_enough_is_left_alone_for_the_day()
+    {
+        answer = News("A", "B");
+        SettingManager.Instance.SetNoticeShowChoose(true);
+        NoticeManager.Instance.autoOpenNoticeWnd();
+        Assert.Empty(asked);
+        SettingManager.Instance.SetNoticeShowChoose(false);
+        NoticeManager.Instance.autoOpenNoticeWnd();
+        Wait(static () => Windows.IsStanding(WndNameDefine.NOTICE));
+        Windows.hide(WndNameDefine.NOTICE, false);
+        NoticeManager.Instance.autoOpenNoticeWnd();
+        Settle();
+        Assert.Single(asked);
+    }
+
+    public override void Dispose()
+    {
+        ConfigFileParser.Restore();
+        base.Dispose();
+    }
+}

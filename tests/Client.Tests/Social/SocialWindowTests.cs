@@ -1,0 +1,172 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.Tests.Social.Captains;
+
+namespace Client.Tests.Social;
+
+public sealed class SocialWindowTests : WindowFixture
+{
+    const string FriendsWnd = WndNameDefine.FRIEND_WND, Card = WndNameDefine.ROLE_INFO_WND, Town = WndNameDefine.SOCIAL_WND;
+
+    public SocialWindowTests() => BeSomebody();
+
+    [Opens(FriendsWnd)]
+    static object?[] Tab() => [0];
+
+    [Opens(Card)]
+    static object?[] Captain() => [new RoleData(Role(5, "Quill"), 100, "", "", 5)];
+
+    [Opens(WndNameDefine.NOTICEINFO_WND)]
+    static object?[] News() => [new NoticeVo { title = "Soup", context = "At eight." }];
+
+    [Opens(WndNameDefine.SHARE_WND)]
+    static object?[] Hero() => ["50101"];
+
+    Node Open(string name, params object?[] list)
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    static string Read(Node node, string path) => node.Child(path).Get<UILabel>()!.Text;
+
+    static T[] Rows<T>(Node window) where T : QorBaseCell => [.. window.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.Position.Y)];
+
+    [Fact]
+    public void The_town_goes_on_talking_after_a_private_word()
+    {
+        for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
+        var town = Open(Town);
+        Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
+        // A talk in between, in a view of its own.
+        Know(Of(7, FriendType.STRANGER));
+        Open(FriendsWnd, 0, 7L);
+        Windows.hide(FriendsWnd, false);
+        Settle();
+        Hear(5, "26");
+        Assert.Equal("26", Lines(town)[^1]);
+        Assert.Equal(20, Lines(town).Length);
+
+        static string[] Lines(Node window) => [.. Rows<NewChatCell>(window).Select(static cell => ((ChatVo)cell.GetData()!).content)];
+    }
+
+    [Fact]
+    public void A_new_line_of_somebody_else_lights_a_dot_until_his_talk_is_seen()
+    {
+        Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
+        var window = Open(FriendsWnd, 0);
+        Hear(7, "Seen at once", ChatChannelType.PRIVATE, Me);
+        Assert.False(ChatManager.Instance.HaveNewPrevateChat());
+        Hear(8, "News", ChatChannelType.PRIVATE, Me);
+        var other = Rows<FriendinfoCell>(window)[1].Node;
+        Assert.True(other.Child("bg/tips").Active);
+        // In another panel nobody sees the first one either.
+        Hand.Click(window.GetAll<BaseIconTab>().Single().getAllCells()[1]);
+        Settle();
+        Hear(7, "Not seen", ChatChannelType.PRIVATE, Me);
+        Assert.True(ChatManager.Instance.HaveNewChatWithId(7));
+        Hand.Click(window.GetAll<BaseIconTab>().Single().getAllCells()[0]);
+        Settle();
+        Assert.False(ChatManager.Instance.HaveNewChatWithId(7));
+        Hand.Click(other.Child("bg"));
+        Settle();
+        Assert.Equal((false, false), (ChatManager.Instance.HaveNewPrevateChat(), other.Child("bg/tips").Active));
+    }
+
+    [Fact]
+    public void Talk_on_a_card_above_the_open_window_leads_to_its_captain()
+    {
+        Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
+        var window = Open(FriendsWnd, 0, 7L);
+        Hand.Click(Open(Card, new RoleData(Role(8), 0, "", "", 0)).Child("TalkBtn"));
+        Settle();
+        Assert.Equal("Captain 8", Read(window, "CentreNode/FriendNode/RightNode/FrinedNode/FriendInfo/bg/nameLb"));
+    }
+
+    [Fact]
+    public void A_heart_counts_once()
+    {
+        Know(Of(7, FriendType.STRANGER, likes: 5));
+        var window = Open(FriendsWnd, 0);
+        LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(7));
+        FriendManager.Instance.recv_update_friend_s2c(new update_friend_s2c([Change(7, FriendDefance.FRIEND_UPDATE_KEY_BE_LIKED_TIMES, 6)]));
+        Assert.Equal("6", Read(window, "CentreNode/FriendNode/RightNode/FrinedNode/FriendInfo/bg/LikeNum"));
+
+        var card = Open(Card, Captain());
+        LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(5));
+        LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(77));
+        Assert.Equal("6", Read(card, "LikeNode/Label"));
+    }
+
+    [Fact]
+    public void Whoever_was_answered_leaves_the_open_list()
+    {
+        FriendManager.Instance.recv_init_friend_s2c(new init_friend_s2c([], [], [Of(7), Of(8)]));
+        var window = Open(FriendsWnd, 1);
+        Hand.Click(window.Child("CentreNode/AdditionNode/Tab/1"));
+        Settle();
+        using var outbox = new Outbox();
+        Hand.Click(Rows<FriendAddCell>(window)[0].Node.Child("bg/ReceiveNode/AcceptBtn"));
+        Assert.Equal("friend_agree 7", outbox.Read());
+        FriendManager.Instance.recv_friend_delete_be_apply_s2c(new friend_delete_be_apply_s2c(7));
+        Assert.Equal([8], Rows<FriendAddCell>(window).Select(static cell => ((FriendVo)cell.GetData()).p_roleid));
+        FriendManager.Instance.recv_friend_delete_be_apply_s2c(new friend_delete_be_apply_s2c(8));
+        Assert.True(window.Child("CentreNode/AdditionNode/NodeNode").Active);
+    }
+
+    [Fact]
+    public void The_group_of_the_ignored_unfolds_and_leads_back()
+    {
+        Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST));
+        var window = Open(FriendsWnd, 0);
+        Hand.Click(window.Child("CentreNode/FriendNode/Tab/1"));
+        Settle();
+        Assert.Equal(2, Rows<FriendinfoCell>(window).Length);
+        Hand.Click(Rows<FriendTitleCell>(window)[1].Node.Child("bg"));
+        Settle();
+        Hand.Click(Rows<FriendinfoCell>(window)[2].Node.Child("bg"));
+        Settle();
+        using var outbox = new Outbox();
+        Hand.Click(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn"));
+        Assert.Equal("delete_friend 9", outbox.Read());
+        FriendManager.Instance.recv_delete_friend_s2c(new delete_friend_s2c(9, (byte)FriendType.BLACKLIST));
+        Settle();
+        Assert.Equal(2, Rows<FriendinfoCell>(window).Length);
+        Assert.False(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn").Active);
+    }
+
+    [Theory]
+    [InlineData("[ff0000]Hello[-]", "Hello")]
+    [InlineData("😀", null)]
+    public void A_line_leaves_as_plain_text_or_stays(string typed, string? sent)
+    {
+        var row = Open(Town).GetAll<ChatInputRow>().Single().Node;
+        var field = row.Child("ChatInput").Get<UIInput>()!;
+        field.Value = typed;
+        using var outbox = new Outbox();
+        Hand.Click(row.Child("SendButton"));
+        Assert.Equal(sent, outbox.Sent.Cast<chat_c2s>().SingleOrDefault()?.msginfo);
+        Assert.Equal(sent is null ? typed : "", field.Value);
+
+        field.Value = "ab";
+        Hand.Click(row.Child("FaceBtn"));
+        Settle();
+        Hand.Click(Rows<faceCell>(row)[0].Node);
+        Assert.Matches(@"^ab\{#\d+\}$", field.Value);
+        Assert.False(row.Child("FaceNode").Active);
+    }
+
+    [Fact]
+    public void Captains_write_names_that_no_label_reads_as_marks()
+    {
+        const string name = "[ff0000]x[-]";
+        Know(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));
+        UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(Card, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>()).Where(static label => label.Text == name)];
+        Assert.True(labels.Length >= 5);
+        Assert.All(labels, static label => Assert.False(label.Marks));
+    }
+}

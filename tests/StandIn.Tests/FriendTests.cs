@@ -1,0 +1,150 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Two captains get to know each other, and neighbours.</summary>
+public sealed class FriendTests : RoleFixture
+{
+    const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
+    const int Friendship = ResourceTypeDefine.FRIEND_POINT;
+
+    static IEnumerable<string> Names(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]);
+
+    async Task<Player> Befriended()
+    {
+        var other = await Player.InGame(Servers, "Other");
+        Assert.Equal(["friend_add_apply", "friend_send_request_success"], Names(await Player.Ask(new add_friend_c2s(Friend, other.RoleId))));
+        Assert.Equal(Player.RoleId, (await other.Ask(null)).OfType<friend_be_apply_s2c>().Single().relation.roleid);
+        Assert.Equal(["friend_delete_be_apply", "add_friend", "friend_agree_success"], Names(await other.Ask(new friend_agree_c2s(Player.RoleId))));
+        Assert.Equal(["add_friend", "friend_delete_apply"], Names(await Player.Ask(null)).Where(static name => name.Contains("friend")));
+        return other;
+    }
+
+    Task<base_message[]> Say(Player who, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
+    {
+        // One word after the other.
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
+        return who.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
+    }
+
+    [Fact]
+    public async Task Friends_send_one_present_a_day_and_part_together()
+    {
+        var other = await Befriended();
+        Assert.Equal(["update_friend", "friend_send_gift_success"], Names(await Player.Ask(new friend_send_gift_c2s(other.RoleId))));
+        await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+        var unwrapped = await other.Ask(new friend_recv_all_gift_c2s());
+        Assert.Equal((Friendship, 2), unwrapped.OfType<friend_recv_all_gift_success_s2c>().Single().rewards.Select(static gift => (gift.protoid, gift.count)).Single());
+        Assert.Single((await other.Ask(new friend_recv_gift_c2s(Player.RoleId))).OfType<friend_error_s2c>());
+
+        Assert.Equal(["delete_friend", "friend_delete_success"], Names(await other.Ask(new delete_friend_c2s(Player.RoleId, Friend))));
+        Assert.Single((await Player.Ask(null)).OfType<delete_friend_s2c>());
+        await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+    }
+
+    [Fact]
+    public async Task Whoever_is_ignored_is_not_heard_and_gets_no_letter_through()
+    {
+        var other = await Befriended();
+        Assert.Equal(["delete_friend", "add_friend"], Names(await Player.Ask(new add_friend_c2s(Ignored, other.RoleId))));
+        Assert.Single((await Say(other, "Hello?", ChatChannelType.PRIVATE, Player.RoleId)).OfType<chat_failed_s2c>());
+        Assert.Single((await other.Ask(new add_friend_c2s(Friend, Player.RoleId))).OfType<friend_error_s2c>());
+        Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "Sorry", "Truly"))).OfType<mail_error_s2c>());
+        Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+        Assert.Single((await Player.Ask(new delete_friend_c2s(other.RoleId, Ignored))).OfType<delete_friend_s2c>());
+        Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "[[ff0000]ff0000]Sorry", "Truly"))).OfType<mail_send_success_s2c>());
+        Assert.Equal("Sorry", Own(static role => role.State<Mailbox>().Letters.Single().Title));
+    }
+
+    [Fact]
+    public async Task A_private_line_makes_a_contact_and_waits_for_whoever_is_away()
+    {
+        var other = await Player.InGame(Servers, "Other");
+        Assert.Equal(["add_friend", "chat"], Names(await Say(Player, "Hello", ChatChannelType.PRIVATE, other.RoleId)));
+        var heard = await other.Ask(null);
+        Assert.Equal((Contact, "Hello"), (heard.OfType<add_friend_s2c>().Single().relation.type, heard.OfType<chat_s2c>().Single().info.msginfo));
+
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        await Say(Player, "Still there?", ChatChannelType.PRIVATE, other.RoleId);
+        await other.LogIn();
+        var greeting = (await other.Enter(other.RoleId)).OfType<chat_info_init_s2c>().Single();
+        Assert.Equal((2, (byte)0), (greeting.info_list.Length, greeting.private_list.Single().has_read));
+        await other.LogIn();
+        Assert.Equal(1, (await other.Enter(other.RoleId)).OfType<chat_info_init_s2c>().Single().private_list.Single().has_read);
+    }
+
+    [Theory]
+    [InlineData(ChatChannelType.SYSTEM, "The town gives gold")]
+    [InlineData(ChatChannelType.GUILD, "Hello")]
+    [InlineData(ChatChannelType.TEAM, "Hello")]
+    [InlineData(ChatChannelType.WORLD, "[ff0000][-]")]
+    [InlineData((ChatChannelType)77, "Hello")]
+    public async Task Nobody_speaks_where_he_does_not_belong(ChatChannelType channel, string text) => Assert.IsType<chat_failed_s2c>(Assert.Single(await Say(Player, text, channel)));
+
+    [Fact]
+    public async Task Everybody_hears_the_world_one_word_after_the_other()
+    {
+        var other = await Player.InGame(Servers, "Other");
+        Assert.Equal("Goose!", (await Say(Player, "[[ff0000]ff0000]Goose!\n")).OfType<chat_s2c>().Single().info.msginfo);
+        Assert.Single((await Player.Ask(new chat_c2s(2, 1, 0, "Goose!", [""], 1, ""))).OfType<chat_failed_s2c>());
+        Assert.Equal(Player.RoleId, (await other.Ask(null)).OfType<chat_s2c>().Single().info.from_role.roleid);
+        Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
+    }
+
+    [Fact]
+    public async Task Neighbours_agree_answer_and_think_of_presents()
+    {
+        var neighbour = Neighbours.IdOf(3);
+        await Player.Ask(new add_friend_c2s(Friend, neighbour));
+        await Say(Player, "Hello!", ChatChannelType.PRIVATE, neighbour);
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        var news = await Player.Ask(null);
+        Assert.Equal(Friend, news.OfType<add_friend_s2c>().Single(added => added.relation.type == Friend).relation.type);
+        Assert.Equal(neighbour, news.OfType<chat_s2c>().Single().info.from_role.roleid);
+        for (var hour = 0; hour < 24; hour++, Servers.Clock.Ahead += TimeSpan.FromHours(1)) await Player.Ask(null);
+        Assert.Single((await Player.Ask(new friend_recv_gift_c2s(neighbour))).OfType<friend_recv_gift_success_s2c>());
+        Assert.Equal(2, Own(static role => role.Count(Friendship)));
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{neighbour}")));
+    }
+
+    [Fact]
+    public async Task A_heart_a_day_is_given_to_others()
+    {
+        var other = await Befriended();
+        Assert.Equal(["like_do_success", "like_add_liked_role", "update_friend"], Names(await Player.Ask(new like_do_c2s(other.RoleId))));
+        await Refused<like_error_s2c>(new like_do_c2s(other.RoleId));
+        await Refused<like_error_s2c>(new like_do_c2s(Player.RoleId));
+        Assert.Equal(1, (await other.Ask(null)).OfType<like_update_be_liked_times_s2c>().Single().be_liked_times);
+        Assert.Equal(1, (await Ask<inspect_role_base_s2c>(new inspect_role_base_generic_c2s(other.RoleId))).be_liked_times);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Single((await Player.Ask(new like_do_c2s(other.RoleId))).OfType<like_do_success_s2c>());
+    }
+
+    [Fact]
+    public async Task A_code_is_handed_in_once_and_pays_its_owner_when_the_newcomer_has_grown()
+    {
+        var other = await Player.InGame(Servers, "Other");
+        var code = Own(static role => role.State<Invitations.Invitation>().Code);
+        Assert.Equal(7, code.Length);
+        await Refused<friend_invite_error_s2c>(new friend_invite_submit_code_c2s(code));
+        Assert.Equal(["friend_invite_update_code_submit_tag", "friend_invite_submit_code_success"], Names(await other.Ask(new friend_invite_submit_code_c2s(code))).Where(static name => name.StartsWith("friend")));
+        Assert.Single((await other.Ask(new friend_invite_submit_code_c2s(code))).OfType<friend_invite_error_s2c>());
+        await Refused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
+
+        Servers.Host.Server.Run(game => game.Role(other.RoleId).Give(ResourceTypeDefine.EXPRES, 2000));
+        Assert.Equal(1, (await Player.Ask(null)).OfType<friend_invite_update_invited_count_s2c>().Single().invited_count);
+        await Ask<friend_invite_recv_success_s2c>(new friend_invite_recv_c2s(1));
+        await Refused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_for_good_leaves_no_trace_among_friends()
+    {
+        var other = await Befriended();
+        Servers.Host.Server.Run(game =>
+        {
+            foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
+        });
+        Assert.Empty(Own(static role => role.Bonds.All));
+    }
+}

@@ -1,0 +1,87 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A guild under the player's finger, with another player in it.</summary>
+public sealed class GuildTouchTests : ClientFixture
+{
+    public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
+
+    void Tap(string window, string path)
+    {
+        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has no {path}");
+        World.Run(30);
+        new Hand(World).Click(Shown(window, path)!);
+    }
+
+    void Write(string path, string text)
+    {
+        Tap(WndNameDefine.GUILD_CREATE_WND, path);
+        Shown(WndNameDefine.GUILD_CREATE_WND, path)!.Get<UIInput>()!.Insert(text);
+    }
+
+    void Found()
+    {
+        GuildManager.Instance.DoOpenGuild();
+        Tap(WndNameDefine.GUILD_NOTICE_WND, "CreateBtn");
+        Write("ContentNode/GuildName/InputNode", "Soup Society");
+        Write("ContentNode/GuildCode/InputNode", "SUN");
+        Tap(WndNameDefine.GUILD_CREATE_WND, "CreatBtn");
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_INFO_WND), "no guild opens");
+    }
+
+    Player Friend()
+    {
+        var friend = Player.InGame(Servers, "Guest").GetAwaiter().GetResult();
+        Servers.Host.Server.Run(game => game.Role(friend.RoleId)[RoleKey.Level] = 20);
+        return friend;
+    }
+
+    [Fact]
+    public void A_guild_is_founded_joined_and_helps_and_its_leader_sees_all_of_it()
+    {
+        Found();
+        Tap(WndNameDefine.GUILD_INFO_WND, "LeftTabNode/Tag");
+        var friend = Friend();
+        Assert.Single(friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult().OfType<guild_join_success_s2c>());
+        SpinUntil(static () => GuildManager.Instance.getData().p_member_count >= 2, "the leader does not hear of the new member");
+        Servers.Host.Server.Run(game => game.Role(friend.RoleId).Guild!.Ask(friend.RoleId, 4, 1, game.Now + 3600));
+        SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader does not hear who needs help");
+        Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/HelpBtn");
+        Tap(WndNameDefine.GUILD_HELP_WND, "BottomNode/HelpAllBtn");
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_stands_in_the_town_again()
+    {
+        Found();
+        Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/ContralBtn");
+        Tap(WndNameDefine.GUILD_CONTRAL_WND, "ContentNode/Node");
+        Change(static role => role.Guild!.Leave(role.Id));
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND) && !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_CONTRAL_WND), "the guild's windows stay");
+        Assert.False(GuildManager.Instance.isHaveGuild());
+        GuildManager.Instance.DoOpenGuild();
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Midnight_fills_the_shop_and_allows_another_wish()
+    {
+        Found();
+        Change(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
+        GuildManager.Instance.send_guild_mall_buy_c2s(1, 2);
+        DonateManager.Instance.send_guild_donate_publish_c2s(1);
+        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 2 && DonateManager.Instance.getIsIssue(), "nothing is bought and wished for");
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        GuildManager.Instance.send_guild_query_logs_c2s();
+        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 0 && !DonateManager.Instance.getIsIssue(), "the new day changes nothing");
+        Assert.Equal([], Errors);
+    }
+}

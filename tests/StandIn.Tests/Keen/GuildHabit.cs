@@ -1,0 +1,35 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Joins the first guild that takes him, helps everybody, gives what he can spare and lets the others help him build.</summary>
+sealed class GuildHabit : IHabit
+{
+    const int Spare = 10;
+
+    public async Task Arrive(KeenPlayer player)
+    {
+        if (!player.See(static role => role.Has(FunctionOpenDefine.FUNC_GUILD))) return;
+        if (player.See(static role => role.Guild is null) && !await player.Ask(new guild_query_list_c2s(255, 1))) return;
+        if (player.See(static role => role.Guild is null))
+        {
+            var open = player.See(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values
+                .Select(id => new Guild(role.Game, id)).First(static guild => guild[GuildDefine.SILL] == GuildSill.Open && !guild.IsFull).Id);
+            if (!await player.Ask(new guild_join_c2s(open))) return;
+        }
+        if (player.See(static role => role.Guild!.JobsFor(role.Id).Any())) await player.Ask(new guild_help_all_c2s());
+        var gifts = player.See(static role => role.Guild!.Wishes.Where(wish => wish.Role != role.Id && !wish.Givers.Contains(role.Id) && !role.Guild!.IsFulfilled(wish))
+            .Select(wish => (wish.Role, role.Bag.Items.Find(item => item.Proto == role.Guild!.RowOf(wish).demandid && item.Count > Spare)?.Slot)).ToArray());
+        foreach (var (publisher, slot) in gifts)
+        {
+            if (slot is { } place) await player.Ask(new guild_donate_donate_c2s(publisher, place));
+        }
+    }
+
+    public async Task Leave(KeenPlayer player)
+    {
+        if (player.See(static role => role.Guild is null)) return;
+        foreach (var building in player.See(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now).Select(static building => building.Id).ToArray()))
+            await player.Ask(new building_construct_ask_help_c2s(building));
+    }
+}
