@@ -17,9 +17,11 @@ public enum Deed
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
+    /// <summary>Finished a place together with neighbours.</summary>
+    WonTogether = 38,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
-    // New ones: 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
