@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 static class Trials
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, MostStages = 3, LaterOpening = 5;
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, MostStages = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>The captain's own first hero sets out with these two; who comes later is what the tavern gives to everybody.</summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
@@ -32,7 +32,24 @@ static class Trials
                     foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
             }
         }
+        ShowModes(count);
         return 0;
+    }
+
+    /// <summary>Stages away from the road, with a team as high as its monsters. Each fight there is one by itself.</summary>
+    static void ShowModes(int count)
+    {
+        Console.WriteLine("""
+
+            | mode, row | leader | monsters | won, rounds, health |
+            |---|---|---|---|
+            """);
+        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes))
+        {
+            var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
+            var leader = creature_proto.Instance.FindById(row.monter_pre[0].list[0])!;
+            Console.WriteLine($"| {(BattleManager.BattleType)mode}, {number} | {LanguageManager.Instance.getLanStr(leader.namekey)} | {leader.level} | {Fight(Team(laterTeam, leader.level, 0), [row], count, 1000)} |");
+        }
     }
 
     static IEnumerable<int[]> TeamsOf(int difficulty, int chapter) =>

@@ -118,7 +118,9 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[0]).errno);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[0]).errno);
-        await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId));
+        var hero = Own(static role => role.Company.Heroes[0].Id);
+        await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
+        Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);
         await other.Ask(new guild_territory_guard_c2s(Middle));
         await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(Middle, other.RoleId));
     }

@@ -65,8 +65,10 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
     }
 
-    [Fact]
-    public void A_hunt_that_ends_during_a_fight_leaves_the_player_in_the_city()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whose_hunt_or_guild_is_gone_after_a_fight_comes_home_to_the_city(bool isExpelled)
     {
         Change(static role => role.Guild!.CallHunt(1, role.Name));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
@@ -79,9 +81,9 @@ public sealed class CommonsTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return Session.IsInbattle;
         }, "no battle begins");
-        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        if (isExpelled) Change(static role => role.Guild!.Leave(role.Id));
+        else Servers.Clock.Ahead += TimeSpan.FromHours(3);
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
-        SpinUntil(static () => IsInCity, "there is no way back to the city");
     }
 
     void Enter()

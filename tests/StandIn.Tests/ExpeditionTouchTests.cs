@@ -39,7 +39,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var window = Wnd(SALLY_INFO_WND);
         hand.Click(window.GetAll<SallyChooseCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroCell>().Single().Node.GetAll<HitBox>().First().Node);
         World.Run(10);
-        Assert.Single(window.GetAll<SallyHadChooseCell>().Where(static cell => cell.Node.Active && cell.GetData() is not null));
+        Assert.Single(window.GetAll<SallyHadChooseCell>(), static cell => cell.Node.Active && cell.GetData() is not null);
         hand.Click(window.Child("infonode/actionnode/goBtn"));
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(SALLY_INFO_WND), "nobody leaves");
         Assert.Equal(1, SallyManager.Instance.GetSallyLevelNumsByStatus(2));

@@ -61,7 +61,7 @@ public sealed class FarmTouchTests : ClientFixture
 
         PopWindowManager.Instance.hide(View, false);
         World.Run(30);
-        Assert.Empty(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()).Where(static box => box.Node.Layer == Layer.Crop));
+        Assert.DoesNotContain(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
         Assert.Equal([], Errors);
     }
 }

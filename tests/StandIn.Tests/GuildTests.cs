@@ -162,6 +162,21 @@ public sealed class GuildTests : RoleFixture
         Assert.InRange(left, 36_000 - 360 - 60, 36_000 - 360);
     }
 
+    [Fact]
+    public async Task Helpers_hurry_a_robot_and_a_day_pays_no_more_than_the_guild_allows()
+    {
+        await Found();
+        Own(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));
+        await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        var most = Own(static role => role.Guild!.Level.daymaxhelp_point);
+        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = most - 1);
+        await other.Ask(new guild_help_all_c2s());
+        Assert.Equal(1, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE)));
+        Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
+    }
+
     /// <summary>The people of the town come, work, wish and give, whether anybody looks or not.</summary>
     [Fact]
     public async Task A_month_makes_a_guild_of_a_lonely_captain()

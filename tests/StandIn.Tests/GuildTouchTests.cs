@@ -41,13 +41,15 @@ public sealed class GuildTouchTests : ClientFixture
         return friend;
     }
 
+    static IEnumerable<base_message> Join(Player friend) => friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
+
     [Fact]
     public void A_guild_is_founded_joined_and_helps_and_its_leader_sees_all_of_it()
     {
         Found();
         Tap(WndNameDefine.GUILD_INFO_WND, "LeftTabNode/Tag");
         var friend = Friend();
-        Assert.Single(friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult().OfType<guild_join_success_s2c>());
+        Assert.Single(Join(friend).OfType<guild_join_success_s2c>());
         SpinUntil(static () => GuildManager.Instance.getData().p_member_count >= 2, "the leader does not hear of the new member");
         Servers.Host.Server.Run(game => game.Role(friend.RoleId).Guild!.Ask(friend.RoleId, 4, 1, game.Now + 3600));
         SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader does not hear who needs help");

@@ -59,6 +59,28 @@ public sealed class HuntTests : RoleFixture
         await Ask<guild_myster_choose_open_s2c>(new guild_myster_quest_enter_c2s());
     }
 
+    [Fact]
+    public async Task A_guild_hunts_once_a_day_and_twice_a_week()
+    {
+        Found();
+        await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
+        EndHunt();
+        await Refused<guild_myster_error_s2c>(new guild_myster_choose_c2s(1));
+        EndHunt(days: 1);
+        await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
+        EndHunt(days: 1);
+        await Refused<guild_myster_error_s2c>(new guild_myster_choose_c2s(1));
+        EndHunt(weeks: 1);
+        await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
+    }
+
+    /// <summary>The last hunt was so long ago, and has left nothing.</summary>
+    void EndHunt(int days = 0, int weeks = 0) => Own(role =>
+    {
+        var hunts = role.Guild!.State<HuntRecord>();
+        (hunts.Last, hunts.Day, hunts.Week) = (null, hunts.Day - days - weeks, hunts.Week - weeks);
+    });
+
     async Task Fight()
     {
         await Ask<battle_before_info_s2c>(new guild_myster_attack_monster_c2s());

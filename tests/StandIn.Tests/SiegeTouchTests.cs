@@ -93,4 +93,38 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.True(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
     }
+
+    [Fact]
+    public void After_ten_rounds_the_boss_keeps_its_wounds_and_its_window_leads_home()
+    {
+        Change(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        long Left() => Servers.Host.Server.Run(game => game.Store.Get<Walls>("walls").Bosses[RoleId].Health);
+        var before = Left();
+        ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
+        SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSS_WND)!.Node.Child("infonode/challengeBtn"));
+        SpinUntilStands(WndNameDefine.BATTLE_PREPARE_WND);
+        SendTeam();
+        SpinUntil(HasBegun, "no battle begins");
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        hand.Click(beside);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+        SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
+        Assert.InRange(Left(), 0, before - 1);
+        var info = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSS_WND)!.Node;
+        Assert.StartsWith($"{Left()}/", info.Child("infonode/hpbarsp/hpLb").Get<UILabel>()!.Text);
+        World.Run(30);
+        hand.Click(info.Child("top/BaseWndTitleNode/LeftNode/closebgsp"));
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>What is new about the beast has been read.</summary>
+    static bool HasBegun()
+    {
+        if (Stands(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) Windows.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        return Session.IsInbattle;
+    }
 }

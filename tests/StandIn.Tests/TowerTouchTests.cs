@@ -4,29 +4,45 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Towers by touch: from the hub to a floor, into its fight and home.</summary>
+/// <summary>Towers and the event dungeon by touch: from the hub into a fight and home.</summary>
 public sealed class TowerTouchTests : ServedBattleFixture
 {
-    const int Mill = 1;
+    const int Mill = 1, Kestrel = 3101;
+
+    protected override string State => $"step {GuideManager.Instance.CurrentStep}, on top {Wanderer.Top}; ";
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    public TowerTouchTests()
+    {
+        Change(static role =>
+        {
+            foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 50);
+            role.Journey.Passed[1003] = 1;
+        });
+        // Between two waves the team learns the first thing on offer.
+        SettingManager.Instance.SaveBattleChooseSkillIndex(1);
+        SettingManager.Instance.SaveBattleChooseSkillAuto(1);
+    }
 
     Node Wnd(string name)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+        SpinUntil(() => Windows.IsStanding(name), $"{name} does not open");
         World.Run(30);
-        return PopWindowManager.Instance.getWndByname(name)!.Node;
+        return Windows.getWndByname(name)!.Node;
     }
 
     Node OpenTower()
     {
-        PopWindowManager.Instance.open(CHALLENGE_ENTRANCE_WND);
+        Windows.open(CHALLENGE_ENTRANCE_WND);
         var hub = Wnd(CHALLENGE_ENTRANCE_WND);
         hand.Click(hub.GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("bg"));
         hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<ExploreInstanceCell>().Single(static cell => cell.GetDataId().Equals(Mill)).Node.Child("iconsp"));
         return Wnd(ADVENTURE_WND);
     }
 
-    /// <summary>From the line-up to the result, and on with a tap.</summary>
-    void FightAndGoOn(string next)
+    /// <summary>From the line-up into battle.</summary>
+    void Begin()
     {
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
@@ -34,42 +50,102 @@ public sealed class TowerTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return Session.IsInbattle;
         }, "no battle begins");
-        var result = FightUntil(BATTLE_RESULT_WND);
-        hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
-        hand.Click(beside);
-        Wnd(next);
     }
 
     [Fact]
     public void A_floor_is_won_pays_its_prize_and_leads_home()
     {
-        Change(static role =>
-        {
-            foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 50);
-        });
-        // Between two waves the team learns the first thing on offer.
-        SettingManager.Instance.SaveBattleChooseSkillIndex(1);
-        SettingManager.Instance.SaveBattleChooseSkillAuto(1);
         var stamina = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.PHYSICAL));
         hand.Click(OpenTower().Child("infonode/challengeBtn"));
-        FightAndGoOn(COMMON_PASS_SUCCESS_WND);
-        Assert.Equal(stamina - 6, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.PHYSICAL)));
+        Begin();
+        var result = FightUntil(BATTLE_RESULT_WND);
+        hand.Click(beside);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
         hand.Click(Wnd(COMMON_PASS_SUCCESS_WND).Child("CommonPassSuccessAction/rewardnode/getrewardBtn"));
+        Assert.Equal(stamina - 6, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.PHYSICAL)));
         Wnd(BOX_REWARD_SUCCESS_WND);
         SpinUntil(() =>
         {
             hand.Click(beside);
-            return !PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND);
+            return !Windows.isOpen(BOX_REWARD_SUCCESS_WND);
         }, "the prize stays");
         Assert.Equal([101], Servers.Host.Server.Run(game => game.Role(RoleId).State<TowerRecord>().Prizes));
-        PopWindowManager.Instance.hide(ADVENTURE_ASSISTANT_APPEAR_WND, false);
+        Windows.hide(ADVENTURE_ASSISTANT_APPEAR_WND, false);
         var tower = Wnd(ADVENTURE_WND);
         Assert.True(tower.Get<AdventureWnd>()!.GetIsChooseChapter(102));
-        Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
         hand.Click(tower.GetAll<BaseWndTitle>().Single().p_closeBtn);
         SpinUntil(() => IsInCity, "there is no way back to the city");
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>The ways out of a mode's window that stands over a battlefield.</summary>
+    public enum Way { Close, BackKey, Home, ActEnds }
+
+    [Theory]
+    [InlineData(ADVENTURE_WND, Way.Close)]
+    [InlineData(ADVENTURE_WND, Way.BackKey)]
+    [InlineData(ADVENTURE_WND, Way.Home)]
+    [InlineData(LIMIT_ADVENTURE_WND, Way.Close)]
+    [InlineData(LIMIT_ADVENTURE_WND, Way.Home)]
+    [InlineData(LIMIT_ADVENTURE_WND, Way.ActEnds)]
+    [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.BackKey)]
+    [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.Home)]
+    [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.ActEnds)]
+    public void Whoever_leaves_after_a_fight_stands_in_the_town(string window, Way way)
+    {
+        AskForFight(window);
+        Begin();
+        Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
+        var node = Wnd(window);
+        Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
+        switch (way)
+        {
+            case Way.Close: hand.Click(node.GetAll<BaseWndTitle>().Single().p_closeBtn); break;
+            case Way.BackKey: Windows.OnCurWndBackClose(); break;
+            case Way.Home: hand.Click(node.GetAll<BaseWndTitle>().Single().p_closeToMainUIBtn); break;
+            default:
+                LimitAdventureManager.Instance.recv_limit_adventure_end_s2c(new(0, 0));
+                FlexibleManager.Instance.recv_flexible_ins_act_end_s2c(new());
+                World.Run(40);
+                hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnMid")!);
+                break;
+        }
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        World.Run(60);
+        // On the days of an act there may be a siege, too, and the town warns of it.
+        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
+        Assert.Empty(Errors);
+    }
+
+    void AskForFight(string window)
+    {
+        if (window == ADVENTURE_WND)
+        {
+            AdventureManager.Instance.send_adventure_fight_c2s(101);
+            return;
+        }
+        var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
+        var wait = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
+        if (window == LIMIT_ADVENTURE_WND) LimitAdventureManager.Instance.send_limit_adventure_fight_c2s(101);
+        else FlexibleManager.Instance.send_flexible_ins_fight_c2s(101);
+    }
+
+    [Fact]
+    public void Kestrel_shows_the_way_to_the_first_floor()
+    {
+        var guide = GuideManager.Instance;
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Ids.Where(static step => step / 100 != Kestrel / 100).ToArray())));
+        guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_ADVENTURE);
+        SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
+        SpinUntil(() =>
+        {
+            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) hand.Drag(from, from);
+            return Windows.IsStanding(BATTLE_PREPARE_WND);
+        }, "the lesson does not lead to a fight");
+        SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
         Assert.Empty(Errors);
     }
 }

@@ -10,7 +10,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     const int Entrance = 1, Place = 4;
 
     /// <summary>How a role stands in one of its times.</summary>
-    public sealed class Standing
+    public sealed class TrialRecord
     {
         public int LastFloor, Bought, Fights, Score;
         public List<int> Prizes = [];
@@ -21,7 +21,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     public Season Season => Almanac.LimitedTower;
     public int FirstLevel => 12;
 
-    static Standing Of(Role role) => role.During<Standing>(Almanac.LimitedTower);
+    static TrialRecord Of(Role role) => role.During<TrialRecord>(Almanac.LimitedTower);
 
     int Number(string key) => game.Table<limit_explore_common_proto>().Find(key)?.value ?? 0;
 
@@ -50,7 +50,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
         role.Send(new limit_adventure_end_s2c(0, 0));
     }
 
-    Standing Now(Role role)
+    TrialRecord Now(Role role)
     {
         Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
         return Of(role);
@@ -86,7 +86,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     /// <summary>The road has been gone as far as this floor and all below it ask for.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(Standing standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.EnoughForToday);
+    void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.EnoughForToday);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {

@@ -8,8 +8,8 @@ public sealed class MarketStall(Game game) : IFeature
 {
     const int ByDay = 1;
 
-    public sealed class DaysGoods : Sold;
-    public sealed class Goods : Sold;
+    public sealed class MarketDayGoods : Sold;
+    public sealed class MarketGoods : Sold;
 
     public void Register(Routes on) => on.Msg<flexible_ins_buy_c2s>((role, ask) =>
     {
@@ -27,8 +27,8 @@ public sealed class MarketStall(Game game) : IFeature
             role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == ByDay).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))]));
     }
 
-    static Sold StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<DaysGoods>() : role.During<Goods>(Almanac.EventDungeon);
+    static Sold StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<MarketDayGoods>() : role.During<MarketGoods>(Almanac.EventDungeon);
 
     internal static flexible_ins_mall_bought[] Bought(Role role) =>
-        [.. ((Sold[])[role.Today<DaysGoods>(), role.During<Goods>(Almanac.EventDungeon)]).SelectMany(static stock => stock.Counts).Select(static sold => new flexible_ins_mall_bought(sold.Key, sold.Value))];
+        [.. ((Sold[])[role.Today<MarketDayGoods>(), role.During<MarketGoods>(Almanac.EventDungeon)]).SelectMany(static stock => stock.Counts).Select(static sold => new flexible_ins_mall_bought(sold.Key, sold.Value))];
 }

@@ -11,7 +11,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     const int Place = 3;
 
     /// <summary>How a role stands in one of its times.</summary>
-    public sealed class Standing
+    public sealed class MarketRecord
     {
         /// <summary>The furthest site that is open; 0 when all are passed.</summary>
         public int Site;
@@ -30,9 +30,9 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     public Season Season => Almanac.EventDungeon;
     public int FirstLevel => 12;
 
-    static Standing Of(Role role) => role.During<Standing>(Almanac.EventDungeon);
+    static MarketRecord Of(Role role) => role.During<MarketRecord>(Almanac.EventDungeon);
 
-    Standing Now(Role role)
+    MarketRecord Now(Role role)
     {
         Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
         return Of(role);
@@ -89,11 +89,11 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
     flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    flexible_ins_t[] TargetsOf(Standing standing) => [.. Targets.Select(target => ToWire(standing, target))];
+    flexible_ins_t[] TargetsOf(MarketRecord standing) => [.. Targets.Select(target => ToWire(standing, target))];
 
-    static flexible_ins_t ToWire(Standing standing, flexible_ins_target_protoItem target) => new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
+    static flexible_ins_t ToWire(MarketRecord standing, flexible_ins_target_protoItem target) => new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
 
-    static TASK_STATE StateOf(Standing standing, flexible_ins_target_protoItem target) =>
+    static TASK_STATE StateOf(MarketRecord standing, flexible_ins_target_protoItem target) =>
         standing.PaidTargets.Contains(IdOf(target.id)) ? TASK_STATE.HISTORY : standing.Targets.GetValueOrDefault(IdOf(target.id)) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
 
     static rw[] Give(Role role, List<IntegerList> rewards)
@@ -153,7 +153,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     IEnumerable<flexible_ins_site_protoItem> Sites => game.Table<flexible_ins_site_proto>()._table.Where(static site => site.own_Id == Dungeon);
     flexible_ins_site_protoItem SiteRow(int id) => Sites.FirstOrDefault(site => IdOf(site.id) == id) ?? throw new Refusal(Refusal.Failed);
 
-    bool IsOpen(Standing standing, int id)
+    bool IsOpen(MarketRecord standing, int id)
     {
         if (standing.Site == 0) return true;
         for (var site = standing.Site; site != 0; site = SiteRow(site).pre_id)
@@ -195,7 +195,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.FLEXIBLE_POINT, site.cost_phy, 0), new rw(ResourceTypeDefine.FLEXIBLE_SCORE, site.cost_phy, 0)]);
     }
 
-    void Advance(Role role, Standing standing, int site)
+    void Advance(Role role, MarketRecord standing, int site)
     {
         flexible_ins_target_protoItem[] further = [.. Targets.Where(target => target.to_levelId.Contains(site) && StateOf(standing, target) == TASK_STATE.UNFINISH)];
         foreach (var target in further) standing.Targets[IdOf(target.id)] = standing.Targets.GetValueOrDefault(IdOf(target.id)) + 1;
@@ -203,7 +203,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     }
 
     /// <summary>The next one, unless one still waits to be heard.</summary>
-    void TellStory(Role role, Standing standing)
+    void TellStory(Role role, MarketRecord standing)
     {
         if (standing.Story != 0) return;
         standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id)).FirstOrDefault(story => !standing.Heard.Contains(story) && !standing.PaidStories.Contains(story));

@@ -52,7 +52,7 @@ public sealed class Ranks(Game game) : IFeature
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
                 .Concat(People(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
         ];
-        msg_rank_info[] shown = [.. all.Take(Shown).Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id) ?? [], ""))];
+        msg_rank_info[] shown = [.. all.Take(Shown).Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id) ?? [], game.Role(one.Id).Circle(ChatChannelType.GUILD)?.NameOf(game.Role(one.Id)) ?? ""))];
         var own = players.GetValueOrDefault(role.Id);
         role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.Since ?? 0));
     }
@@ -73,7 +73,7 @@ public sealed class Ranks(Game game) : IFeature
     int Score(Role role, RankType type) => type switch
     {
         RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
-        RankType.BE_LIKED_TIMES => role.State<Fame>().Likes,
+        RankType.BE_LIKED_TIMES => Hearts.Of(game, role.Id),
         RankType.COLLECT_RATE => role.Handbook.Heroes.Count * Thousand / Math.Max(1, game.Table<servant_hero_proto>()._table.Count(static row => row.Isopen == 1)),
         _ => 0,
     };
@@ -81,11 +81,11 @@ public sealed class Ranks(Game game) : IFeature
     /// <summary>Neighbours have come as far as their level says, and stay there. Expeditions are not for them.</summary>
     IEnumerable<(long, int, int)> People(RankType type)
     {
-        var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.BE_LIKED_TIMES => 7, RankType.COLLECT_RATE => 14, _ => 0 };
+        var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
         for (var i = 0; i < Neighbours.Count; i++)
         {
             var id = Neighbours.IdOf(i);
-            if (Neighbours.IsHere(game, id)) yield return (id, game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
+            if (Neighbours.IsHere(game, id)) yield return (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
         }
     }
 }

@@ -4,7 +4,7 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>The robot works: three materials become one of two robots by and by.</summary>
-public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
+public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
 {
     /// <summary>Clients' clocks may be as many seconds ahead.</summary>
     const int Ahead = 2;
@@ -26,6 +26,7 @@ public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
             Finish(role, maker);
         });
         on.Msg<robot_make_speedup_by_item_c2s>(SpeedUpByItem);
+        on.Msg<robot_make_ask_help_c2s>(AskForHelp);
         on.Msg<robot_check_product_options_c2s>(ShowOptions);
         on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
         on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, System.Security.Cryptography.RandomNumberGenerator.GetInt32(1, 3)));
@@ -108,7 +109,7 @@ public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
     bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= Ahead;
 
     robot_maker ToWire(Role role, Maker maker) =>
-        new((byte)(Works(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, 0, 0, game.Now);
+        new((byte)(Works(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, maker.HelpTag, maker.Helps, game.Now);
 
     void Tell(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
 
@@ -122,6 +123,7 @@ public sealed class RobotWorks(Game game) : IFeature, ICountsDeeds
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
         (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + SecondsOfUnit * amounts.Sum() * Thousand / (Thousand + speed));
         (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
+        (maker.HelpTag, maker.Helps) = (0, 0);
         Tell(role, maker);
         role.Send(new robot_start_make_s2c(ask.index));
     }

@@ -136,6 +136,7 @@ public sealed class Siege(Game game) : IFeature
         foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
         night.Walkers.Clear();
         night.Gates.Clear();
+        if (night.IsGuarded) role.Did(Deed.StoodGuard);
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);

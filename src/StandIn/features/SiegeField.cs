@@ -56,7 +56,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     void Step(int time, int number)
     {
         if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) Throw(time);
-        if (number % StepsApart == 0 && night.Come < All && night.Walkers.Count < AtOnce) Come();
+        if (number % StepsApart == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < AtOnce) Come();
         foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
     }
 
@@ -94,7 +94,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     void Walk(Walker walker, Streets streets)
     {
         (walker.Status, walker.Building) = (Status.IDLE, 0);
-        var occupied = night.Walkers.Where(other => other != walker).Select(static other => other.At).ToHashSet();
+        // Whoever is worn out is stepped over.
+        var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
         for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }
 

@@ -17,9 +17,11 @@ public enum Deed
     WonDuel = 37,
     /// <summary>Won on a floor of a tower.</summary>
     Climbed = 36,
+    /// <summary>Finished a place together with neighbours.</summary>
+    WonTogether = 38,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
-    // New ones: 38 for another mode, 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
+    // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
@@ -30,6 +32,8 @@ public enum Deed
 
     // Counted again: robots taken home from the works; plots and trees taken in.
     MadeRobot = 45, Harvested = 46,
+    // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
+    StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
     SentOut = 14, Travelled = 38,
 }

@@ -15,6 +15,8 @@ public sealed class Workshop
 
 public sealed class Maker
 {
+    /// <summary>The guild has been asked to help, and how often it has.</summary>
+    public byte HelpTag, Helps;
     /// <summary>A <see cref="Client.MakerType"/>.</summary>
     public byte Status;
     public int Ends;

@@ -28,7 +28,7 @@ public sealed class ChallengeTests : WindowFixture
         var hub = window.Get<ChallengeEntranceWnd>()!;
         hub.SetChooseTab(1);
         Assert.Equal("4", Listed(window));
-        GroupChallengeManager.Instance.Closing = new SecondsLeft(90);
+        GroupChallengeManager.Instance.recv_group_challenge_activity_start_s2c(new(1, 90, []));
         FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 7200, 101, []));
         hub.SetChooseTab(1);
         Assert.Equal(("4 7", "Closes in 00:01:30"), (Listed(window), Cells(window)[0].Node.Child("bg/timeLb").Get<UILabel>()!.Text));

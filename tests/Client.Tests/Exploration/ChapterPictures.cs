@@ -77,7 +77,7 @@ public sealed class ChapterPictures : ContentFixture
     public void The_hub(string name, int level, int tab) => Draw("hub-" + name, () =>
     {
         Standing.At(level, [8]);
-        GroupChallengeManager.Instance.Closing = new SecondsLeft(4000);
+        GroupChallengeManager.Instance.recv_group_challenge_activity_start_s2c(new(1, 4000, []));
         FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 90_000, 101, []));
         LimitAdventureManager.Instance.recv_limit_adventure_start_s2c(new(1, 0, 500_000, 0, 0, []));
         SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new(1, 101, [], [], [], 3, 0, 0, 0, [])]));

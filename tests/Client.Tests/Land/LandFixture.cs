@@ -8,6 +8,9 @@ public abstract class LandFixture : WindowFixture
 {
     protected const int Middle = 10010, North = 10011, NorthEast = 11010;
 
+    /// <summary>Nobody explains anything.</summary>
+    protected LandFixture() => LoadTable(guide_trigger_config.Instance, "{}");
+
     protected static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
     /// <summary>An open plot. 0 stands for no building and for no guard.</summary>

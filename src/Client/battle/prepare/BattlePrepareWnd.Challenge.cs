@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 // What goes along, what it costs, and the ways out: into the battle, or back.
-public sealed partial class BattlePrepareWnd
+public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
     [Node("rightbottom/challengeBtn/btnLb")] UILabel m_challengeBtnLb;

@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 // The other side, and how strong it is.
-public sealed partial class BattlePrepareWnd
+public partial class BattlePrepareWnd
 {
     const int HeroWidth = 140, MostEnemies = 4, CountOffset = 44;
     /// <summary>Makes room for the bars of health.</summary>

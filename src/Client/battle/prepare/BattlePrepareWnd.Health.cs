@@ -3,14 +3,14 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 // Wounds of the line-up, the short way to the infirmary, and news of what keeps heroes busy.
-public sealed partial class BattlePrepareWnd
+public partial class BattlePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
 
     [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
     [Node("rightbottom/treatmentBtn/btnLb")] UILabel m_treatmentBtnLb;
 
-    bool CanBeTreated => m_data.GetIsCantreateBattle() && m_data.GetIsPveBattle();
+    bool CanBeTreated => m_data.GetIsCantreateBattle() && m_data.GetIsPveBattle() && m_data.GetIsNeedConsiderState();
 
     public bool GetChoosedIsHaveNeedCureHero() => m_hadchoosedheros.Exists(static hero => hero.GetNeedBeTreat());
     public List<BaseData> GetChoosedNeedCureHeros() => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];

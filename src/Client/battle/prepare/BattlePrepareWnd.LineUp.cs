@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 // Who goes, and in which place. The heroes stand in the first places, without gaps.
-public sealed partial class BattlePrepareWnd
+public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn/effectnode")] Node m_challengeeffectnode;
 
@@ -67,7 +67,7 @@ public sealed partial class BattlePrepareWnd
         return true;
     }
 
-    string? ReasonAgainst(BattleheroStatusVo hero) =>
+    protected virtual string? ReasonAgainst(BattleheroStatusVo hero) =>
         GetIsHadChoosedSameProto(hero) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
         : !m_data.GetIsCantreateBattle() && hero.GetIsDead() ? "BATTLE_DEAD_CHOOSE_TIP"
         : m_hadchoosedheros.Count >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
@@ -104,7 +104,9 @@ public sealed partial class BattlePrepareWnd
         else CellOf(places[place])?.AddHeroData(needsound, null);
     }
 
-    void MarkInList(BattleheroStatusVo hero) => InList(hero.p_heroid)?.UpdateChooseState();
+    protected virtual void MarkInList(BattleheroStatusVo hero) => InList(hero.p_heroid)?.UpdateChooseState();
+
+    protected BattleheroStatusVo? Offered(long heroId) => GetBattleheroStatusVo(m_data.GetAllHeroDatas(), heroId);
 
     BaseHeroWithStateChooseCell? InList(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 // The line-up that the player finds when the window opens: the last one of the mode, else the best who can stand.
-public sealed partial class BattlePrepareWnd
+public partial class BattlePrepareWnd
 {
     void _AddAutoChooseHero()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The eve of a battle: the player lines up heroes, takes an amulet along and challenges the enemy.</summary>
-public sealed partial class BattlePrepareWnd : BaseWnd
+public partial class BattlePrepareWnd : BaseWnd
 {
     /// <summary>The places that are always shown, and how many heroes go where no row says it.</summary>
     const int Places = 4;
@@ -134,13 +134,16 @@ public sealed partial class BattlePrepareWnd : BaseWnd
     void ShowHeader()
     {
         var isTold = m_data.Mode.TellsDifficulty;
-        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold, isTold);
+        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold);
         if (!isTold) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }
 
-    void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
+    /// <summary>The player chooses in which order the heroes are listed.</summary>
+    protected virtual bool CanBeSorted => true;
+
+    protected virtual void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
 
     List<BattleheroStatusVo> SortedHeroes()
     {

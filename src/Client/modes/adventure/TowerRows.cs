@@ -13,7 +13,7 @@ public sealed class TowerRows : IRowRule
     /// <summary>Helpers grow with the floors: these share one strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, BossEvery = 5, Monsters = 6, Cousin = 20, Stamina = 6, Prize = 2, Worn = 800, Thousand = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Cousin = 20, Stamina = 6, Prize = 2, Worn = 800, Thousand = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
@@ -45,7 +45,7 @@ public sealed class TowerRows : IRowRule
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty("finds"),
                 teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [OfHero + heroes[floor % heroes.Length], Prize] }, cost_res = Stamina,
             });
-            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), Monsters, leader, monsters[(floor + 1) % monsters.Length]);
+            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % BossEvery == 0 ? MonstersWithBoss : Monsters, leader, monsters[(floor + 1) % monsters.Length]);
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class TowerRows : IRowRule
             });
             // The boss at the end of that level is the first of his stage.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % Thousand;
-            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, Monsters, bosses[i], monsters[i % monsters.Length]);
+            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersWithBoss, bosses[i], monsters[i % monsters.Length]);
         }
     }
 

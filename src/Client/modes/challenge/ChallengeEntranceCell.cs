@@ -28,6 +28,8 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public override void SetData(object data)
     {
         m_challengetype = (int)data;
+        // Lessons point at it.
+        Node.Name = $"entrance_{m_challengetype}";
         StopDelayCall();
         m_bg.Node.Get<UITweenAlpha>()?.Destroy();
         m_bg.Alpha = 1;

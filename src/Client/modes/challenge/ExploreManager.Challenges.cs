@@ -23,7 +23,7 @@ public sealed partial class ExploreManager
         challenge_type_proto.Instance._table.Exists(row => row.type == type && GetChallengeEntranceTipShowByType(int.Parse(row.id)));
 
     public bool GetSallyEntranceTipShow() => SallyManager.Instance.GetIsHaveFinishSallyLevel();
-    public bool GetGroupEntranceTipShow() => GroupChallengeManager.Instance.haveLogReward() || GroupChallengeManager.Instance.Invitations.Count > 0;
+    public bool GetGroupEntranceTipShow() => GroupChallengeManager.Instance.haveLogReward() || GroupChallengeManager.Instance.GetInviteList().Count > 0;
     public bool GetAdventureEntranceTipShow() => AdventureManager.Instance.GetHadAssistData();
 
     /// <summary>For the modes to call when they have news, or none any more.</summary>

@@ -15,6 +15,7 @@ public abstract partial class LedgerLine : NewQorBaseCell
     [Node("bg/CompleteSp")] protected Node CompleteSp;
     [Node("bg/BtnNode")] protected UISprite BtnNode;
     [Node("bg/BtnNode/Label")] protected UILabel btnLb;
+    [Node("bg/Rewardnode/{0..3}")] Node[] rewardnodes;
     [Node("bg/Rewardnode/{0..3}/icon")] UISprite[] m_rewardids;
     [Node("bg/Rewardnode/{0..3}/Label")] UILabel[] m_rewardnums;
 
@@ -33,7 +34,7 @@ public abstract partial class LedgerLine : NewQorBaseCell
         (nameLb.Text, desLb.Text) = (Text(title), Text(text));
         for (var i = 0; i < m_rewardids.Length; i++)
         {
-            m_rewardids[i].Node.Active = m_rewardnums[i].Node.Active = i < rewards.Count;
+            rewardnodes[i].Active = i < rewards.Count;
             if (i < rewards.Count) (m_rewardids[i].SpriteName, m_rewardnums[i].Text) = (ItemUtil.getRespath(rewards[i].list[0]), $"{rewards[i].list[1]}");
         }
         UpdateCell();
@@ -116,7 +117,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
         CompleteSp.Active = !BtnNode.Node.Active && FlexibleManager.Instance.inRecvedEvents(Id);
         Comlete.Active = !BtnNode.Node.Active && !CompleteSp.Active;
         (BtnNode.SpriteName, btnLb.Text, progressLb.Text) = ("anniu_3", Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
-        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = 0 };
+        foreach (var mark in (Node[])[BtnNode.Node, Comlete]) mark.LocalPosition = mark.LocalPosition with { Y = 0 };
     }
 
     protected override void onClickBtn()

@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class MarketRows : IRowRule
 {
-    const int Dungeon = 1, Stamina = 6, Monsters = 6, Cousin = 20, Later = 20;
+    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Cousin = 20, Later = 20;
 
     JsonElement source;
 
@@ -29,9 +29,10 @@ public sealed class MarketRows : IRowRule
                 name = $"MARKET_{Dungeon * 100 + number}_NAME", own_Id = Dungeon, difficulty = isLate ? 2 : 1, cost_phy = Stamina, pre_id = site == 1 ? 0 : id - 1, nex_id = site == last ? 0 : id + 1,
                 battle_outpostId = ModeStages.IdOf(BattleType.FLEXIBLE, id), skillId = skills[number - 1], dropIds = source.GetProperty("finds"),
             });
-            var leader = number == skills.Length ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + Cousin;
+            var isLast = number == skills.Length;
+            var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + Cousin;
             var other = monsters[(number + 1) % monsters.Length];
-            ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), Monsters, leader, other);
+            ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
         }
     }
 

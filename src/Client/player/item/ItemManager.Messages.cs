@@ -91,8 +91,11 @@ public sealed partial class ItemManager
     public void recv_equip_enhance_fail_s2c(equip_enhance_fail_s2c msg) { }
     public void recv_equip_compose_success_s2c(equip_compose_success_s2c msg) { }
 
-    public void recv_robot_exclusive_plz_choose_s2c(robot_exclusive_plz_choose_s2c msg) =>
+    public void recv_robot_exclusive_plz_choose_s2c(robot_exclusive_plz_choose_s2c msg)
+    {
+        BuildManager.Instance.InitExclusive(msg.exclusive_options);
         OpenSpecialWnd([.. msg.exclusive_options.Select(ToRecord)]);
+    }
 
     public void recv_robot_exclusive_choose_suc_s2c(robot_exclusive_choose_suc_s2c msg)
     {
@@ -100,8 +103,12 @@ public sealed partial class ItemManager
         BuildManager.Instance.DestroySpecial();
     }
 
-    public void recv_robot_exclusive_retry_suc_s2c(robot_exclusive_retry_suc_s2c msg) =>
-        Tell(EventCenterType.ROBOT_UPDATESPECIALCON, msg.index, ToRecord(msg.exclusive_option));
+    public void recv_robot_exclusive_retry_suc_s2c(robot_exclusive_retry_suc_s2c msg)
+    {
+        var robot = ToRecord(msg.exclusive_option);
+        BuildManager.Instance.ExchangeSpecial(msg.index, robot);
+        Tell(EventCenterType.ROBOT_UPDATESPECIALCON, msg.index, robot);
+    }
 
     public void send_use_item_c2s(int slot) => ItemPacket.send_use_item_c2s(slot, 0);
 

@@ -1,7 +1,30 @@
 namespace Client;
 
-/// <summary>All members line up together.</summary>
-sealed class GroupBattle : BattleMode
+/// <summary>A battle of the group: everybody lines up the heroes of all, who come as copies.</summary>
+sealed class GroupBattle(GroupChallengeManager groups) : BattleMode
 {
+    List<BattleheroStatusVo> offered = [];
+    int level;
+
+    public override void Offer(battle_before_info_s2c battle)
+    {
+        (level, offered) = (battle.outpost_id, [.. battle.heros_range.Select(static hero => new BattleheroStatusVo(hero))]);
+        base.Offer(battle);
+    }
+
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
+    public override int? Price => group_challenge_entrance_proto.Instance.FindById(groups.GetGroupChallengeEntrance())?.need_phy;
+    public override List<BattleheroStatusVo> Heroes => [.. offered];
+    public override bool FillsUp => false;
+    public override bool HasCopies => true;
+    public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
+
+    /// <summary>Back to the outposts. Over the field of the last battle their window has gone.</summary>
+    public override void Back(Action close)
+    {
+        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)) groups.BackFormBattle(level, true);
+        close();
+    }
+
+    public override void Home(BattleReturn way) => groups.BackFormBattle(way.LevelId, way.IsOwn);
 }

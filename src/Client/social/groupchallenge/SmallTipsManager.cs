@@ -1,14 +1,118 @@
 namespace Client;
 
-/// <summary>Small notices in the corner, such as an invitation to a team.</summary>
+/// <summary>A small notice in the corner. One is shown at a time; others, and those that come while the player is busy, wait, and the newest comes first.</summary>
 public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 {
+    public enum SmallTipsType { INVITE = 1, GROUP_START_TIP = 2 }
+
+    readonly List<SmallTipsData> m_tipsdatas = [];
+    readonly HeldTemplate template = new("SmallTips/SmallTips");
+    SmallTipUI? m_smallTip;
+
+    public SmallTipsManager()
+    {
+        Listen(EventCenterType.GROUP_INVITED_ADD, (long role) =>
+        {
+            if (Groups.GetInviteData(role) is { } invite) DoOpenInviteTip(invite);
+        });
+        Listen(EventCenterType.GROUP_INVITED_UPDATE, (long role) =>
+        {
+            if (Groups.GetInviteData(role) is { } invite) DoUpdateInviteTip(invite);
+        });
+        Listen(EventCenterType.GROUP_INVITED_DELETE, (long role) => Drop(notice => notice.Inviter == role));
+        Listen(EventCenterType.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
+    }
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    /// <summary>The player is in the city for the first time in this session: shows who invites him.</summary>
+    public void ShowSmallTipsOnFirstJoinGame()
+    {
+        foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);
+    }
+
     /// <summary>The place changes: what is shown closes at once.</summary>
-    public void OnChangeSceneStart() { }
+    public void OnChangeSceneStart() => DirectCloseSmallTips(ischangescene: true);
 
-    /// <summary>The new place stands: shows the newest notice that was held back. None is yet.</summary>
-    public void OnChangeSceneFin() { }
+    /// <summary>The new place stands: shows the newest notice that was held back.</summary>
+    public void OnChangeSceneFin()
+    {
+        if (TakeNewest() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
+    }
 
-    /// <summary>The player is in the city for the first time in this session: shows who invites him. Nobody does yet.</summary>
-    public void ShowSmallTipsOnFirstJoinGame() { }
+    public void DoOpenStartGroupTip() => DirectOpenSmallTips(new SmallTipsData(SmallTipsType.GROUP_START_TIP, null), isfromclose: false);
+    public void DoOpenInviteTip(GCInviteVo invite) => DirectOpenSmallTips(new SmallTipsData(SmallTipsType.INVITE, invite), isfromclose: false);
+
+    public void DoUpdateInviteTip(GCInviteVo invite)
+    {
+        if (!invite.GetIsNeedShowWindowTag()) return;
+        if (m_tipsdatas.Find(notice => notice.Inviter == invite.p_role.roleid) is { } waiting) m_tipsdatas.Remove(waiting);
+        DoOpenInviteTip(invite);
+    }
+
+    /// <summary>Nobody is disturbed in a lesson, in a battle or on the way.</summary>
+    public bool GetIsNeedShowTip() => !GuideManager.Instance.getIsGuiding() && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
+
+    /// <param name="isfromclose">What is shown has been dealt with; else it waits for its turn again.</param>
+    public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
+    {
+        if (!GetIsNeedShowTip())
+        {
+            m_tipsdatas.Add(data);
+            return;
+        }
+        if (!template.IsReady)
+        {
+            m_tipsdatas.Add(data);
+            template.Load(OnChangeSceneFin);
+            return;
+        }
+        if (m_smallTip is { } shown && !isfromclose && shown.GetData() is { } before && (before.Inviter == 0 || before.Inviter != data.Inviter)) m_tipsdatas.Add(before);
+        m_smallTip ??= template.Create(UIManager.Instance.tipsLayer).Add<SmallTipUI>();
+        m_smallTip.SetData(data);
+    }
+
+    /// <summary>Takes the notice off. The next one comes at once, unless the place changes or nobody may be disturbed: then it waits.</summary>
+    public void DirectCloseSmallTips(bool ischangescene)
+    {
+        m_tipsdatas.RemoveAll(static notice => notice.GetIsOverTime());
+        if (!ischangescene && GetIsNeedShowTip() && template.IsReady && TakeNewest() is { } next)
+        {
+            DirectOpenSmallTips(next, isfromclose: true);
+            return;
+        }
+        if (m_smallTip.Exists()) m_smallTip.Node.Destroy();
+        m_smallTip = null;
+        template.Release();
+    }
+
+    /// <summary>What these tell is no longer so.</summary>
+    void Drop(Predicate<SmallTipsData> isGone)
+    {
+        m_tipsdatas.RemoveAll(isGone);
+        if (m_smallTip?.GetData() is { } shown && isGone(shown)) DirectCloseSmallTips(ischangescene: false);
+    }
+
+    SmallTipsData? TakeNewest()
+    {
+        if (m_tipsdatas is not [.., var newest]) return null;
+        m_tipsdatas.RemoveAt(m_tipsdatas.Count - 1);
+        return newest;
+    }
+}
+
+/// <param name="invite">None for the start of the player's own group.</param>
+public sealed class SmallTipsData(SmallTipsManager.SmallTipsType type, GCInviteVo? invite)
+{
+    public SmallTipsManager.SmallTipsType Type => type;
+    public int p_type => (int)type;
+    public GCInviteVo? p_data => invite;
+
+    /// <summary>0 when nobody invites.</summary>
+    public long Inviter => invite?.p_role.roleid ?? 0;
+
+    public int GetLeftTime() => invite is not null ? invite.GetLeftTime()
+        : GroupChallengeManager.Instance.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.LOADING ? GroupChallengeManager.Instance.GetStageLeftTime() : 0;
+
+    public bool GetIsOverTime() => GetLeftTime() == 0;
 }

@@ -24,6 +24,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobTimeSettingWnd>(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         Listen(EventCenterType.GUILD_UPDATE, LeaveLostLand);
     }
 

@@ -118,7 +118,7 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
     {
         base.onCreated();
         var crawling = m_pestSp.Node.Add<QorSpriteAnimation>();
-        crawling.framesPerSecond = Steps;
+        (crawling.namePrefix, crawling.framesPerSecond) = ("beetle", Steps);
         crawling.Play();
     }
 }

@@ -49,7 +49,17 @@ public sealed class BuildData
     public List<BuildRecord> getallSelfRecord() => [.. m_selfrecods.Values];
     public List<BuildRecord> getallcollectRecord() => [.. m_collections.Values];
 
-    public void InitExclusive(i[]? options) => m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
+    public void InitExclusive(i[]? options)
+    {
+        m_specialList.Clear();
+        m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
+    }
+
+    /// <param name="index">1 is the first one.</param>
+    public void ExchangeSpecial(int index, ItemVo robot)
+    {
+        if (index >= 1 && index <= m_specialList.Count) m_specialList[index - 1] = robot;
+    }
 
     /// <summary>Reminds the player of special robots of which one may stay.</summary>
     public void OpenSpecialWnd()

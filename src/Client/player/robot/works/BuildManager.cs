@@ -56,6 +56,8 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <summary>The player has taken one of the robots on offer.</summary>
     public void ChooseCompleteSuc(int index) => Shown<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND)?.choseCellSuc(index);
 
+    public void InitExclusive(i[]? options) => m_data.InitExclusive(options);
+    public void ExchangeSpecial(int index, ItemVo robot) => m_data.ExchangeSpecial(index, robot);
     public void DestroySpecial() => m_data.DestroySpecial();
 
     /// <summary>Reminds the player of special robots that are on offer.</summary>

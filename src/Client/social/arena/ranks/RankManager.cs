@@ -12,7 +12,7 @@ public sealed partial class RankManager : BaseManager<RankManager>
     }
 
     /// <summary>The travellers of the hardest expedition that the player has reached.</summary>
-    public void openExpenditionRank() => send_rank_infos_c2s((byte)(ExpeditionManager.Instance.GetMaxDifficulty() + (int)RankDefine.RankType.COLLECT_RATE));
+    public void openExpenditionRank() => send_rank_infos_c2s((byte)(Math.Max(1, (int)ExpeditionManager.Instance.GetMaxDifficulty()) + (int)RankDefine.RankType.COLLECT_RATE));
 
     public void recv_rank_error_s2c(rank_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 

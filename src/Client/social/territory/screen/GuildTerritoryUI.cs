@@ -96,7 +96,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     void registEvent()
     {
         m_baseWndTitle.p_closeBtn.OnClick(GuildTerritoryCityManager.Instance.QuitFormGuildTerritory);
-        m_recordBtn.Active = false;
+        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         m_challengeBtn.OnClick(GuildTerritoryManager.Instance.GoToCheckRobTerritory);
         Listen(EventCenterType.GUILD_UPDATE, GuildUpdate);
         Listen(EventCenterType.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));

@@ -11,6 +11,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     [Node("infonode/moralebar")] Node m_moralebar;
     [Node("infonode/moraletipLb")] UILabel m_moraleTipLb;
     [Node("infonode/recordBtn")] Node m_recordBtn;
+    [Node("infonode/recordBtn/btnLb")] UILabel m_recordBtnLb;
     [Node("infonode/robotBtn")] Node m_robotBtn;
     [Node("infonode/robotBtn/btnLb")] UILabel m_robotBtnLb;
 
@@ -19,14 +20,16 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     protected override void initFixLb()
     {
         m_smalltitleLb.Text = Text("GUILDTERRITORY_PRE_SMALL_TITLE");
-        (m_moralestrLb.Text, m_moraleTipLb.Text, m_robotBtnLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"), Text("GUILDTERRITORY_GO_ROB"));
-        // The servers tell no courage, and the log hangs on the land.
-        (m_moralebar.Active, m_recordBtn.Active) = (false, false);
+        (m_moralestrLb.Text, m_moraleTipLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"));
+        (m_recordBtnLb.Text, m_robotBtnLb.Text) = (Text("GUILD_TERRITORY_RECORD_STR"), Text("GUILDTERRITORY_GO_ROB"));
+        // The servers do not tell how much courage is left.
+        m_moralebar.Active = false;
     }
 
     protected override void registEvent()
     {
         base.registEvent();
+        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
     }
 

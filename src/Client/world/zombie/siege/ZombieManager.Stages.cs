@@ -58,9 +58,8 @@ public sealed partial class ZombieManager
 
     void OnStageChange()
     {
-        if (Stage != ZombieStage.PREPARE) return;
-        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
-        TellOnceADay();
+        if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
+        if (Stage == ZombieStage.PREPARE) TellOnceADay();
     }
 
     /// <summary>The servers say that a boss has come.</summary>

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>Somebody asks the player along. It holds for a while.</summary>
+public sealed class GCInviteVo
+{
+    const byte Floats = 1;
+
+    public GCInviteVo(gc_invite msg) => UpdateData(msg);
+
+    public int p_timestamp { get; private set; }
+    public display_role p_role { get; private set; } = null!;
+    public int p_entracne { get; private set; }
+    public byte p_float_window_tag { get; private set; }
+
+    public void UpdateData(gc_invite msg) => (p_timestamp, p_role, p_entracne, p_float_window_tag) = (msg.timestamp, msg.role, msg.entracne, msg.float_window_tag);
+
+    public int GetLeftTime() => Math.Max(0, (group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY)?.value ?? 0) + p_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+
+    public string getLeftTime(out bool timeout)
+    {
+        var left = GetLeftTime();
+        timeout = left < 1;
+        return timeout ? "00:00" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(left);
+    }
+
+    /// <summary>A notice tells of it.</summary>
+    public bool GetIsNeedShowWindowTag() => p_float_window_tag == Floats;
+}

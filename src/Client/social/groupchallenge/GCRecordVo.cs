@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>What a group has done, and what it still holds for the player.</summary>
+public sealed class GCRecordVo
+{
+    public GCRecordVo(gc_record msg) => UpdateData(msg);
+
+    public int p_groupid { get; private set; }
+    public int p_entrance { get; private set; }
+    /// <summary>When it ended; 0 while it goes on.</summary>
+    public int p_timestamp { get; private set; }
+    public List<GCRecordMemberVo> p_members { get; private set; } = [];
+    public int p_group_point { get; private set; }
+    public int p_goodwill { get; private set; }
+
+    public bool HasReward => p_group_point > 0 || p_goodwill > 0;
+
+    public void UpdateData(gc_record msg)
+    {
+        (p_groupid, p_entrance, p_timestamp, p_group_point, p_goodwill) = (msg.groupid, msg.entrance, msg.timestamp, msg.group_point, msg.goodwill);
+        p_members = [.. msg.members.Select(static member => new GCRecordMemberVo(member))];
+    }
+
+    public void UpdateLogData(int groupid, int group_point, int goodwill)
+    {
+        if (groupid == p_groupid) (p_group_point, p_goodwill) = (group_point, goodwill);
+    }
+}
+
+/// <summary>A member's part in it.</summary>
+public sealed class GCRecordMemberVo(gc_record_member msg)
+{
+    const byte Friend = 1;
+
+    public display_role p_role { get; } = msg.role;
+    /// <summary>For each outpost: 0 not fought, 1 won, else lost.</summary>
+    public List<byte> p_battle_result { get; } = [.. msg.battle_result];
+    public List<GCRecordHeroVo> p_heros { get; } = [.. msg.heros.Select(static hero => new GCRecordHeroVo(hero))];
+    public byte p_friend_tag { get; } = msg.friend_tag;
+
+    public bool IsFriend => p_friend_tag == Friend;
+    public bool IsSelf => MainCharManager.Instance.getIsSelf(p_role.roleid);
+}
+
+/// <summary>A hero, and the points that he has brought in.</summary>
+public sealed class GCRecordHeroVo(gc_record_hero msg)
+{
+    public display_hero p_ori_hero { get; } = msg.ori_hero;
+    public int p_group_point { get; } = msg.group_point;
+}

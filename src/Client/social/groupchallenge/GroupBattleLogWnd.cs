@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>How every member has fared so far. Victories can be watched.</summary>
+public sealed partial class GroupBattleLogWnd : BaseWnd
+{
+    [Node("Content/Cell{0..2}")] Node[] m_places;
+
+    gc_battle_situation_member[] m_data = [];
+
+    public void setBgGo(Template frame) => AddFrame(frame, "GROUP_BATTLELOG_TITLE_STR").SiblingIndex = 0;
+
+    protected override void InitData(object?[] list)
+    {
+        base.InitData(list);
+        m_data = [.. list.OfType<gc_battle_situation_member>()];
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var (place, node) in m_places.Index())
+        {
+            node.Active = place < m_data.Length;
+            if (node.Active) node.GetOrAdd<GroupBattleLogCell>().SetData(m_data[place]);
+        }
+    }
+}
+
+/// <summary>A member, and his outposts.</summary>
+[Template("GroupChallenge/GroupBattleLogCell")]
+public sealed partial class GroupBattleLogCell : QorBaseCell
+{
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/Point{0..2}")] Node[] m_points;
+
+    gc_battle_situation_member? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (gc_battle_situation_member)data;
+        (m_nameLb.Text, m_nameLb.Color) = (m_data.role.rolename, MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
+        foreach (var (place, node) in m_points.Index())
+        {
+            node.Active = place < m_data.situation.Length;
+            if (node.Active) node.GetOrAdd<GroupBattleLogPoint>().SetData(m_data.situation[place]);
+        }
+    }
+}
+
+/// <summary>One battle.</summary>
+[Template("GroupChallenge/GroupBattleLogPoint")]
+public sealed partial class GroupBattleLogPoint : NewQorBaseCell
+{
+    static readonly Color open = new(144, 183, 255), won = new(130, 255, 218), lost = new(255, 98, 98);
+
+    [Node("bg/icon")] UISprite m_icon;
+    [Node("bg/Label")] UILabel m_label;
+    [Node("bg/movieSp")] Node m_movieBtn;
+
+    gc_battle_situation? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (gc_battle_situation)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data!.videoid));
+
+    protected override void initCell()
+    {
+        var (text, color) = m_data!.battle_result switch
+        {
+            GroupResult.None => ("GROUP_BATTLELOG_NULL", open),
+            GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),
+            _ => ("GROUP_BATTLELOG_LOST", lost),
+        };
+        (m_icon.SpriteName, m_label.Text, m_label.Color) = (GroupResult.Sprite(m_data.battle_result), Text(text), color);
+        m_movieBtn.Active = m_data.battle_result == GroupResult.Won;
+    }
+}

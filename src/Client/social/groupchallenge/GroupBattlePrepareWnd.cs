@@ -1,0 +1,99 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.GroupChallengeDefine;
+
+namespace Client;
+
+/// <summary>The eve of a battle of the group: the heroes of all members are there to be lined up.</summary>
+public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
+{
+    const int MemberHeight = 210;
+
+    [Asset(PathManager.BASE_HERO_CHOOSE_CELL_PATH)] Template m_heroChooseGo;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_heroGo;
+    [Node("lefttop/choosehero/startpos")] Node m_startpos;
+    [Node("lefttop/choosehero/startpos/GroupBattleMemberCell")] Node m_memberCellGo;
+
+    readonly List<GroupBattleMemberCell> m_membercells = [];
+
+    /// <summary>They stand beside their captains.</summary>
+    protected override bool CanBeSorted => false;
+
+    protected override void ShowHeroes()
+    {
+        m_memberCellGo.Active = false;
+        m_membercells.ForEach(static cell => cell.Node.Destroy());
+        m_membercells.Clear();
+        foreach (var (place, member) in GroupChallengeManager.Instance.GetAllMembers().Index())
+        {
+            var cell = m_memberCellGo.Clone(m_startpos).GetOrAdd<GroupBattleMemberCell>();
+            cell.Node.LocalPosition = new Vector3(0, -MemberHeight * place, 0);
+            cell.Node.Active = true;
+            (cell.p_choosecallFunc, cell.p_getIsSelectFunc) = (OnChooseMemberHeroCell, hero => GetIsHadChoosedHeroId(hero.getValueInt64(ATTR_ID)));
+            cell.SetBaseRoleCell(m_heroChooseGo, m_heroGo);
+            cell.SetData(member);
+            m_membercells.Add(cell);
+        }
+    }
+
+    protected override void MarkInList(BattleheroStatusVo hero) => m_membercells.ForEach(cell => cell.GetMemberHeroCell(hero.p_heroid)?.UpdateChooseState());
+
+    protected override string? ReasonAgainst(BattleheroStatusVo hero) =>
+        !GetIsCanChooseHeroByConditionOneTeam(hero.p_heroid) ? "GROUP_BATTLE_SEND_TIP_STR" : base.ReasonAgainst(hero);
+
+    void OnChooseMemberHeroCell(BaseData hero, BaseHeroChooseCell cell)
+    {
+        if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
+    }
+
+    /// <summary>Nobody lends out all of his heroes.</summary>
+    bool GetIsCanChooseHeroByConditionOneTeam(long heroId) =>
+        GroupChallengeManager.Instance.GetAllMembers().Find(member => member.p_heros.Exists(hero => hero.heroid == heroId)) is not { } owner
+        || owner.p_heros.Count(hero => GetIsHadChoosedHeroId(hero.heroid)) < GROUP_ONE_TEAM_SEND_MAX;
+}
+
+/// <summary>A member, and the heroes whom he has brought.</summary>
+[Template("GroupChallenge/GroupBattleMemberCell")]
+public sealed partial class GroupBattleMemberCell : QorBaseCell
+{
+    const int HeroWidth = 144;
+
+    public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
+    public Func<BaseData, bool>? p_getIsSelectFunc;
+
+    [Node("nameLb")] UILabel m_nameLb;
+    [Node("startpos")] Node m_startpos;
+
+    readonly List<BaseHeroChooseCell> m_herocells = [];
+    GCGroupMemberVo? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_role.roleid;
+
+    public void SetBaseRoleCell(Template choose, Template hero)
+    {
+        for (var place = 0; place < GroupChallengePrepareWnd.MostHeroes; place++)
+        {
+            var cell = choose.Create(m_startpos).Add<BaseHeroChooseCell>();
+            cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
+            (cell.p_isneedshowhp, cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (false, p_choosecallFunc, p_getIsSelectFunc);
+            cell.setOpenType(OpenChooseHeroType.GroupChallengeChoose);
+            cell.SetHeroCellGo(hero);
+            m_herocells.Add(cell);
+        }
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (GCGroupMemberVo)data;
+        (m_nameLb.Text, m_nameLb.Color) = (m_data.p_role.rolename, m_data.GetIsSelf() ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
+        foreach (var (place, cell) in m_herocells.Index())
+        {
+            cell.Node.Active = place < m_data.p_heros.Count;
+            if (place < m_data.p_heros.Count) cell.SetData(new BaseData(m_data.p_heros[place], null));
+        }
+    }
+
+    public BaseHeroChooseCell? GetMemberHeroCell(long heroId) => m_herocells.Find(cell => Equals(cell.GetDataId(), heroId));
+}

@@ -1,0 +1,113 @@
+
+namespace Client;
+
+/// <summary>Whom a team's leader can ask along.</summary>
+public sealed partial class GroupChallengeApplyWnd : BaseWnd
+{
+    [Node("NormalNode")] Node m_normal;
+    [Node("NormalNode/Content/Node")] QorGridList m_grid;
+    [Node("NormalNode/ApplyBtn")] Node m_applyBtn;
+    [Node("NormalNode/ApplyBtn/Label")] UILabel m_applyLb;
+    [Node("NoneGo")] Node m_none;
+    [Node("NoneGo/Label")] UILabel m_noneLb;
+
+    readonly List<long> m_choosed = [];
+
+    public void setBgNode(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
+
+    protected override void init()
+    {
+        (m_normal.Active, m_none.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_applyLb.Text, m_noneLb.Text) = (Text("GCAPPLYLIST_STR"), Text("GCAPPLYNONE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<GroupChallengeApplyCell>();
+            (cell.IsChosen, cell.Choose) = (m_choosed.Contains, OnChoose);
+        };
+        m_grid.init();
+        m_applyBtn.OnClick(OnClickApply);
+        var handle = EventCenterManager.Instance.register(EventCenterType.GROUP_CHALLENGE_APPLY, Show);
+        AtEnd(() => EventCenterManager.Instance.unregister(handle));
+        GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
+    }
+
+    /// <summary>Whoever is here comes first.</summary>
+    void Show(object?[] range)
+    {
+        gc_invite_range[] list = [.. range.OfType<gc_invite_range>().OrderBy(static one => one.offline_timestamp)];
+        (m_normal.Active, m_none.Active) = (list.Length > 0, list.Length == 0);
+        m_grid.SetData([.. list]);
+    }
+
+    void OnChoose(long role)
+    {
+        if (!m_choosed.Remove(role)) m_choosed.Add(role);
+    }
+
+    void OnClickApply()
+    {
+        GroupChallengeManager.Instance.send_group_challenge_invite_c2s([.. m_choosed]);
+        PopWindowManager.Instance.hide(MyWndname, true);
+    }
+}
+
+/// <summary>Somebody who could come along. A tap chooses him.</summary>
+[Template("GroupChallenge/GroupChallengeApplyCell")]
+public sealed partial class GroupChallengeApplyCell : NewQorBaseCell
+{
+    static readonly Color away = new(159, 159, 159);
+
+    /// <summary>The mark follows the choice, whichever cell shows the player.</summary>
+    public Func<long, bool> IsChosen = static _ => false;
+    public Action<long> Choose = static _ => { };
+
+    [Node("bg")] Node m_bg;
+    [Node("bg/IconNode/Icon")] UISprite m_icon;
+    [Node("bg/IconNode/IconBg")] UISprite m_iconBg;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/LevelLb")] UILabel m_levelLb;
+    [Node("bg/FriendBtn")] Node m_friend;
+    [Node("bg/onlineLb")] UILabel m_onlineLb;
+    [Node("bg/ChooseGo")] Node m_choose;
+
+    gc_invite_range? m_data;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.role.roleid;
+
+    public override void SetData(object data)
+    {
+        m_data = (gc_invite_range)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_bg.GetOrAdd<QorDragScrollView>();
+        m_bg.OnClick(() =>
+        {
+            Choose(m_data!.role.roleid);
+            m_choose.Active = IsChosen(m_data.role.roleid);
+        });
+    }
+
+    protected override void initCell()
+    {
+        var role = m_data!.role;
+        (m_nameLb.Text, m_levelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
+        RoleUtil.SetRoleIconById(m_icon, role.icon);
+        RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
+        (m_friend.Active, m_choose.Active) = (m_data.friend_tag == 1, IsChosen(role.roleid));
+        var isOnline = m_data.offline_timestamp == 0;
+        m_onlineLb.Text = isOnline ? Text("FRIEND_ONLINE_STR") : ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(m_data.offline_timestamp);
+        m_onlineLb.Color = isOnline ? ColorDefine.GREEN : away;
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The outposts: whoever leads each stands there until he is beaten.</summary>
+public sealed partial class GroupChallengeChooseWnd : BaseWnd
+{
+    const int CellWidth = 438;
+
+    /// <summary>The group has just set out.</summary>
+    [Argument] bool m_isfromprepare = false;
+    /// <summary>The player comes from a battle of his own, on the level that follows.</summary>
+    [Argument] bool m_isfromselfbattle = false;
+    [Argument] int m_isfromlevelId = 0;
+    [Node("top")] Node m_topform;
+    [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("infonode/startpos")] Node m_startpos;
+    [Node("infonode/startpos/BossCell")] Node m_bossCellGo;
+    [Node("infonode/chatBtn")] Node m_chatBtn;
+    [Node("infonode/chatBtn/btnLb")] UILabel m_chatBtnLb;
+    [Node("infonode/chatBtn/chattips")] Node m_chattips;
+    [Node("infonode/quitBtn")] Node m_quitBtn;
+    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
+    [Node("infonode/resultBtn")] Node m_resultBtn;
+    [Node("infonode/resultBtn/btnLb")] UILabel m_resultBtnLb;
+
+    readonly List<GroupChallengeChooseCell> m_choosecells = [];
+    readonly Pulse m_second = new();
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(m_topform);
+        title.setTitle(Text("GROUP_TITLE_STR"));
+        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        (m_chattips.Active, m_bossCellGo.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_chatBtnLb.Text, m_quitBtnLb.Text, m_resultBtnLb.Text) =
+        (Text("GROUP_PREPARE_CHAT_STR"), Text("GROUP_QUIT_TEAM_STR"), Text("GROUP_BATTLELOG_TITLE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.GROUP_CHAT_WND));
+        m_quitBtn.OnClick(static () => DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("GROUP_QUIT_TIP_STR"), btnLeftFunc = static _ => Groups.send_group_challenge_quit_c2s() }));
+        m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
+    }
+
+    protected override void initWnd()
+    {
+        m_choosecells.ForEach(static cell => cell.Node.Destroy());
+        m_choosecells.Clear();
+        var outposts = Groups.OutpostsOf(Groups.GetGroupChallengeEntrance());
+        foreach (var (place, outpost) in outposts.Index())
+        {
+            var cell = m_bossCellGo.Clone(m_startpos).GetOrAdd<GroupChallengeChooseCell>();
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, place + 1, outposts.Count), 0, 0);
+            (cell.p_chooseFunc, cell.p_isLastChallengeoutpostId) = (OnChooseFunc, GetIsLastChallengeOutpostId);
+            cell.SetOutpost(place, outpost.Level, outpost.Boss);
+            m_choosecells.Add(cell);
+        }
+        InitLeftTime();
+        if (m_isfromprepare) PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND);
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        Groups.BackFromGroupChange();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) InitLeftTime();
+    }
+
+    public bool GetIsLastChallengeOutpostId(int outpostid) => m_isfromselfbattle && outpostid == m_isfromlevelId;
+
+    void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
+
+    /// <summary>One choice at a time.</summary>
+    void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
+}
+
+/// <summary>An outpost, with whoever leads it.</summary>
+[Template("GroupChallenge/GroupBossCell")]
+public sealed partial class GroupChallengeChooseCell : QorBaseCell
+{
+    const float ChoiceTime = 0.5f, FadeTime = 1;
+    const string Ready = "idle_battle", Strike = "skill_1", Fall = "dead";
+
+    public Action<bool>? p_chooseFunc;
+    public Func<int, bool>? p_isLastChallengeoutpostId;
+
+    [Node] Node herotex;
+    [Node("successnode")] Node m_successnode;
+    [Node("successnode/sucLb")] UILabel m_successLb;
+    [Node("choosenode")] Node m_choosenode;
+
+    RotateModel m_model = null!;
+    int m_index, m_level, m_boss;
+    bool m_ischoosedstate;
+
+    public override object GetData() => m_index;
+
+    public void SetHadChoosedState(bool state) => m_ischoosedstate = state;
+
+    public void SetOutpost(int index, int level, int boss)
+    {
+        (m_index, m_level, m_boss) = (index, level, boss);
+        var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
+        (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);
+        if (!isBeaten) Show(() => Play(Ready, null));
+        else if (p_isLastChallengeoutpostId?.Invoke(level) == true)
+        {
+            Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BossCell");
+            Show(() => Play(Fall, FadeAway));
+        }
+        else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
+    }
+
+    public void SetIsChoosed(bool chosen)
+    {
+        m_choosenode.Active = chosen;
+        if (chosen) Play(Strike, () => Play(Ready, null));
+        else Play(Ready, null);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_successLb.Text = Text("COMMON_CHALLENGE_SUC_STR");
+        m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true });
+        herotex.OnClick(OnClickModel);
+    }
+
+    void OnClickModel()
+    {
+        if (m_ischoosedstate) return;
+        if (GroupChallengeManager.Instance.GetOutpostIsHadBeaten(m_level))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_HAD_BEATEN_TIP");
+            return;
+        }
+        p_chooseFunc?.Invoke(true);
+        SetIsChoosed(true);
+        DelayCall(ChoiceTime, () =>
+        {
+            p_chooseFunc?.Invoke(false);
+            GroupChallengeManager.Instance.send_group_challenge_fight_c2s(m_level);
+        });
+    }
+
+    void Show(Action ready) => m_model.setDataWithRateType(m_boss, ModelDefine.ModelShowRateType.MONSTER, () =>
+    {
+        if (!IsDestroyed) ready();
+    });
+
+    void Play(string action, Action? end) => m_model.playAction(action, false, _ =>
+    {
+        if (!IsDestroyed) end?.Invoke();
+    });
+
+    void FadeAway() => m_model.SetMaterialEffect(RendererMaterialSetter.MATER_FADE_INDEX, FadeTime, () =>
+    {
+        if (!IsDestroyed) m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
+    }, "BossCell", null, [0, 50]);
+}

@@ -1,0 +1,127 @@
+using static Client.GroupChallengeDefine;
+
+namespace Client;
+
+/// <summary>What the servers have said of the player's group, of invitations and of what earlier groups have left.</summary>
+public sealed class GroupChallengeData
+{
+    const byte Runs = 1, IsTeam = 1;
+
+    SecondsLeft activity, stage;
+    int m_groupid;
+
+    public byte p_act_tag { get; private set; }
+    public int p_entrance { get; private set; }
+    /// <summary>1 for a team with a leader; others are matched.</summary>
+    public byte p_group_mode { get; private set; }
+    public byte p_stage { get; private set; }
+    public GCPrepareStageData p_prepare_data { get; } = new();
+    public GCChallengeStage p_challenge_data { get; } = new();
+    public List<GCRecordVo> p_records { get; } = [];
+    /// <summary>Rows of group_challenge_outpost_proto, as they stand side by side.</summary>
+    public List<int> p_outpost_range_ids { get; } = [];
+    public List<GCInviteVo> p_invite_list { get; } = [];
+    public List<gc_mall_bought> p_mall_list { get; } = [];
+
+    public void InitData(group_challenge_init_s2c msg) => _initData(msg.act_tag, msg.act_left_sec, msg.groupid, msg.entrance, msg.group_mode, msg.stage, msg.stage_left_sec,
+        msg.prepare_data, msg.challenge_data, msg.records, msg.outpost_range_ids, msg.invite_list, msg.bought_list);
+
+    public void ReInitData(group_challenge_reinit_s2c msg) => _initData(msg.act_tag, msg.act_left_sec, msg.groupid, msg.entrance, msg.group_mode, msg.stage, msg.stage_left_sec,
+        msg.prepare_data, msg.challenge_data, msg.records, msg.outpost_range_ids, msg.invite_list, msg.bought_list);
+
+    void _initData(byte act_tag, int act_left_sec, int groupid, int entrance, byte group_mode, byte stage, int stage_left_sec,
+        gc_prepare_stage prepare, gc_challenge_stage challenge, gc_record[] records, int[] outposts, gc_invite[] invites, gc_mall_bought[] bought)
+    {
+        SetActivity(act_tag, act_left_sec);
+        SetGroup(groupid, entrance, group_mode);
+        SetStage(stage, stage_left_sec);
+        p_prepare_data.UpdatePrepareStageData(prepare);
+        p_challenge_data.UpdateChallengeStage(challenge);
+        Fill(p_records, records.Select(static record => new GCRecordVo(record)));
+        Fill(p_outpost_range_ids, outposts);
+        Fill(p_invite_list, invites.Select(static invite => new GCInviteVo(invite)));
+        Fill(p_mall_list, bought);
+    }
+
+    // The time for it
+
+    public void UpdateOnActivityStart(group_challenge_activity_start_s2c msg)
+    {
+        SetActivity(msg.act_tag, msg.act_left_sec);
+        Fill(p_outpost_range_ids, msg.outpost_range_ids);
+    }
+
+    public void UpdateOnActivityEnd(group_challenge_activity_end_s2c msg) => SetActivity(msg.act_tag, msg.act_left_sec);
+
+    public bool GetIsInActivity() => p_act_tag == Runs;
+    public int GetActivityLeftTime() => activity.Value;
+
+    // The group
+
+    public void UpdateEntrance(group_challenge_update_entrance_s2c msg) => SetGroup(msg.groupid, msg.entrance, msg.group_mode);
+    public void UpdateStage(group_challenge_update_stage_s2c msg) => SetStage(msg.stage, msg.stage_left_sec);
+
+    /// <summary>0 for none. The team's talk belongs to it.</summary>
+    public int GroupId
+    {
+        get => m_groupid;
+        private set
+        {
+            m_groupid = value;
+            ChatManager.Instance.updateTeamData();
+        }
+    }
+
+    public bool GetIsInGroupTeamMode() => p_group_mode == IsTeam;
+    public int GetStageLeftTime() => stage.Value;
+    public bool GetIsInGroupChallenge() => p_stage != (byte)Stage.NULL;
+    public bool GetIsLeaderInGroupTeam() => GetIsInGroupTeamMode() && p_prepare_data.GetIsLeaderInGroupTeam();
+
+    // Invitations
+
+    public void AddInvite(gc_invite invite) => p_invite_list.Add(new GCInviteVo(invite));
+    public void UpdateInvite(gc_invite invite) => GetInviteData(invite.role.roleid)?.UpdateData(invite);
+
+    public void DeleteInvite(long roleId)
+    {
+        if (GetInviteData(roleId) is { } invite) p_invite_list.Remove(invite);
+    }
+
+    public void DeleteAllInvited() => p_invite_list.Clear();
+    public GCInviteVo? GetInviteData(long roleId) => p_invite_list.Find(invite => invite.p_role.roleid == roleId);
+
+    // Records
+
+    public void addRecord(gc_record record)
+    {
+        if (Record(record.groupid) is { } known) known.UpdateData(record);
+        else p_records.Add(new GCRecordVo(record));
+    }
+
+    public void UpdateRecord(gc_record record) => Record(record.groupid)?.UpdateData(record);
+    public void deleteRecord(int groupid) => p_records.RemoveAll(record => record.p_groupid == groupid);
+    public void UpdateLogData(int groupid, int group_point, int goodwill) => Record(groupid)?.UpdateLogData(groupid, group_point, goodwill);
+
+    // The shop
+
+    public void UpdateMall(gc_mall_bought entry)
+    {
+        if (p_mall_list.Find(known => known.id == entry.id) is { } known) known.bought_times = entry.bought_times;
+        else p_mall_list.Add(entry);
+    }
+
+    public void ClearMall() => p_mall_list.Clear();
+    public int GetHadBoughtTimes(int mallId) => p_mall_list.Find(entry => entry.id == mallId)?.bought_times ?? 0;
+
+    GCRecordVo? Record(int groupid) => p_records.Find(record => record.p_groupid == groupid);
+
+    void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new SecondsLeft(seconds));
+    void SetGroup(int groupid, int entrance, byte mode) => (GroupId, p_entrance, p_group_mode) = (groupid, entrance, mode);
+    void SetStage(byte value, int seconds) => (p_stage, stage) = (value, new SecondsLeft(seconds));
+
+    static void Fill<T>(List<T> list, IEnumerable<T> items)
+    {
+        list.Clear();
+        list.AddRange(items);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The ways down: which doors are open, for how long, and what earlier groups have brought.</summary>
+public sealed partial class GroupChallengeEntranceWnd : BaseWnd
+{
+    [Node("top")] Node m_topform;
+    [Node("top/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("contentview/content")] QorGridList m_grid;
+    [Node("bottom/recordBtn")] Node m_recordBtn;
+    [Node("bottom/recordBtn/btnLb")] UILabel m_recordBtnLb;
+    [Node("bottom/recordBtn/tips")] Node m_recordtips;
+    [Node("bottom/inviteBtn")] Node m_inviteBtn;
+    [Node("bottom/inviteBtn/btnLb")] UILabel m_inviteBtnLb;
+    [Node("bottom/inviteBtn/tips")] Node m_invitetips;
+    [Node("bottom/shopBtn")] Node m_shopBtn;
+    [Node("bottom/shopBtn/btnLb")] UILabel m_shopBtnLb;
+
+    readonly Pulse m_second = new();
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    protected override void init()
+    {
+        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
+        title.setTitle(Text("GROUP_TITLE_STR"));
+        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_grid.OnCreateCell += static cell => cell.GetOrAdd<GroupChallengeEntranceCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_recordBtnLb.Text, m_inviteBtnLb.Text, m_shopBtnLb.Text) =
+        (Text("GROUP_RECORD_BTN_STR"), Text("GROUP_INVITE_BTN_STR"), Text("GROUP_SHOP_BTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_LOG_WND));
+        m_inviteBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INVITED_WND));
+        m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Group]));
+        Listen(ShowDots, EventCenterType.GROUP_INVITED_CLOSEALL, EventCenterType.GROUP_INVITED_ADD, EventCenterType.GROUP_INVITED_DELETE, EventCenterType.GROUP_CHALLENGE_REINIT,
+            EventCenterType.GROUP_RECORD_ADD, EventCenterType.GROUP_RECORD_DELETE, EventCenterType.GROUP_RECORD_UPDATE, EventCenterType.GROUP_LOGRECORDCHANEG);
+    }
+
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. group_challenge_entrance_proto.Instance._table.OrderBy(static row => row.order).Select(static row => (object)int.Parse(row.id, CultureInfo.InvariantCulture))]);
+        ShowTime();
+        ShowDots();
+    }
+
+    protected override void realCloseWndSelfAll()
+    {
+        base.realCloseWndSelfAll();
+        Groups.BackFromGroupChange();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && m_second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        var (key, seconds) = Groups.GetIsInActivity() ? ("GROUP_LEFT_TIME_STR", Groups.GetActivityLeftTime()) : ("CHALLENGE_LOOP_OPEN_LEFT_TIME", Groups.GetActivieyOpenLeftTime());
+        var time = HtmlUtils.getUIColorText(ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds), ColorDefine.FinishConditionHTMLColor);
+        m_lefttimeLb.Text = HtmlUtils.getUIColorText(Text(key, time), ColorDefine.NEW_WHITE_HTML);
+    }
+
+    void ShowDots() => (m_invitetips.Active, m_recordtips.Active) = (Groups.GetInviteList().Count > 0, Groups.haveLogReward());
+}
+
+/// <summary>A door. What is still shut says how far the story has to come.</summary>
+[Template("GroupChallenge/GroupChallengeEntranceCell")]
+public sealed partial class GroupChallengeEntranceCell : QorBaseCell
+{
+    [Node("iconsp")] UISprite m_iconSp;
+    [Node("iconsp/namebgsp/nameLb")] UILabel m_nameLb;
+    [Node("iconsp/locknode")] Node m_lockform;
+
+    int m_entranceId;
+
+    public override object GetData() => m_entranceId;
+
+    public override object GetDataId() => m_entranceId;
+
+    public override void SetData(object data)
+    {
+        m_entranceId = (int)data;
+        if (group_challenge_entrance_proto.Instance.FindById(m_entranceId) is not { } row) return;
+        (m_iconSp.SpriteName, m_nameLb.Text) = (row.icon, Text(row.name));
+        m_lockform.Active = GroupChallengeManager.Instance.GetIsLocked(m_entranceId);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_iconSp.Node.GetOrAdd<QorDragScrollView>();
+        m_iconSp.Node.OnClick(OnClickCell);
+    }
+
+    void OnClickCell()
+    {
+        if (!GroupChallengeManager.Instance.GetIsInActivity()) FlyWordManager.Instance.showSystemTips(Text("COMMON_ACTIVITY_UNOPEN_TIP"));
+        else if (GroupChallengeManager.Instance.GetIsLocked(m_entranceId))
+            FlyWordManager.Instance.showSystemTips(Text("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_entranceId)!.need_steptask));
+        else PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INFO_WND, [m_entranceId]);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using static Client.GroupChallengeDefine;
+
+namespace Client;
+
+/// <summary>What waits behind a door, and the two ways to find company.</summary>
+public sealed partial class GroupChallengeInfoWnd : BaseWnd
+{
+    const float ItemScale = 0.8f;
+
+    [Argument] int m_entranceId;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("top")] Node m_topform;
+    [Node("leftboss/herotex")] Node m_herotex;
+    [Node("leftboss/leftrowSp")] Node m_leftrowBtn;
+    [Node("leftboss/rightrowSp")] Node m_rightrowBtn;
+    [Node("leftboss/preLb")] UILabel m_preLb;
+    [Node("rightinfo/info/titleLb")] UILabel m_titleLb;
+    [Node("rightinfo/info/desLb")] UILabel m_desLb;
+    [Node("rightinfo/drop/titleLb")] UILabel m_dropLb;
+    [Node("rightinfo/drop/contentview/content")] QorGridList m_grid;
+    [Node("rightinfo/createBtn")] Node m_createBtn;
+    [Node("rightinfo/createBtn/btnLb")] UILabel m_createBtnLb;
+    [Node("rightinfo/autoBtn")] Node m_autoBtn;
+    [Node("rightinfo/autoBtn/btnLb")] UILabel m_autoBtnLb;
+
+    RotateModel m_model = null!;
+    List<(int Level, int Boss)> m_bosses = [];
+    int m_index;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    protected override void OnArguments() => (m_bosses, m_index) = (Groups.OutpostsOf(m_entranceId), 0);
+
+    protected override void init()
+    {
+        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
+        title.setTitle(Text("GROUP_TITLE_STR"));
+        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_model = m_herotex.Add(new RotateModel { p_needHeadFace = false });
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_preLb.Text, m_titleLb.Text, m_desLb.Text) = (Text("GROUP_PRE_BOSS_STR"), Text("GROUP_INFO_DES_TITLE_STR"), Text("GROUP_INFO_DES_STR"));
+        (m_dropLb.Text, m_createBtnLb.Text, m_autoBtnLb.Text) = (Text("GROUP_DROP_TITLE_STR"), Text("GROUP_CREATE_BTN_STR"), Text("GROUP_AUTO_BTN_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_leftrowBtn.OnClick(() => Turn(-1));
+        m_rightrowBtn.OnClick(() => Turn(1));
+        m_createBtn.OnClick(() => Join(isMatched: false));
+        m_autoBtn.OnClick(() => Join(isMatched: true));
+        m_grid.cellTemplateObj = HiddenCell(m_itemcellGo);
+        m_grid.OnCreateCell += static node =>
+        {
+            node.LocalScale = new Vector3(ItemScale);
+            node.GetOrAdd<BaseItemCell>().is_needShowCount = false;
+        };
+        m_grid.init();
+    }
+
+    protected override void initWnd()
+    {
+        ShowBoss();
+        m_grid.SetData([.. (group_challenge_entrance_proto.Instance.FindById(m_entranceId)?.drop_rewards ?? []).Select(static item => ItemRow.Item(item, 0))]);
+    }
+
+    void Turn(int by)
+    {
+        m_index = Math.Clamp(m_index + by, 0, Math.Max(0, m_bosses.Count - 1));
+        ShowBoss();
+    }
+
+    void ShowBoss()
+    {
+        if (m_index < m_bosses.Count) m_model.setDataWithRateType(m_bosses[m_index].Boss, ModelDefine.ModelShowRateType.MONSTER, null);
+        (m_leftrowBtn.Active, m_rightrowBtn.Active) = (m_index > 0, m_index + 1 < m_bosses.Count);
+    }
+
+    /// <summary>Whoever is in a group already leaves it, or looks at it again.</summary>
+    void Join(bool isMatched)
+    {
+        if (!Groups.GetIsInGroupChallenge())
+        {
+            Send(ChallengeStartType.NORMAL);
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("GROUP_REIN_TIP_STR"), btnLeftFunc = _ => Send(ChallengeStartType.FORCE),
+            btnRightstr = Text("GROUP_REIN_CHECK_ORIGION_STR"), btnRightFunc = static _ => Groups.OnGoEnterGroupChallenge(false, 0),
+        });
+
+        void Send(ChallengeStartType type)
+        {
+            if (isMatched) Groups.send_group_challenge_auto_match_c2s(m_entranceId, (byte)type);
+            else Groups.send_group_challenge_create_c2s(m_entranceId, (byte)type);
+        }
+    }
+}

@@ -1,0 +1,216 @@
+using static Client.GroupChallengeDefine;
+
+namespace Client;
+
+// What the servers say.
+public sealed partial class GroupChallengeManager
+{
+    public void recv_group_challenge_error_s2c(group_challenge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_group_challenge_init_s2c(group_challenge_init_s2c msg) => m_data.InitData(msg);
+
+    /// <summary>Windows that stand are opened anew: what they show may be gone.</summary>
+    public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        Tell(EventCenterType.GROUP_CHALLENGE_REINIT);
+        UpdateHub();
+        if (!BattleManager.Instance.IsInbattleScene && groupWindows.Any(PopWindowManager.Instance.isOpen))
+        {
+            foreach (var window in groupWindows) Hide(window);
+            OnGoEnterGroupChallenge(false, 0);
+        }
+    }
+
+    static readonly string[] groupWindows = [WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND, WndNameDefine.GROUP_BATTLE_PREPARE_WND];
+
+    public void recv_group_challenge_activity_start_s2c(group_challenge_activity_start_s2c msg) => m_data.UpdateOnActivityStart(msg);
+    public void recv_group_challenge_activity_end_s2c(group_challenge_activity_end_s2c msg) => m_data.UpdateOnActivityEnd(msg);
+
+    // Coming together
+
+    public void recv_group_challenge_create_success_s2c(group_challenge_create_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
+    public void recv_group_challenge_auto_match_success_s2c(group_challenge_auto_match_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
+    public void recv_group_challenge_join_s2c(group_challenge_join_s2c msg) => OnGoEnterGroupChallenge(false, 0);
+    public void recv_group_challenge_update_entrance_s2c(group_challenge_update_entrance_s2c msg) => m_data.UpdateEntrance(msg);
+
+    public void recv_group_challenge_update_stage_s2c(group_challenge_update_stage_s2c msg)
+    {
+        m_data.UpdateStage(msg);
+        Tell(EventCenterType.GROUP_STAGE_UPDATE);
+        if (msg.stage == (byte)Stage.LOADING && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND)) SmallTipsManager.Instance.DoOpenStartGroupTip();
+    }
+
+    public void recv_group_challenge_update_prepare_stage_s2c(group_challenge_update_prepare_stage_s2c msg) => m_data.p_prepare_data.UpdatePrepareStageData(msg.data);
+
+    public void recv_group_challenge_add_member_s2c(group_challenge_add_member_s2c msg)
+    {
+        m_data.p_prepare_data.AddMember(msg.member);
+        Tell(EventCenterType.GROUP_ADD_MEMBER, msg.member.role.roleid);
+        if (GetIsLeaderInGroupTeam()) Toast("GROUP_ADDMEMBER_LEADER_TIP_STR", msg.member.role.rolename);
+    }
+
+    public void recv_group_challenge_update_member_heros_s2c(group_challenge_update_member_heros_s2c msg)
+    {
+        m_data.p_prepare_data.UpdateMemberHeros(msg.roleid, msg.heros);
+        Tell(EventCenterType.GROUP_UPDATE_MEMBER, msg.roleid);
+    }
+
+    public void recv_group_challenge_update_ready_tag_s2c(group_challenge_update_ready_tag_s2c msg)
+    {
+        m_data.p_prepare_data.UpdatReadyTag(msg.roleid, msg.ready_tag);
+        Tell(EventCenterType.GROUP_UPDATE_READYTAG, msg.roleid);
+    }
+
+    public void recv_group_challenge_delete_member_s2c(group_challenge_delete_member_s2c msg)
+    {
+        m_data.p_prepare_data.DeleteMember(msg.roleid);
+        Tell(EventCenterType.GROUP_DELETE_MEMBER, msg.roleid);
+    }
+
+    public void recv_group_challenge_update_prepare_self_cd_s2c(group_challenge_update_prepare_self_cd_s2c msg)
+    {
+        m_data.p_prepare_data.UpdatePrepareSelfCd(msg.is_in_prepare_cd, msg.prepare_self_cd);
+        Tell(EventCenterType.GROUP_UPDATE_SELF_CD);
+    }
+
+    /// <summary>What these ask for is told to all members.</summary>
+    public void recv_group_challenge_devote_hero_success_s2c(group_challenge_devote_hero_success_s2c msg) { }
+    public void recv_group_challenge_cancel_devote_hero_s2c(group_challenge_cancel_devote_hero_s2c msg) { }
+    public void recv_group_challenge_ready_s2c(group_challenge_ready_s2c msg) { }
+    public void recv_group_challenge_cancel_ready_s2c(group_challenge_cancel_ready_s2c msg) { }
+
+    // Parting
+
+    public void recv_group_challenge_disband_success_s2c(group_challenge_disband_success_s2c msg) => Toast("GROUP_DISBAND_SUC_TIP");
+    public void recv_group_challenge_kick_success_s2c(group_challenge_kick_success_s2c msg) => Toast("GROUP_KICK_SUC_TIP");
+
+    public void recv_group_challenge_quit_success_s2c(group_challenge_quit_success_s2c msg)
+    {
+        Toast("GROUP_QUIT_SUC_TIP");
+        OnLeaveTeam();
+    }
+
+    public void recv_group_challenge_disband_s2c(group_challenge_disband_s2c msg)
+    {
+        OnLeaveTeam();
+        Toast("GROUP_HADDISBAND_TIP_STR");
+    }
+
+    public void recv_group_challenge_be_kicked_s2c(group_challenge_be_kicked_s2c msg)
+    {
+        Toast(msg.type == (byte)BeKickOutReason.BY_LEADER ? "GROUP_BE_KICKOUT_TIP_STR" : "GROUP_BE_KICKOUT_OVER_TIME_TIP_STR");
+        var wasThere = PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND);
+        OnLeaveTeam();
+        if (wasThere) OnGoEnterGroupChallenge(false, 0);
+    }
+
+    // Invitations
+
+    public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Tell(EventCenterType.GROUP_CHALLENGE_APPLY, [.. msg.range]);
+    public void recv_group_challenge_invite_success_s2c(group_challenge_invite_success_s2c msg) => Toast("GROUP_APPLYSUC_STR");
+    public void recv_group_challenge_someone_refuse_invite_s2c(group_challenge_someone_refuse_invite_s2c msg) => Toast("GROUP_REFUSE_TIP_STR", msg.name);
+    public void recv_group_challenge_agree_invite_s2c(group_challenge_agree_invite_s2c msg) => Tell(EventCenterType.GROUP_INVITED_AGREE, msg.roleid);
+    public void recv_group_challenge_refuse_invite_s2c(group_challenge_refuse_invite_s2c msg) => Tell(EventCenterType.GROUP_INVITED_CLOSE, msg.roleid);
+
+    public void recv_group_challenge_refuse_all_invite_s2c(group_challenge_refuse_all_invite_s2c msg)
+    {
+        m_data.DeleteAllInvited();
+        Toast("GROUP_REFUSEINVATE_STR");
+        Tell(EventCenterType.GROUP_INVITED_CLOSEALL);
+        Tell(EventCenterType.GROUP_INVITED_DELETE_ALL);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_add_invite_s2c(group_challenge_add_invite_s2c msg)
+    {
+        m_data.AddInvite(msg.data);
+        Tell(EventCenterType.GROUP_INVITED_ADD, msg.data.role.roleid);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_update_invite_s2c(group_challenge_update_invite_s2c msg)
+    {
+        m_data.UpdateInvite(msg.data);
+        Tell(EventCenterType.GROUP_INVITED_UPDATE, msg.data.role.roleid);
+    }
+
+    public void recv_group_challenge_delete_invite_s2c(group_challenge_delete_invite_s2c msg)
+    {
+        m_data.DeleteInvite(msg.roleid);
+        Tell(EventCenterType.GROUP_INVITED_DELETE, msg.roleid);
+        UpdateHub();
+    }
+
+    // Outposts
+
+    public void recv_group_challenge_update_challenge_stage_s2c(group_challenge_update_challenge_stage_s2c msg) => m_data.p_challenge_data.UpdateChallengeStage(msg.data);
+
+    public void recv_group_challenge_update_outpost_beaten_s2c(group_challenge_update_outpost_beaten_s2c msg)
+    {
+        m_data.p_challenge_data.UpdateOutpostBeaten(msg.outpostid, msg.battle_result);
+        if (!GetSelfFinishOutpost()) return;
+        if (BattleManager.Instance.IsInbattleScene) m_isshowselffin = true;
+        else ShowSelfChallengeSuc();
+    }
+
+    public void recv_group_challenge_battle_situation_s2c(group_challenge_battle_situation_s2c msg) => Open(WndNameDefine.GROUP_BATTLE_LOG_WND, [.. msg.members]);
+
+    public void recv_group_challenge_video_s2c(group_challenge_video_s2c msg) =>
+        BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
+
+    // Records
+
+    public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
+    {
+        m_data.addRecord(msg.record);
+        Tell(EventCenterType.GROUP_RECORD_ADD, msg.record);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_update_record_s2c(group_challenge_update_record_s2c msg)
+    {
+        m_data.UpdateRecord(msg.record);
+        Tell(EventCenterType.GROUP_RECORD_UPDATE, msg.record);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_delete_record_s2c(group_challenge_delete_record_s2c msg)
+    {
+        m_data.deleteRecord(msg.groupid);
+        Tell(EventCenterType.GROUP_RECORD_DELETE, msg.groupid);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_update_record_reward_s2c(group_challenge_update_record_reward_s2c msg)
+    {
+        m_data.UpdateLogData(msg.groupid, msg.group_point, msg.goodwill);
+        Tell(EventCenterType.GROUP_LOGRECORDCHANEG, msg.groupid);
+        UpdateHub();
+    }
+
+    public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ShowRewards(RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS, msg.rewards);
+
+    // The shop
+
+    public void recv_group_challenge_mall_add_bought_s2c(group_challenge_mall_add_bought_s2c msg) => UpdateMall(msg.data);
+    public void recv_group_challenge_mall_update_bought_s2c(group_challenge_mall_update_bought_s2c msg) => UpdateMall(msg.data);
+    public void recv_group_challenge_mall_buy_success_s2c(group_challenge_mall_buy_success_s2c msg) => ShowRewards(RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards);
+
+    public void recv_group_challenge_mall_clear_bought_s2c(group_challenge_mall_clear_bought_s2c msg)
+    {
+        m_data.ClearMall();
+        Tell(EventCenterType.GROUP_MALL_UPDATE);
+    }
+
+    void UpdateMall(gc_mall_bought bought)
+    {
+        m_data.UpdateMall(bought);
+        Tell(EventCenterType.GROUP_MALL_UPDATE);
+    }
+
+    static void ShowRewards(RewardGetDefine.RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
+    static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
+    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <param name="p_memberdata">None while the place is free.</param>
+public sealed record GroupChallengePrepareCellData(GCGroupMemberVo? p_memberdata);
+
+/// <param name="p_herodata">None while nobody stands there.</param>
+public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata);
+
+/// <summary>The place of a member, with the heroes whom he brings. A free one is for somebody to be invited, or found.</summary>
+[Template("GroupChallenge/GroupMemberPlace")]
+public sealed partial class GroupChallengePrepareCell : QorBaseCell
+{
+    const int HeroWidth = 144, Dots = 3;
+    const float DotTime = 0.6f;
+
+    public Action<BaseData>? p_OnChooseHeroCell;
+
+    [Node("bgsp")] UISprite m_bgSp;
+    [Node("infonode")] Node m_infoform;
+    [Node("infonode/rolepos")] Node m_rolepos;
+    [Node("infonode/rolepos/readynode")] Node m_readyform;
+    [Node("infonode/kickBtn")] Node m_kickBtn;
+    [Node("infonode/rolenameLb")] UILabel m_rolenameLb;
+    [Node("infonode/rolelevelLb")] UILabel m_rolelevelLb;
+    [Node("infonode/heropos")] Node m_heropos;
+    [Node("infonode/heropos/heroCell")] Node m_heroCellGo;
+    [Node("addnode")] Node m_addform;
+    [Node("addnode/Label")] UILabel m_addLb;
+    [Node("matchnode")] Node m_matchform;
+    [Node("matchnode/matchLb")] UILabel m_matchLb;
+
+    readonly List<GroupChallengePrepareHeroCell> m_heroCells = [];
+    GroupChallengePrepareCellData? m_data;
+    BaseRoleCell m_roleCell = null!;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public GCGroupMemberVo? Member => m_data?.p_memberdata;
+
+    public override object? GetData() => m_data;
+
+    public bool GetIsHadMemberData() => Member is not null;
+
+    public void SetBaseRoleCell(Template role, Template hero)
+    {
+        m_roleCell = role.Create(m_rolepos).Add<BaseRoleCell>();
+        m_roleCell.SetTouchEnable(false);
+        m_heroCellGo.Active = false;
+        for (var place = 0; place < GroupChallengePrepareWnd.MostHeroes; place++)
+        {
+            var cell = m_heroCellGo.Clone(m_heropos).GetOrAdd<GroupChallengePrepareHeroCell>();
+            cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
+            cell.Node.Active = true;
+            cell.p_onChooseCell = OnChooseHeroData;
+            cell.SetBaseHeroCell(hero);
+            m_heroCells.Add(cell);
+        }
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (GroupChallengePrepareCellData)data;
+        InitUI();
+    }
+
+    public void OnMemberUpdateReady()
+    {
+        if (Member is { } member) m_readyform.Active = member.GetIsReady();
+    }
+
+    public void OnMemberUpdate()
+    {
+        foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
+    }
+
+    /// <summary>Points at a hero of the same kind.</summary>
+    public void ShowSameTip(BaseData hero)
+    {
+        if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_addLb.Text = Text("GCAPPLYLIST_STR");
+        var dots = m_matchLb.Node.Add<LabelEllipsisTween>();
+        dots.SetLable(m_matchLb);
+        dots.PlayForwad(Text("GROUP_PREPARE_AUTO_STR"), Dots, DotTime);
+        m_kickBtn.OnClick(OnClickKickOut);
+        m_bgSp.Node.OnClick(OnClickAdd);
+    }
+
+    void InitUI()
+    {
+        var (isTeam, isLeader) = (Groups.GetIsInGroupTeamMode(), Groups.GetIsLeaderInGroupTeam());
+        (m_infoform.Active, m_addform.Active, m_matchform.Active) = (Member is not null, Member is null && isTeam && isLeader, Member is null && !isTeam);
+        var isSelf = Member?.GetIsSelf() == true;
+        m_bgSp.SpriteName = isSelf ? "jiugongge_duiwudikuang" : "jiugongge_duiwudikuang2";
+        if (Member is not { } member) return;
+        m_roleCell.SetData(new BaseData(member.p_role));
+        m_kickBtn.Active = isTeam && isLeader && !isSelf;
+        (m_rolenameLb.Text, m_rolelevelLb.Text) = (member.p_role.rolename, Text("COMMON_LEVEL_DIAN_NUM_LB", member.p_role.rolelevel));
+        m_rolenameLb.Color = m_rolelevelLb.Color = isSelf ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
+        OnMemberUpdateReady();
+        OnMemberUpdate();
+    }
+
+    void OnChooseHeroData(BaseData hero)
+    {
+        if (Member?.GetIsSelf() == true && GroupChallengePrepareWnd.MayChoose) p_OnChooseHeroCell?.Invoke(hero);
+    }
+
+    void OnClickKickOut()
+    {
+        if (Member is { } member)
+            DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("GROUP_KICK_TIP_STR"), btnLeftFunc = _ => Groups.send_group_challenge_kick_c2s(member.p_role.roleid) });
+    }
+
+    void OnClickAdd()
+    {
+        if (Member is not null || !Groups.GetIsInGroupTeamMode()) return;
+        if (Groups.GetIsLeaderInGroupTeam()) PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_APPLY_WND);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_ONLY_LEADER_CAN_INVITE_STR");
+    }
+}
+
+/// <summary>The place of a hero whom a member brings.</summary>
+[Template("GroupChallenge/GroupHeroPlace")]
+public sealed partial class GroupChallengePrepareHeroCell : QorBaseCell
+{
+    const float TipTime = 2;
+
+    public Action<BaseData>? p_onChooseCell;
+
+    [Node("heropos")] Node m_heropos;
+    [Node("empty")] Node m_empty;
+    [Node("tipnode")] Node m_tipform;
+
+    BaseHeroCell m_heroCell = null!;
+    GroupChallengePrepareHeroCellData? m_data;
+    float m_showeffecttime;
+
+    public int Proto => m_data?.p_herodata?.protoid ?? 0;
+
+    public override object? GetData() => m_data;
+
+    public void SetBaseHeroCell(Template hero)
+    {
+        m_heroCell = hero.Create(m_heropos).Add<BaseHeroCell>();
+        m_heroCell.OnChooseCellFunc = chosen => p_onChooseCell?.Invoke(chosen);
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (GroupChallengePrepareHeroCellData)data;
+        (m_heropos.Active, m_empty.Active) = (m_data.p_herodata is not null, m_data.p_herodata is null);
+        if (m_data.p_herodata is { } hero) m_heroCell.SetData(new BaseData(hero, null));
+    }
+
+    public void ShowSameTip() => (m_tipform.Active, m_showeffecttime) = (true, 0);
+
+    protected override void OnUpdate()
+    {
+        if (!m_tipform.Active) return;
+        m_showeffecttime += World.Clock.Delta;
+        if (m_showeffecttime > TipTime) m_tipform.Active = false;
+    }
+}

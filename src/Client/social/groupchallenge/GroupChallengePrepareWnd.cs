@@ -1,0 +1,213 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+using static Client.GroupChallengeDefine;
+
+namespace Client;
+
+/// <summary>The group gathers: three places, the heroes whom each brings, and who is ready.</summary>
+public sealed partial class GroupChallengePrepareWnd : BaseWnd
+{
+    const int PlaceHeight = 162;
+
+    [Asset(PathManager.BASE_HERO_CHOOSE_NODE_PATH)] Template m_chooseHeroGo;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_heroGo;
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_roleGo;
+    [Node("top")] Node m_topform;
+    [Node("lefttop/choosehero")] Node m_chooseheroform;
+    [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("infonode/startpos")] Node m_startpos;
+    [Node("infonode/startpos/GroupChallengePrepareCell")] Node m_cellGo;
+    [Node("rightbottom/readylefttimeLb")] UILabel m_readylefttimeLb;
+    [Node("rightbottom/readyBtn")] Node m_readyBtn;
+    [Node("rightbottom/readyBtn/btnLb")] UILabel m_readyBtnLb;
+    [Node("rightbottom/chatBtn")] Node m_chatBtn;
+    [Node("rightbottom/chatBtn/btnLb")] UILabel m_chatBtnLb;
+    [Node("rightbottom/chatBtn/chattips")] Node m_chattips;
+    [Node("rightbottom/monsterinfoBtn")] Node m_monsterinfoBtn;
+    [Node("rightbottom/monsterinfoBtn/btnLb")] UILabel m_monsterinfoBtnLb;
+    [Node("rightbottom/disbandBtn")] Node m_disbandBtn;
+    [Node("rightbottom/disbandBtn/btnLb")] UILabel m_disbandBtnLb;
+
+    readonly List<GroupChallengePrepareCell> m_prepareCells = [];
+    readonly Pulse m_second = new();
+    BaseChooseHeroNode m_chooseHeroNode = null!;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    /// <summary>The heroes whom each member may bring.</summary>
+    internal static int MostHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
+
+    internal static bool MayChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
+
+    static bool IsLeader => Groups.GetIsLeaderInGroupTeam();
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT, 0, 0);
+        (m_chattips.Active, m_cellGo.Active) = (false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_chatBtnLb.Text, m_monsterinfoBtnLb.Text) = (Text("GROUP_PREPARE_CHAT_STR"), Text("GROUP_PREPARE_MONSTER_INFO_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_chooseHeroNode = m_chooseHeroGo.Create(m_chooseheroform).Add<BaseChooseHeroNode>();
+        m_chooseHeroNode.setDepth(getDepth() + 2);
+        for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakePlace(place));
+        m_readyBtn.OnClick(OnClickReady);
+        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.GROUP_CHAT_WND));
+        m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
+        m_disbandBtn.OnClick(() => AskToLeave(null));
+        Listen<long>(EventCenterType.GROUP_ADD_MEMBER, OnMemberAdd);
+        Listen<long>(EventCenterType.GROUP_UPDATE_MEMBER, OnMemberUpdate);
+        Listen(EventCenterType.GROUP_DELETE_MEMBER, (long role) => PlaceOf(role)?.SetData(new GroupChallengePrepareCellData(null)));
+        Listen<long>(EventCenterType.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
+        Listen(EventCenterType.GROUP_UPDATE_SELF_CD, InitLeftTime);
+        Listen(EventCenterType.GROUP_STAGE_UPDATE, GoOnWhenStarted);
+        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+    }
+
+    GroupChallengePrepareCell MakePlace(int place)
+    {
+        var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupChallengePrepareCell>();
+        cell.Node.LocalPosition = new Vector3(0, -PlaceHeight * place, 0);
+        cell.p_OnChooseHeroCell = OnChooseHeroData;
+        cell.SetBaseRoleCell(m_roleGo, m_heroGo);
+        cell.Node.Active = true;
+        return cell;
+    }
+
+    /// <summary>It may have begun while the window was still on its way.</summary>
+    protected override void initWnd()
+    {
+        _initChooseHeros();
+        for (var place = 0; place < m_prepareCells.Count; place++) m_prepareCells[place].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
+        m_disbandBtnLb.Text = Text(IsLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
+        UpdateIsReadyState();
+        InitLeftTime();
+        m_baseWndTitle!.setTitle(Text(Groups.GetIsInGroupTeamMode() ? "GROUP_PREPARE_MODEL_TEAM" : "GROUP_PREPARE_MODEL_MATCH", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance())));
+        GoOnWhenStarted();
+    }
+
+    /// <summary>The servers tell news with each answer, so they are asked every second. A slow one is not asked twice.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!getIsInit() || !m_second.Beats(World.Clock.Delta)) return;
+        InitLeftTime();
+        if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
+    }
+
+    void GoOnWhenStarted()
+    {
+        if (Groups.GetGroupChallengeStage() != (int)Stage.CHALLENGE || !PopWindowManager.Instance.isOpen(MyWndname)) return;
+        PopWindowManager.Instance.hide(MyWndname, false);
+        PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND, [true]);
+    }
+
+    void UpdateIsReadyState() => m_readyBtnLb.Text = Text(Groups.GetIsSelfReadyInGroupTeam() ? "GROUP_PREPARE_QUIT_READY_STR" : "GROUP_PREPARE_READY_STR");
+
+    void InitLeftTime()
+    {
+        var isLoading = Groups.GetGroupChallengeStage() == (int)Stage.LOADING;
+        var isTeam = Groups.GetIsInGroupTeamMode();
+        m_lefttimeLb.Node.Active = !isLoading && isTeam;
+        m_readylefttimeLb.Node.Active = isLoading || !isTeam && Groups.GelMemberIsFull();
+        m_lefttimeLb.Text = Text("GROUP_PREPARE_LEFTTIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
+        m_readylefttimeLb.Text = isLoading ? Text("GROUP_PREPARE_START_STR", Groups.GetStageLeftTime()) : ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetSelfReadyLeftTime());
+    }
+
+    void OnClickReady()
+    {
+        if (Groups.GetIsSelfReadyInGroupTeam()) Groups.send_group_challenge_cancel_ready_c2s();
+        else Groups.send_group_challenge_ready_c2s();
+    }
+
+    // Members
+
+    GroupChallengePrepareCell? PlaceOf(long role) => m_prepareCells.Find(cell => cell.Member?.p_role.roleid == role);
+
+    void OnMemberAdd(long role)
+    {
+        if (Groups.GetAllMembers().Find(member => member.p_role.roleid == role) is { } added && PlaceOf(role) is null)
+            m_prepareCells.Find(static cell => !cell.GetIsHadMemberData())?.SetData(new GroupChallengePrepareCellData(added));
+    }
+
+    void OnMemberUpdate(long role)
+    {
+        PlaceOf(role)?.OnMemberUpdate();
+        if (!MainCharManager.Instance.getIsSelf(role)) return;
+        var brought = OwnHeroes();
+        foreach (var hero in m_chooseHeroNode.GetAllHadChoosedHeroDatas().Except(brought).ToArray()) m_chooseHeroNode.OnRemoveChooseHero(hero);
+        foreach (var hero in brought.Where(hero => !m_chooseHeroNode.GetHadChooseHero(hero)).ToArray()) m_chooseHeroNode.OnAddChooseHero(hero);
+    }
+
+    void OnMemberUpdateReady(long role)
+    {
+        PlaceOf(role)?.OnMemberUpdateReady();
+        UpdateIsReadyState();
+    }
+
+    // The player's own heroes
+
+    static List<BaseData> OwnHeroes() =>
+        [.. (Groups.GetAllMembers().Find(static member => member.GetIsSelf())?.p_heros ?? []).Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()];
+
+    void _initChooseHeros() => m_chooseHeroNode.SetData(new BaseChooseHeroNodeData
+    {
+        p_herodatas = [.. HeroListManager.Instance.getAllHeroData()], p_hadchoosedheros = OwnHeroes(), m_choosetype = ChooseCellType.SELETE,
+        p_OnChooseHeroData = hero =>
+        {
+            if (MayChoose) OnChooseHeroData(hero);
+        },
+    }, OpenChooseHeroType.GroupChallenge, null);
+
+    /// <summary>Brings a hero, or takes him back. What others have brought is shown, too: two alike cannot fight side by side.</summary>
+    void OnChooseHeroData(BaseData hero)
+    {
+        var id = hero.getValueInt64(ATTR_ID);
+        if (m_chooseHeroNode.GetHadChooseHeroId(id))
+        {
+            Groups.send_group_challenge_cancel_devote_hero_c2s(id);
+            return;
+        }
+        if (m_chooseHeroNode.GetHadChooseHeroCount() >= MostHeroes)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_PREPARE_OVER_STR");
+            return;
+        }
+        if (m_chooseHeroNode.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_PREPARE_CANNOT_SAME_PROTO_STR");
+        else Groups.send_group_challenge_devote_hero_c2s(id);
+        m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
+    }
+
+    // The ways out
+
+    /// <param name="keep">What happens when the player keeps his place; without it there is nothing to keep.</param>
+    void AskToLeave(Action? keep)
+    {
+        var isLeader = IsLeader;
+        var question = new DialogArgs
+        {
+            info = Text(isLeader ? "GROUP_DISBAND_TIP_STR" : "GROUP_QUIT_TIP_STR"),
+            btnLeftFunc = _ =>
+            {
+                if (isLeader) Groups.send_group_challenge_disband_c2s();
+                else Groups.send_group_challenge_quit_c2s();
+                keep?.Invoke();
+            },
+        };
+        if (keep is not null) (question.btnLeftstr, question.btnRightstr, question.btnRightFunc) = (Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR"), Text("GROUP_SAVE_TEAM_STR"), _ => keep());
+        DialogManager.Instance.ShowCommonDialog(question);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn) => AskToLeave(() => base.CloseWnd(formclickcloseBtn));
+
+    protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
+    {
+        base.realCloseWnd(wndname, formclickcloseBtn);
+        PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND);
+    }
+}

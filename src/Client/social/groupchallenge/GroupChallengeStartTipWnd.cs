@@ -1,0 +1,41 @@
+namespace Client;
+
+/// <summary>The group sets out: said once, and gone.</summary>
+public sealed partial class GroupChallengeStartTipWnd : BaseWnd
+{
+    [Node("infonode/tipnode/tipLb")] UILabel m_tipLb;
+
+    protected override void initFixLb() => m_tipLb.Text = Text("GROUP_START_CHALLENGE_STR");
+
+    protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
+}
+
+/// <summary>The player has beaten all outposts. The others may still be at it.</summary>
+public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
+{
+    [Node("Action/infonode/sucstrLb")] UILabel m_sucstrLb;
+    [Node("Action/infonode/passLb")] UILabel m_passLb;
+    [Node("Action/infonode/checkBtn")] Node m_checkBtn;
+    [Node("Action/infonode/checkBtn/btnLb")] UILabel m_checkBtnLb;
+    [Node("Action/infonode/quitBtn")] Node m_quitBtn;
+    [Node("Action/infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
+
+    protected override void initFixLb()
+    {
+        (m_sucstrLb.Text, m_passLb.Text) = (Text("GROUP_CHALLENGE_SELF_SUC_STR"), Text("GROUP_CHALLENGE_SELF_SUC_TIP_STR"));
+        (m_checkBtnLb.Text, m_quitBtnLb.Text) = (Text("GROUP_BATTLELOG_TITLE_STR"), Text("GROUP_QUIT_TEAM_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_checkBtn.OnClick(() => Choose(GroupChallengeManager.Instance.send_group_challenge_battle_situation_c2s));
+        m_quitBtn.OnClick(() => Choose(GroupChallengeManager.Instance.send_group_challenge_quit_c2s));
+    }
+
+    void Choose(Action choice)
+    {
+        choice();
+        PopWindowManager.Instance.hide(MyWndname, true);
+    }
+}

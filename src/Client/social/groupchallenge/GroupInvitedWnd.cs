@@ -1,0 +1,130 @@
+namespace Client;
+
+/// <summary>Who has asked the player along, the latest first.</summary>
+public sealed partial class GroupInvitedWnd : BaseWnd
+{
+    [Node("Bottom/RejectBtn")] Node m_rejectBtn;
+    [Node("Bottom/RejectBtn/Label")] UILabel m_rejectLb;
+    [Node("Bottom/ShowTips/Label")] UILabel m_optionLb;
+    [Node("Bottom/ShowTips/bg")] Node m_optionBtn;
+    [Node("Bottom/ShowTips/bg/icon")] Node m_optionIcon;
+    [Node("Content")] Node m_content;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node("NoneNode")] Node m_none;
+    [Node("NoneNode/Label")] UILabel m_noneLb;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "GROUP_INVITE_BTN_STR").SiblingIndex = 0;
+
+    protected override void initFixLb() =>
+        (m_rejectLb.Text, m_optionLb.Text, m_noneLb.Text) = (Text("FRIEND_DELETEALL_STR"), Text("GROUP_INVITEDAPPLY_STR"), Text("GROUP_NONEAPPLY_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GroupInvitedCell>();
+        m_grid.init();
+        m_rejectBtn.OnClick(static () => Groups.send_group_challenge_refuse_all_invite_c2s());
+        m_optionBtn.OnClick(OnClickOption);
+        Listen(ShowList, EventCenterType.GROUP_INVITED_CLOSEALL, EventCenterType.GROUP_INVITED_ADD, EventCenterType.GROUP_INVITED_DELETE, EventCenterType.GROUP_CHALLENGE_REINIT);
+    }
+
+    protected override void initWnd()
+    {
+        ShowList();
+        m_optionIcon.Active = Groups.InviteType;
+    }
+
+    void ShowList()
+    {
+        var invites = Groups.GetInviteList();
+        invites.Sort(static (one, other) => other.p_timestamp.CompareTo(one.p_timestamp));
+        (m_none.Active, m_content.Active) = (invites.Count == 0, invites.Count > 0);
+        m_grid.SetData([.. invites]);
+    }
+
+    void OnClickOption()
+    {
+        Groups.InviteType = !Groups.InviteType;
+        if (Groups.InviteType) Groups.send_group_challenge_auto_refuse_all_invite_c2s();
+        else Groups.send_group_challenge_cancel_auto_refuse_all_invite_c2s();
+        m_optionIcon.Active = Groups.InviteType;
+    }
+}
+
+/// <summary>An invitation, as long as it holds.</summary>
+[Template("GroupChallenge/GroupInvitedCell")]
+public sealed partial class GroupInvitedCell : NewQorBaseCell
+{
+    [Node("bg")] Node m_bg;
+    [Node("bg/bgline/titleLb")] UILabel m_titleLb;
+    [Node("bg/bgline/timeLb")] UILabel m_timeLb;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/levelBg/Label")] UILabel m_levelLb;
+    [Node("bg/IconNode")] Node m_iconform;
+    [Node("bg/IconNode/Icon")] UISprite m_icon;
+    [Node("bg/IconNode/IconBg")] UISprite m_iconBg;
+    [Node("bg/AcceptBtn")] UISprite m_acceptBtn;
+    [Node("bg/DestroyBtn")] UISprite m_destroyBtn;
+
+    readonly Pulse m_second = new();
+    GCInviteVo? m_data;
+    bool m_istimeout = true;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.p_role.roleid;
+
+    public override void SetData(object data)
+    {
+        m_data = (GCInviteVo)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_bg.GetOrAdd<QorDragScrollView>();
+        m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_role.roleid));
+        m_acceptBtn.Node.OnClick(() => Answer(Groups.OnAgreeInvite));
+        m_destroyBtn.Node.OnClick(() => Answer(Groups.send_group_challenge_refuse_invite_c2s));
+        Listen(EventCenterType.GROUP_INVITED_UPDATE, (long role) =>
+        {
+            if (role == m_data?.p_role.roleid) initCell();
+        });
+    }
+
+    protected override void initCell()
+    {
+        var role = m_data!.p_role;
+        (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
+        RoleUtil.SetRoleIconById(m_icon, role.icon);
+        RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
+        m_istimeout = false;
+        ShowTime();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_istimeout && m_second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    void ShowTime()
+    {
+        var left = m_data!.getLeftTime(out m_istimeout);
+        m_timeLb.Text = m_istimeout ? Text("RECRUIT_LOST_STR") : left;
+        foreach (var button in (UISprite[])[m_acceptBtn, m_destroyBtn])
+        {
+            button.Color = m_istimeout ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;
+            button.Node.Get<HitBox>()!.Enabled = !m_istimeout;
+        }
+    }
+
+    void Answer(Action<long> answer)
+    {
+        if (m_data!.GetLeftTime() < 1) FlyWordManager.Instance.showSystemTips(Text("GROUP_INVITELOST_STR"));
+        else answer(m_data.p_role.roleid);
+    }
+}

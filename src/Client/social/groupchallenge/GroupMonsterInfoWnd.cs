@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Who waits at the outposts.</summary>
+public sealed partial class GroupMonsterInfoWnd : BaseWnd
+{
+    [Asset(PathManager.BATTLE_ENEMY_CELL_PATH)] Template m_enemycellGo;
+    [Node("BaseWndBagSmallNode/shownode/closeBtn")] Node closeBtn;
+    [Node("BaseWndBagSmallNode/shownode/titleLb")] UILabel m_titleLb;
+    [Node("contentview/content")] QorGridList m_grid;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() => m_titleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid.OnCreateCell += node => node.GetOrAdd<GroupMonsterInfoCell>().SetEnemyCellGo(m_enemycellGo);
+        m_grid.init();
+    }
+
+    protected override void initWnd() =>
+        m_grid.SetData([.. GroupChallengeManager.Instance.OutpostsOf(GroupChallengeManager.Instance.GetGroupChallengeEntrance()).Select(static outpost => (object)outpost.Level)]);
+}
+
+/// <summary>The monsters of an outpost: whoever leads them, a few of the others, and how many there are.</summary>
+[Template("GroupChallenge/GroupMonsterInfoCell")]
+public sealed partial class GroupMonsterInfoCell : QorBaseCell
+{
+    const int MostShown = 4, CountOffset = 44;
+
+    [Node("startpos")] Node m_startpos;
+    [Node("startpos/monsternum")] Node m_numform;
+    [Node("startpos/monsternum/numLb")] UILabel m_numLb;
+
+    readonly List<BattlePrepareEnemyCell> m_enemycells = [];
+    List<BattlePrepareFeatureVo> m_features = [];
+    Template m_enemycellGo = null!;
+    int m_outpostId;
+
+    public override object GetData() => m_outpostId;
+
+    public override object GetDataId() => m_outpostId;
+
+    public void SetEnemyCellGo(Template enemy) => m_enemycellGo = enemy;
+
+    public override void SetData(object data)
+    {
+        m_outpostId = (int)data;
+        var row = battle_outpost_proto.Instance.FindById(m_outpostId);
+        m_features = [.. (row?.monter_pre ?? []).Select(static monster => new BattlePrepareFeatureVo((int)BattleManager.BattleType.GUIDE_FIGHT, monster.list[0], monster.list[1..]))];
+        var boss = m_features.Find(static monster => monster.GetIsBoss());
+        BattlePrepareFeatureVo[] shown = [.. (boss is null ? [] : (BattlePrepareFeatureVo[])[boss]), .. m_features.Where(monster => monster != boss)];
+        Show(shown[..Math.Min(MostShown, shown.Length)]);
+        m_numform.LocalPosition = m_numform.LocalPosition with { X = CountOffset + (boss is null ? 0 : BattlePrepareEnemyCell.ENEMY_CELL_WIFTH) };
+        m_numLb.Text = (row?.monsternum ?? 0).ToString(CultureInfo.InvariantCulture);
+    }
+
+    void Show(BattlePrepareFeatureVo[] monsters)
+    {
+        while (m_enemycells.Count < monsters.Length)
+        {
+            var cell = m_enemycellGo.Create(m_startpos).Add<BattlePrepareEnemyCell>();
+            cell.p_chooseFunc = OnChooseMonster;
+            m_enemycells.Add(cell);
+        }
+        var x = 0;
+        foreach (var (place, cell) in m_enemycells.Index())
+        {
+            cell.Node.Active = place < monsters.Length;
+            if (!cell.Node.Active) continue;
+            cell.SetData(monsters[place]);
+            cell.Node.LocalPosition = new Vector3(x, 0, 0);
+            x += cell.GetContentWidth();
+        }
+    }
+
+    void OnChooseMonster(BattlePrepareFeatureVo monster) =>
+        PopWindowManager.Instance.open(WndNameDefine.BATTLE_MONSTERINFO_WND, [new BattleMonsterInfoWndData(Math.Max(0, m_features.IndexOf(monster)), m_features)]);
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The player's group at a glance, from the main screen.</summary>
+public sealed partial class GroupSelfInfoWnd : BaseWnd
+{
+    const int CellWidth = 162;
+    const float CellScale = 0.75f;
+
+    [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_roleCellGo;
+    [Node("GroupSelfInfo/teamLb")] UILabel m_teamLb;
+    [Node("GroupSelfInfo/startpos")] Node m_startpos;
+    [Node("GroupSelfInfo/GroupRoleCell")] Node m_cellGo;
+    [Node("GroupSelfInfo/checkBtn")] Node m_checkBtn;
+    [Node("GroupSelfInfo/checkBtn/btnLb")] UILabel m_checkBtnLb;
+
+    readonly List<GroupSelfInfoCell> m_rolecells = [];
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public void SetCommonBgGo(Template frame)
+    {
+        var node = AddFrame(frame, "GROUP_SELFINFO_TITLE_STR");
+        node.SiblingIndex = 0;
+        node.LocalPosition = new Vector3(0, -18, 0);
+    }
+
+    protected override void initFixLb() => m_checkBtnLb.Text = Text("GROUP_SELFINFO_CHECK_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_cellGo.Active = false;
+        for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
+        {
+            var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();
+            (cell.Node.LocalPosition, cell.Node.LocalScale, cell.Node.Active) = (new Vector3(CellWidth * place, 0, 0), new Vector3(CellScale), true);
+            cell.SetRoleCellGo(m_roleCellGo);
+            m_rolecells.Add(cell);
+        }
+        m_checkBtn.OnClick(static () => Groups.OnGoEnterGroupChallenge(false, 0));
+        Listen(initWnd, EventCenterType.GROUP_ADD_MEMBER, EventCenterType.GROUP_DELETE_MEMBER, EventCenterType.GROUP_STAGE_UPDATE);
+    }
+
+    protected override void initWnd()
+    {
+        if (!Groups.GetIsInGroupChallenge())
+        {
+            PopWindowManager.Instance.hide(MyWndname, false);
+            return;
+        }
+        m_teamLb.Text = Text("GROUP_SELFINFO_TEAM_STR", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance()));
+        foreach (var (place, cell) in m_rolecells.Index()) cell.SetData(new GroupSelfInfoCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
+    }
+}
+
+/// <param name="p_member">None while the place is free.</param>
+public sealed record GroupSelfInfoCellData(GCGroupMemberVo? p_member);
+
+[Template("GroupChallenge/GroupRoleCell")]
+public sealed partial class GroupSelfInfoCell : QorBaseCell
+{
+    [Node("rolepos")] Node m_rolepos;
+    [Node("empty")] Node m_empty;
+
+    BaseRoleCell m_role = null!;
+    GroupSelfInfoCellData? m_data;
+
+    public override object? GetData() => m_data;
+
+    public void SetRoleCellGo(Template role) => m_role = role.Create(m_rolepos).Add<BaseRoleCell>();
+
+    public override void SetData(object data)
+    {
+        m_data = (GroupSelfInfoCellData)data;
+        (m_rolepos.Active, m_empty.Active) = (m_data.p_member is not null, m_data.p_member is null);
+        if (m_data.p_member is { } member) m_role.SetData(new BaseData(member.p_role));
+    }
+}

@@ -1,0 +1,19 @@
+namespace Client;
+
+/// <summary>Tells on a button that the members have said something new.</summary>
+public sealed class GroupTalkDot : WoxComponent
+{
+    public Node? Dot;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Listen<ChatVo>(EventCenterType.CHAT_NEW, Show);
+        Listen<ChatVo>(EventCenterType.CHAT_OLD, Show);
+    }
+
+    void Show(ChatVo line)
+    {
+        if (line.type == ChatChannelType.TEAM) Dot?.Active = line.p_isnew;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A notice in the corner: taken up, turned down, or swiped away.</summary>
+[Template("SmallTips/SmallTips")]
+public sealed partial class SmallTipUI : WoxComponent
+{
+    const float SwipedAway = 20;
+
+    [Node("LeftBottom/pos")] Node m_pos;
+    [Node("LeftBottom/pos/bg")] Node m_bg;
+    [Node("LeftBottom/pos/title/titleLb")] UILabel m_titleLb;
+    [Node("LeftBottom/pos/title/timeLb")] UILabel m_timeLb;
+    [Node("LeftBottom/pos/action/suretBtn")] Node m_sureBtn;
+    [Node("LeftBottom/pos/action/quitBtn")] Node m_quitBtn;
+    [Node("LeftBottom/pos/invite")] Node m_invite;
+    [Node("LeftBottom/pos/invite/nameLb")] UILabel m_nameLb;
+    [Node("LeftBottom/pos/invite/targetbgsp/targetLb")] UILabel m_inviteTargetLb;
+    [Node("LeftBottom/pos/beforegroupstart")] Node m_start;
+    [Node("LeftBottom/pos/beforegroupstart/targetbgsp/targetLb")] UILabel m_startTargetLb;
+    [Node("LeftBottom/pos/beforegroupstart/typeLb")] UILabel m_typeLb;
+
+    readonly Pulse m_second = new();
+    SmallTipsData? m_data;
+    Vector3 home;
+    /// <summary>How far it has been swiped, to the left below 0.</summary>
+    float swiped;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public SmallTipsData? GetData() => m_data;
+
+    public void SetData(SmallTipsData data)
+    {
+        m_data = data;
+        MoveTo(0);
+        (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
+        if (data.p_data is { } invite)
+        {
+            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, Groups.getEntracneStr(invite.p_entracne));
+        }
+        else
+        {
+            (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), Groups.getEntracneStr(Groups.GetGroupChallengeEntrance()));
+            m_typeLb.Text = Text(Groups.GetIsInGroupTeamMode() ? "GROUP_MODEL_TEAM_STR" : "GROUP_MODEL_MATCH_STR");
+        }
+        ShowTime();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        home = m_pos.LocalPosition;
+        m_sureBtn.OnClick(OnClickSure);
+        m_quitBtn.OnClick(OnClickQuit);
+        var drags = DragEventListener.Get(m_bg);
+        drags.onDragStart = _ => MoveTo(0);
+        drags.onDrag = (_, delta) => MoveTo(swiped + delta.X);
+        drags.onDragEnd = _ => OnDragEnd();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_data is not null && m_second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    /// <summary>Whatever its time is over for goes.</summary>
+    void ShowTime()
+    {
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data!.GetLeftTime());
+        if (m_data.GetIsOverTime()) Close();
+    }
+
+    void OnClickSure()
+    {
+        if (m_data!.p_data is { } invite) Groups.OnAgreeInvite(invite.p_role.roleid);
+        else Groups.OnGoEnterGroupChallenge(false, 0);
+        Close();
+    }
+
+    void OnClickQuit()
+    {
+        if (m_data!.p_data is { } invite) Groups.send_group_challenge_refuse_invite_c2s(invite.p_role.roleid);
+        Close();
+    }
+
+    void OnDragEnd()
+    {
+        if (-swiped <= SwipedAway)
+        {
+            MoveTo(0);
+            return;
+        }
+        if (m_data!.p_data is { } invite) Groups.send_group_challenge_delete_invite_float_c2s(invite.p_role.roleid);
+        Close();
+    }
+
+    void MoveTo(float x)
+    {
+        swiped = x;
+        m_pos.LocalPosition = home with { X = home.X + Math.Min(0, x) };
+    }
+
+    static void Close() => SmallTipsManager.Instance.DirectCloseSmallTips(ischangescene: false);
+}

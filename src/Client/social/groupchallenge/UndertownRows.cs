@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Text.Json;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client;
+
+/// <summary>The doors and outposts of the Undertown, from undertown.json.</summary>
+[NotForScripts]
+public sealed class UndertownRows : IRowRule
+{
+    const int OfOutpost = 10, Monsters = 5;
+
+    JsonElement source;
+
+    public string File => "undertown.json";
+
+    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+
+    public void Finish(RuledRows rows)
+    {
+        if (source.ValueKind == JsonValueKind.Undefined) return;
+        JsonProperty[] doors = [.. source.GetProperty("doors").EnumerateObject()];
+        foreach (var (i, door) in doors.Index())
+        {
+            rows.Add("group_challenge_entrance_proto", Number(door), new
+            {
+                name = $"UNDERTOWN_{door.Name}", icon = $"land_{door.Value.GetProperty("icon").GetString()}", need_steptask = door.Value.GetProperty("stage").GetInt32(),
+                need_phy = source.GetProperty("stamina").GetInt32(), drop_rewards = source.GetProperty("finds"), order = i + 1,
+            });
+        }
+        foreach (var outpost in source.GetProperty("outposts").EnumerateObject()) AddOutpost(rows, outpost, [.. doors.Select(static door => door.Value.GetProperty("level").GetInt32())]);
+    }
+
+    static void AddOutpost(RuledRows rows, JsonProperty outpost, int[] levels)
+    {
+        var (leaders, others) = (Numbers(outpost.Value, "leaders"), Numbers(outpost.Value, "others"));
+        int[] stages = [.. levels.Select((_, door) => Number(outpost) * OfOutpost + door + 1)];
+        foreach (var (door, level) in levels.Index()) ModeStages.Add(rows, BattleType.GROUP_CHALLENGE, stages[door], level, Monsters, [leaders[door], .. others]);
+        rows.Add("group_challenge_outpost_proto", Number(outpost), new { levelids = stages.Select(static stage => ModeStages.IdOf(BattleType.GROUP_CHALLENGE, stage)), showbossIds = leaders });
+    }
+
+    static int[] Numbers(JsonElement element, string name) => [.. element.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
+
+    static int Number(JsonProperty row) => int.Parse(row.Name, CultureInfo.InvariantCulture);
+}

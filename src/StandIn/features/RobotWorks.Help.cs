@@ -1,0 +1,32 @@
+using Client;
+
+namespace StandIn;
+
+// The guild lends a hand.
+public sealed partial class RobotWorks : ITakesHelp
+{
+    /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
+    const int HelpParts = 100, LeastHelp = 60;
+
+    public byte HelpType => 4;
+
+    void AskForHelp(Role role, robot_make_ask_help_c2s ask)
+    {
+        var maker = Running(role, ask.index);
+        Refusal.If(maker.HelpTag != 0, Refusal.Failed);
+        role.GuildFor().Ask(role.Id, HelpType, ask.index, maker.Ends);
+        maker.HelpTag = 1;
+        role.Send(new robot_update_maker_help_tag_s2c(ask.index, 1));
+        role.Send(new robot_make_ask_help_s2c(ask.index));
+    }
+
+    public bool Help(Role role, long subject, int times)
+    {
+        if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
+        maker.Helps = (byte)times;
+        maker.Ends -= Math.Max(LeastHelp, SecondsOfUnit * (maker.Alpha + maker.Beta + maker.Gamma) / HelpParts);
+        if (IsDone(maker)) Finish(role, maker);
+        else Tell(role, maker);
+        return maker.Status == (byte)MakerType.Work;
+    }
+}

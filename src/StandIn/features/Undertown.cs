@@ -1,0 +1,179 @@
+using Client;
+using static Client.GroupChallengeDefine;
+using GroupStage = Client.GroupChallengeDefine.Stage;
+
+namespace StandIn;
+
+/// <summary>
+/// The Undertown: three captains with three heroes each, and three outposts for everybody. There is no timer: each request of a member brings his
+/// group up to the present.
+/// </summary>
+public sealed class Undertown(Game game) : IFeature
+{
+    const int Activity = 4, OutpostsOfDay = 3;
+    const byte Open = 1, Closed = 0;
+
+    readonly UndertownGroups groups = new(game);
+
+    /// <summary>What the player was told last.</summary>
+    public sealed class Doors
+    {
+        public bool WereOpen;
+        public int Day;
+    }
+
+    public void Register(Routes on)
+    {
+        on.Msg<group_challenge_create_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Found(role, ask.entrance, isTeam: true), new group_challenge_create_success_s2c(ask.entrance)));
+        on.Msg<group_challenge_auto_match_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance), new group_challenge_auto_match_success_s2c(ask.entrance)));
+        on.Msg<group_challenge_devote_hero_c2s>((role, ask) => Bring(role, ask.heroid));
+        on.Msg<group_challenge_cancel_devote_hero_c2s>((role, ask) => TakeBack(role, ask.heroid));
+        on.Msg<group_challenge_ready_c2s>((role, _) => GetReady(role, true));
+        on.Msg<group_challenge_cancel_ready_c2s>((role, _) => GetReady(role, false));
+        on.Msg<group_challenge_quit_c2s>((role, _) =>
+        {
+            groups.Leave(groups.Needed(role), role.Id);
+            role.Send(new group_challenge_quit_success_s2c());
+        });
+        on.Msg<group_challenge_kick_c2s>(Expel);
+        on.Msg<group_challenge_disband_c2s>(Disband);
+    }
+
+    public void Greet(Role role)
+    {
+        var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
+        (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
+        role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0), group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
+            groups.Gathering(group, role.Id), groups.Outposts(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game), [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
+            [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
+    }
+
+    /// <summary>Groups end before the doors close.</summary>
+    public void CatchUp(Role role)
+    {
+        if (!role.IsPlaying) return;
+        if (groups.Of(role.Id) is { } group)
+        {
+            if (IsOpen) groups.GoOn(group);
+            else groups.End(group, new group_challenge_disband_s2c());
+        }
+        var doors = role.State<Doors>();
+        if ((doors.WereOpen, doors.Day) == (IsOpen, DayOfDoors)) return;
+        (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
+        role.Send(IsOpen ? new group_challenge_activity_start_s2c(Open, Left, Outposts(game)) : new group_challenge_activity_end_s2c(Closed, 0));
+    }
+
+    public void Forget(Role role)
+    {
+        if (groups.Of(role.Id) is { } group) groups.Leave(group, role.Id);
+    }
+
+    // The doors
+
+    static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
+
+    static int SinceOpening(Game game) => (game.Now - Row(game).time[0].list[0] * 3600) % Season.Day;
+
+    public bool IsOpen => SinceOpening(game) < Row(game).duration;
+
+    int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
+
+    /// <summary>It begins when they open.</summary>
+    int DayOfDoors => (game.Now - SinceOpening(game)) / Season.Day;
+
+    /// <summary>Others each day: rows of group_challenge_outpost_proto.</summary>
+    internal static int[] Outposts(Game game)
+    {
+        int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => int.Parse(row.id))];
+        var first = (game.Now - SinceOpening(game)) / Season.Day * OutpostsOfDay;
+        return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
+    }
+
+    // Coming together
+
+    void Enter(Role role, int entrance, byte force, Action join, base_message done)
+    {
+        CheckEntrance(role, entrance);
+        if (groups.Of(role.Id) is { } old)
+        {
+            Refusal.If(force != (byte)ChallengeStartType.FORCE, Refusal.Failed);
+            groups.Leave(old, role.Id);
+        }
+        join();
+        role.Send(done);
+    }
+
+    /// <summary>The doors are open, and the story has come as far.</summary>
+    internal void CheckEntrance(Role role, int entrance)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
+        Refusal.If(!IsOpen, Refusal.TooEarly);
+        var row = game.Table<group_challenge_entrance_proto>().FindById(entrance) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(role.State<Story>() is { Stage: not 0 } story && story.Told < row.need_steptask, Refusal.TooEarly);
+    }
+
+    // Getting ready
+
+    (Group Group, GroupMember Member) Gathering(Role role)
+    {
+        var group = groups.Needed(role);
+        Refusal.If(group.Now != GroupStage.PREPARE, Refusal.Failed);
+        return (group, group.Find(role.Id)!);
+    }
+
+    void Bring(Role role, long hero)
+    {
+        var (group, member) = Gathering(role);
+        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        var copy = Combatant.Of(role, role.Hero(hero));
+        (copy.IsOwn, copy.Hurt) = (false, 0);
+        Refusal.If(member.IsReady || member.Heroes.Count >= most || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
+        member.Heroes.Add(copy);
+        groups.TellHeroes(group, member);
+        role.Send(new group_challenge_devote_hero_success_s2c(hero));
+    }
+
+    void TakeBack(Role role, long hero)
+    {
+        var (group, member) = Gathering(role);
+        Refusal.If(member.IsReady || member.Heroes.RemoveAll(brought => brought.Id == hero) == 0, Refusal.Failed);
+        groups.TellHeroes(group, member);
+        role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
+    }
+
+    /// <summary>Nobody goes with fewer heroes than he could bring.</summary>
+    void GetReady(Role role, bool isReady)
+    {
+        var (group, member) = Gathering(role);
+        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        Refusal.If(isReady && member.Heroes.Count < Math.Min(most, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        groups.SetReady(group, member, isReady);
+        role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());
+        groups.GoOn(group);
+    }
+
+    const int NeedsHeroes = 181;
+
+    // Parting
+
+    Group Led(Role role)
+    {
+        var group = groups.Needed(role);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now == GroupStage.CHALLENGE, Refusal.Failed);
+        return group;
+    }
+
+    void Expel(Role role, group_challenge_kick_c2s ask)
+    {
+        var group = Led(role);
+        Refusal.If(ask.roleid == role.Id || group.Find(ask.roleid) is null, Refusal.Failed);
+        groups.Expel(group, ask.roleid, BeKickOutReason.BY_LEADER);
+        role.Send(new group_challenge_kick_success_s2c(ask.roleid));
+    }
+
+    void Disband(Role role, group_challenge_disband_c2s ask)
+    {
+        groups.End(Led(role), new group_challenge_disband_s2c());
+        role.Send(new group_challenge_disband_success_s2c());
+    }
+}

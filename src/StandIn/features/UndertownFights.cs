@@ -1,0 +1,137 @@
+using Client;
+using BattleType = Client.BattleManager.BattleType;
+using GroupStage = Client.GroupChallengeDefine.Stage;
+
+namespace StandIn;
+
+/// <summary>How often today a victory was paid, and help thanked for.</summary>
+public sealed class PaidMarks
+{
+    public int Victories, Thanks;
+}
+
+/// <summary>The battles of groups. All members may line up the heroes of all, who come as copies and never notice.</summary>
+public sealed class UndertownFights(Game game) : IFeature, IBattleMode
+{
+    const int Field = 3, TeamSize = 4, Marks = 20, PaidADay = 3, ThanksADay = 6;
+    /// <summary>Whoever loses comes back a little stronger.</summary>
+    const int Stronger = 5, StrongerOf = 4;
+    const int Experience = 6, Essence = 36;
+
+    public void Register(Routes on)
+    {
+        on.Msg<group_challenge_fight_c2s>(Challenge);
+        on.Msg<group_challenge_battle_situation_c2s>(TellSituation);
+        on.Msg<group_challenge_look_video_c2s>(Show);
+    }
+
+    public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
+
+    /// <summary>As a player sees a member's hero: his own keep their numbers.</summary>
+    internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
+        new() { Id = member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id), Proto = hero.Proto, Skills = hero.Skills, Numbers = hero.Numbers };
+
+    (Group Group, int Outpost) Needed(Role role, int outpost)
+    {
+        var group = new UndertownGroups(game).Needed(role);
+        var place = Array.IndexOf(group.Outposts, outpost);
+        Refusal.If(group.Now != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
+        return (group, place);
+    }
+
+    void Challenge(Role role, group_challenge_fight_c2s ask)
+    {
+        var (group, outpost) = Needed(role, ask.outpostid);
+        Refusal.If(group.Find(role.Id)!.Results[outpost] == GroupLog.Won, Refusal.Failed);
+        game.Features.OfType<Battles>().Single().Offer(role, StageOf(ask.outpostid));
+    }
+
+    Stage StageOf(int outpost) => new()
+    {
+        Type = (int)BattleType.GROUP_CHALLENGE, Place = Field, Outpost = outpost, Level = outpost,
+        Waves = [.. Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!).Reverse()],
+    };
+
+    public IEnumerable<Combatant> Team(Role role, Stage stage) =>
+        new UndertownGroups(game).Of(role.Id)?.Here.SelectMany(member => member.Heroes.Select(hero => SeenBy(role.Id, member, hero))) ?? [];
+
+    public void Begin(Role role, Battle battle)
+    {
+        var (group, _) = Needed(role, battle.Stage.Outpost);
+        Refusal.If(group.Here.Any(member => battle.Team.Count(hero => IsOf(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
+        role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
+    }
+
+    /// <summary>A battle that was begun in time counts: without a group its marks come at once.</summary>
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        var group = new UndertownGroups(game).Of(role.Id);
+        var outpost = group is null ? -1 : Array.IndexOf(group.Outposts, battle.Stage.Outpost);
+        var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role) : 0;
+        if (outpost >= 0)
+        {
+            var member = group!.Find(role.Id)!;
+            Note(group, member, outpost, battle.Team, outcome);
+            member.Marks += marks;
+            role.Send(new group_challenge_update_outpost_beaten_s2c(battle.Stage.Outpost, member.Results[outpost]));
+            new UndertownGroups(game).TellRecords(group);
+            marks = 0;
+        }
+        if (!outcome.IsWon) return new BattleEnd(false, []);
+        role.Did(Deed.WonTogether);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
+        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, Essence, 0)];
+        return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
+    }
+
+    static int MarksFor(Role role)
+    {
+        var paid = role.Today<PaidMarks>();
+        if (paid.Victories >= PaidADay) return 0;
+        paid.Victories++;
+        return Marks;
+    }
+
+    static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
+
+    /// <summary>Keeps how it went. Whose heroes have helped somebody else to win is thanked for it.</summary>
+    void Note(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)
+    {
+        if (member.Results[outpost] == GroupLog.Won) return;
+        member.Results[outpost] = outcome.IsWon ? GroupLog.Won : GroupLog.Lost;
+        if (!outcome.IsWon) return;
+        member.Videos[outpost] = GroupVideos.Of(game, group.Id).Keep(BattleRecord.Of(outcome));
+        foreach (var owner in group.Members)
+        {
+            var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == SeenBy(member.Role, owner, own).Id)).ToArray();
+            foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + Marks / TeamSize;
+            if (helped.Length == 0 || owner == member || owner.HasLeft || Neighbours.Is(owner.Role)) continue;
+            var paid = game.Role(owner.Role).Today<PaidMarks>();
+            if (paid.Thanks++ < ThanksADay) owner.Goodwill++;
+        }
+    }
+
+    /// <summary>A neighbour tries an outpost, with two heroes of each member at most.</summary>
+    internal void LetFight(Group group, GroupMember neighbour, int outpost)
+    {
+        var all = group.Here.OrderByDescending(member => member == neighbour)
+            .SelectMany(member => member.Heroes.Select(hero => SeenBy(neighbour.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
+        Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
+        Note(group, neighbour, outpost, team, new Battlefield(game).Fight(StageOf(group.Outposts[outpost]), team));
+        if (neighbour.Results[outpost] == GroupLog.Won) return;
+        foreach (var hero in neighbour.Heroes)
+            foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
+
+        static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
+    }
+
+    void TellSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
+        [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role).Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
+
+    void Show(Role role, group_challenge_look_video_c2s ask)
+    {
+        var group = new UndertownGroups(game).Needed(role);
+        var record = GroupVideos.Of(game, group.Id).Records.GetValueOrDefault(ask.videoid) ?? throw new Refusal(Refusal.NotThere);
+        role.Send(new group_challenge_video_s2c(record.ToWire()));
+    }
+}

@@ -1,0 +1,256 @@
+using System.Security.Cryptography;
+using Client;
+using static Client.GroupChallengeDefine;
+using GroupStage = Client.GroupChallengeDefine.Stage;
+
+namespace StandIn;
+
+/// <summary>How groups come together, go on and end, and what each member is told of it.</summary>
+sealed class UndertownGroups(Game game)
+{
+    const int Gathers = 10 * 60, Loads = 5, Fights = 30 * 60;
+    /// <summary>Among strangers nobody may keep the others waiting for longer.</summary>
+    const int Patience = 60;
+    /// <summary>Neighbours come soon, choose their heroes, and are ready.</summary>
+    const int Arrives = 4, Chooses = 2, Rests = 60;
+    const int Size = 3, Thousand = 1000, AsStrong = 950, LeastForce = 1_500;
+
+    readonly UndertownFights fights = new(game);
+
+    GroupBook Book => game.Store.Get<GroupBook>("undertown");
+
+    public Group? Of(long role) => Book.MemberOf.TryGetValue(role, out var id) ? Book.Groups.GetValueOrDefault(id) : null;
+
+    public Group Needed(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
+
+    // Coming together
+
+    Group New(int entrance, bool isTeam)
+    {
+        var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, Until = game.Now + Gathers };
+        return Book.Groups[group.Id] = group;
+    }
+
+    public void Found(Role role, int entrance, bool isTeam)
+    {
+        var group = New(entrance, isTeam);
+        if (!isTeam) Invite(group, Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count)));
+        Join(group, role.Id);
+    }
+
+    /// <summary>A neighbour leads, and knows somebody else who would come.</summary>
+    public void Follow(Role role, long leader, int entrance)
+    {
+        var group = New(entrance, isTeam: true);
+        Join(group, leader);
+        Invite(group, Neighbours.IdOf((int)(leader + game.Today) % Neighbours.Count));
+        Join(group, role.Id);
+    }
+
+    /// <summary>With whoever looks for somebody, too.</summary>
+    public void Match(Role role, int entrance)
+    {
+        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && !group.IsFull) is { } waiting) Join(waiting, role.Id);
+        else Found(role, entrance, isTeam: false);
+    }
+
+    /// <summary>The first to come may be a neighbour who leads.</summary>
+    public void Join(Group group, long id)
+    {
+        Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
+        var member = new GroupMember { Role = id, Next = Neighbours.Is(id) ? game.Now + Chooses : 0 };
+        Tell(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
+        group.Members.Add(member);
+        group.Guests.Remove(id);
+        if (!Neighbours.Is(id))
+        {
+            Book.MemberOf[id] = group.Id;
+            var role = game.Role(id);
+            role.Send(new group_challenge_update_entrance_s2c(group.Id, group.Entrance, (byte)(group.IsTeam ? 1 : 0)));
+            role.Send(new group_challenge_update_prepare_stage_s2c(Gathering(group, id)));
+            role.Send(new group_challenge_update_stage_s2c(group.Stage, group.Until - game.Now));
+        }
+        SetPatience(group);
+    }
+
+    /// <summary>A neighbour comes along in a moment, if he is still needed then.</summary>
+    public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
+
+    void SetPatience(Group group)
+    {
+        if (group.IsTeam) return;
+        foreach (var member in group.Here.Where(static member => !Neighbours.Is(member.Role)))
+        {
+            var isWaited = group.IsFull && !member.IsReady;
+            if (isWaited == member.Next > 0) continue;
+            member.Next = isWaited ? game.Now + Patience : 0;
+            game.Role(member.Role).Send(new group_challenge_update_prepare_self_cd_s2c((byte)(isWaited ? 1 : 0), isWaited ? Patience : 0));
+        }
+    }
+
+    public void TellHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
+
+    public void SetReady(Group group, GroupMember member, bool isReady)
+    {
+        member.IsReady = isReady;
+        Tell(group, _ => new group_challenge_update_ready_tag_s2c(member.Role, (byte)(isReady ? 1 : 0)));
+        SetPatience(group);
+    }
+
+    // Time passes
+
+    public void GoOn(Group group)
+    {
+        if (group.Now == GroupStage.PREPARE) Gather(group);
+        if (group.Now == GroupStage.LOADING && game.Now >= group.Until) SetOut(group);
+        if (group.Now != GroupStage.CHALLENGE) return;
+        if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
+        else foreach (var neighbour in group.Here.Where(static member => Neighbours.Is(member.Role)).ToArray()) LetFight(group, neighbour);
+    }
+
+    void Gather(Group group)
+    {
+        foreach (var guest in group.Guests.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
+        {
+            group.Guests.Remove(guest);
+            if (!group.IsFull && Neighbours.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
+        }
+        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) Invite(group, Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count)));
+        foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
+        {
+            if (Neighbours.Is(member.Role)) Prepare(group, member);
+            else Expel(group, member.Role, BeKickOutReason.BY_OVERTIME);
+        }
+        if (group.IsFull && group.Here.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, Loads);
+        else if (game.Now >= group.Until) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
+    }
+
+    /// <summary>About as strong as the captains whom he meets.</summary>
+    void Prepare(Group group, GroupMember neighbour)
+    {
+        if (neighbour.Heroes.Count > 0)
+        {
+            SetReady(group, neighbour, true);
+            return;
+        }
+        var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => StrengthOf(game.Role(member.Role))).DefaultIfEmpty().Max();
+        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size)];
+        neighbour.Next = game.Now + Chooses;
+        TellHeroes(group, neighbour);
+    }
+
+    static long StrengthOf(Role role) =>
+        Neighbours.Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(Size));
+
+    void SetOut(Group group)
+    {
+        var order = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.order;
+        group.Outposts = [.. Undertown.Outposts(game).Select(outpost => game.Table<group_challenge_outpost_proto>().FindById(outpost)!.levelids[order - 1])];
+        foreach (var member in group.Here)
+        {
+            (member.Results, member.Videos) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
+            if (Neighbours.Is(member.Role)) member.Next = game.Now + Rests;
+        }
+        foreach (var player in Players(group)) GroupLog.Add(player, Record(group, player.Id));
+        Tell(group, viewer => new group_challenge_update_challenge_stage_s2c(Outposts(group, viewer)));
+        Go(group, GroupStage.CHALLENGE, Fights);
+    }
+
+    void Go(Group group, GroupStage stage, int seconds)
+    {
+        (group.Stage, group.Until) = ((byte)stage, game.Now + seconds);
+        Tell(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
+    }
+
+    /// <summary>One outpost a minute, each until it falls.</summary>
+    void LetFight(Group group, GroupMember neighbour)
+    {
+        while (game.Now >= neighbour.Next && Array.FindIndex(neighbour.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
+        {
+            neighbour.Next += Rests;
+            fights.LetFight(group, neighbour, outpost);
+            TellRecords(group);
+        }
+    }
+
+    public void TellRecords(Group group)
+    {
+        foreach (var player in Players(group)) GroupLog.Update(player, Record(group, player.Id));
+    }
+
+    // Parting
+
+    public void Leave(Group group, long id)
+    {
+        Part(group, group.Find(id)!);
+        Tell(group, _ => new group_challenge_delete_member_s2c(id));
+        SetPatience(group);
+        if (!Players(group).Any()) Book.Groups.Remove(group.Id);
+    }
+
+    public void Expel(Group group, long id, BeKickOutReason reason)
+    {
+        Leave(group, id);
+        if (!Neighbours.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
+    }
+
+    /// <param name="word">What the members hear at last.</param>
+    public void End(Group group, base_message word)
+    {
+        foreach (var player in Players(group).ToArray())
+        {
+            Part(group, group.Find(player.Id)!);
+            player.Send(word);
+        }
+        Book.Groups.Remove(group.Id);
+    }
+
+    /// <summary>Once they have set out, whoever leaves stays in the books.</summary>
+    void Part(Group group, GroupMember member)
+    {
+        var hasSetOut = group.Now == GroupStage.CHALLENGE;
+        member.HasLeft = true;
+        if (!hasSetOut) group.Members.Remove(member);
+        if (Neighbours.Is(member.Role)) return;
+        Book.MemberOf.Remove(member.Role);
+        var role = game.Role(member.Role);
+        if (hasSetOut)
+        {
+            var record = Record(group, member.Role);
+            record.timestamp = game.Now;
+            GroupLog.Update(role, record);
+        }
+        role.Send(new group_challenge_update_stage_s2c((byte)GroupStage.NULL, 0));
+        role.Send(new group_challenge_update_entrance_s2c(0, 0, 0));
+    }
+
+    // What is told
+
+    IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => game.Role(member.Role));
+
+    void Tell(Group group, Func<long, base_message> message)
+    {
+        foreach (var player in Players(group)) player.Send(message(player.Id));
+    }
+
+    /// <summary>Heroes of others are copies with numbers of their own.</summary>
+    static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
+
+    gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));
+
+    public gc_prepare_stage Gathering(Group? group, long viewer)
+    {
+        var left = group?.IsTeam == false && group.Find(viewer) is { Next: > 0 } own ? Math.Max(0, own.Next - game.Now) : 0;
+        return new gc_prepare_stage([.. (group?.Here ?? []).Select(member => ToWire(member, viewer))], (byte)(left > 0 ? 1 : 0), left);
+    }
+
+    public gc_challenge_stage Outposts(Group? group, long viewer) =>
+        new([.. (group?.Outposts ?? []).Select((outpost, i) => new gc_outpost(outpost, group!.Find(viewer)!.Results[i]))]);
+
+    gc_record Record(Group group, long viewer)
+    {
+        var own = group.Members.Find(member => member.Role == viewer)!;
+        return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
+            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.SeenBy(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))], 0))], own.Marks, own.Goodwill);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Security.Cryptography;
+using Client;
+using static Client.GroupChallengeDefine;
+using GroupStage = Client.GroupChallengeDefine.Stage;
+
+namespace StandIn;
+
+/// <summary>Who has asked a role along.</summary>
+public sealed class GroupInvitations
+{
+    public List<Invitation> All = [];
+    public bool RefusesAll;
+}
+
+public sealed class Invitation
+{
+    public long From;
+    public int Entrance, Time;
+    /// <summary>A notice tells of it until it has been swiped away.</summary>
+    public bool Floats = true;
+
+    public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(Floats ? 1 : 0));
+}
+
+/// <summary>Captains ask each other along. Neighbours come when they are asked, and ask for themselves once a day.</summary>
+public sealed class UndertownInvitations(Game game) : IFeature
+{
+    const int Offered = 12, MostAtOnce = 12, FirstCall = 3 * 60;
+
+    readonly UndertownGroups groups = new(game);
+
+    /// <summary>A neighbour's own idea of the day.</summary>
+    public sealed class Call
+    {
+        public int At;
+        public bool HasCome;
+    }
+
+    public void Register(Routes on)
+    {
+        on.Msg<group_challenge_invite_range_c2s>((role, _) => role.Send(new group_challenge_invite_range_s2c([.. Range(role)])));
+        on.Msg<group_challenge_invite_c2s>(Invite);
+        on.Msg<group_challenge_agree_invite_c2s>(Agree);
+        on.Msg<group_challenge_refuse_invite_c2s>((role, ask) =>
+        {
+            Turn(role, Needed(role, ask.roleid));
+            role.Send(new group_challenge_refuse_invite_s2c(ask.roleid));
+            role.Send(new group_challenge_delete_invite_s2c(ask.roleid));
+        });
+        on.Msg<group_challenge_refuse_all_invite_c2s>((role, _) =>
+        {
+            foreach (var invitation in role.State<GroupInvitations>().All.ToArray()) Turn(role, invitation);
+            role.Send(new group_challenge_refuse_all_invite_s2c());
+        });
+        on.Msg<group_challenge_delete_invite_float_c2s>((role, ask) => Needed(role, ask.roleid).Floats = false);
+        on.Msg<group_challenge_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = true);
+        on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
+    }
+
+    /// <summary>The wish for peace holds as long as the player stays, which is all that his client knows of it.</summary>
+    public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
+
+    public void CatchUp(Role role)
+    {
+        if (!role.IsPlaying) return;
+        var holds = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY)!.value;
+        foreach (var old in role.State<GroupInvitations>().All.Where(invitation => game.Now - invitation.Time >= holds).ToArray()) Drop(role, old);
+        LetNeighbourCall(role);
+    }
+
+    public void Forget(Role role) => role.State<GroupInvitations>().All.Clear();
+
+    void LetNeighbourCall(Role role)
+    {
+        if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen) return;
+        var call = role.Today<Call>();
+        if (call.At == 0) call.At = game.Now + FirstCall;
+        if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
+        call.HasCome = true;
+        var neighbour = Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count));
+        var story = role.State<Story>();
+        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => story.Stage == 0 || story.Told >= row.need_steptask).Max(static row => int.Parse(row.id));
+        if (Neighbours.IsHere(game, neighbour)) Receive(role, neighbour, entrance);
+    }
+
+    bool IsOpen => game.Features.OfType<Undertown>().Single().IsOpen;
+
+    IEnumerable<gc_invite_range> Range(Role role)
+    {
+        var taken = groups.Needed(role).Here.Select(static member => member.Role).ToHashSet();
+        var players = game.Registry.Roles.Values.Where(id => !Neighbours.Is(id) && !taken.Contains(id) && game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
+        var people = Enumerable.Range(game.Today, Neighbours.Count).Select(static i => Neighbours.IdOf(i * 7 % Neighbours.Count)).Distinct().Where(id => !taken.Contains(id) && Neighbours.IsHere(game, id)).Take(Offered);
+        return players.Concat(people).Select(id => new gc_invite_range(game.Role(id).Display(), 0, 0));
+    }
+
+    void Invite(Role role, group_challenge_invite_c2s ask)
+    {
+        var group = groups.Needed(role);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MostAtOnce, Refusal.Failed);
+        var range = Range(role).Select(static one => one.role.roleid).ToHashSet();
+        foreach (var id in ask.roleids.Distinct().Where(range.Contains))
+        {
+            if (Neighbours.Is(id)) groups.Invite(group, id);
+            else if (game.Role(id).State<GroupInvitations>().RefusesAll) role.Send(new group_challenge_someone_refuse_invite_s2c(game.Role(id).Name));
+            else Receive(game.Role(id), role.Id, group.Entrance);
+        }
+        role.Send(new group_challenge_invite_success_s2c(ask.roleids));
+    }
+
+    void Receive(Role role, long from, int entrance)
+    {
+        var all = role.State<GroupInvitations>().All;
+        var isKnown = all.RemoveAll(invitation => invitation.From == from) > 0;
+        var invitation = new Invitation { From = from, Entrance = entrance, Time = game.Now };
+        all.Add(invitation);
+        role.Send(isKnown ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
+    }
+
+    static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
+
+    /// <summary>Whoever has asked hears of it.</summary>
+    void Turn(Role role, Invitation invitation)
+    {
+        role.State<GroupInvitations>().All.Remove(invitation);
+        if (!Neighbours.Is(invitation.From)) game.Role(invitation.From).Send(new group_challenge_someone_refuse_invite_s2c(role.Name));
+    }
+
+    static void Drop(Role role, Invitation invitation)
+    {
+        role.State<GroupInvitations>().All.Remove(invitation);
+        role.Send(new group_challenge_delete_invite_s2c(invitation.From));
+    }
+
+    /// <summary>A neighbour's group comes together only now.</summary>
+    void Agree(Role role, group_challenge_agree_invite_c2s ask)
+    {
+        var invitation = Needed(role, ask.roleid);
+        game.Features.OfType<Undertown>().Single().CheckEntrance(role, invitation.Entrance);
+        var group = Neighbours.Is(ask.roleid) ? null : groups.Of(ask.roleid);
+        Refusal.If(!Neighbours.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null), HasLeft);
+        if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
+        if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);
+        else groups.Join(group, role.Id);
+        role.Send(new group_challenge_agree_invite_s2c(ask.roleid));
+        Drop(role, invitation);
+        role.Send(new group_challenge_join_s2c());
+    }
+
+    /// <summary>They went without the player, or have nobody missing any more.</summary>
+    const int HasLeft = 182;
+}

@@ -1,0 +1,93 @@
+using Client;
+using static Client.WndNameDefine;
+using GroupStage = Client.GroupChallengeDefine.Stage;
+
+namespace StandIn;
+
+/// <summary>Leads the player of <see cref="SampleLogin"/> to the Undertown, with company.</summary>
+public sealed class SampleUndertown : ITrial
+{
+    const int Door = 1, Heroes = 3;
+
+    /// <summary>The windows, and how far the group has come for each.</summary>
+    static readonly Dictionary<string, GroupStage> windows = new()
+    {
+        [GROUP_CHALLENGE_ENTRANCE_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INFO_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INVITED_WND] = GroupStage.NULL, [GROUP_CHALLENGE_LOG_WND] = GroupStage.NULL,
+        [GROUP_CHALLENGE_PREPARE_WND] = GroupStage.PREPARE, [GROUP_CHALLENGE_APPLY_WND] = GroupStage.PREPARE, [GROUP_MONSTERINFO_WND] = GroupStage.PREPARE, [GROUP_SELFINFO_WND] = GroupStage.PREPARE,
+        [GROUP_CHALLENGE_CHOOSE_WND] = GroupStage.CHALLENGE, [GROUP_BATTLE_PREPARE_WND] = GroupStage.CHALLENGE, [GROUP_BATTLE_LOG_WND] = GroupStage.CHALLENGE,
+        [GROUP_CHALLENGE_STARTTIP_WND] = GroupStage.CHALLENGE, [GROUP_CHALLENGESELFFIN_WND] = GroupStage.CHALLENGE,
+    };
+
+    bool hasAsked;
+
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    public bool Leads(string window) => windows.ContainsKey(window);
+
+    public void Prepare(Role role)
+    {
+        hasAsked = false;
+        var now = role.Game.Now;
+        role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false }, new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
+    }
+
+    static bool Remember(Role role)
+    {
+        if (role.State<GroupLog>().Records.Count > 0) return false;
+        GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 60));
+        GroupLog.Add(role, Past(role, 2, role.Game.Now - 4_000, 0));
+        return true;
+    }
+
+    static gc_record Past(Role role, int number, int time, int marks)
+    {
+        var game = role.Game;
+        return new gc_record(-number, number, time, [.. ((Role[])[role, game.Role(Neighbours.IdOf(number)), game.Role(Neighbours.IdOf(number + 4))]).Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
+            [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), 15 - 5 * i))], 0))], marks, marks / 20);
+    }
+
+    static IEnumerable<Combatant> Team(Role role, Role member) => member == role
+        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes);
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        host.Server.Run(game => Remember(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))));
+        if (windows[window] != GroupStage.NULL) host.Server.Run(game => Gather(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), windows[window]));
+        else if (window == GROUP_CHALLENGE_INFO_WND) PopWindowManager.Instance.open(window, [Door]);
+        else PopWindowManager.Instance.open(window);
+    }
+
+    static bool Gather(Role role, GroupStage stage)
+    {
+        var groups = new UndertownGroups(role.Game);
+        if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
+        groups.Found(role, Door, isTeam: true);
+        var group = groups.Needed(role);
+        groups.Join(group, Neighbours.IdOf(5));
+        if (stage == GroupStage.CHALLENGE) groups.Join(group, Neighbours.IdOf(9));
+        foreach (var member in group.Here)
+        {
+            member.Heroes = [.. Team(role, role.Game.Role(member.Role))];
+            groups.TellHeroes(group, member);
+            if (stage == GroupStage.CHALLENGE || member.Role != role.Id) groups.SetReady(group, member, true);
+        }
+        return true;
+    }
+
+    public bool IsThere(string window, string arguments)
+    {
+        if (PopWindowManager.Instance.IsStanding(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
+        if (windows[window] == GroupStage.NULL || Groups.GetGroupChallengeStage() != (int)windows[window])
+        {
+            if (windows[window] != GroupStage.NULL) Global.httpClietnMgr.ForceHeartBeat();
+            return false;
+        }
+        if (hasAsked) return false;
+        hasAsked = true;
+        if (window == GROUP_BATTLE_PREPARE_WND) Groups.send_group_challenge_fight_c2s(Groups.GetOutpostDatas()[0].p_outpostid);
+        else if (window == GROUP_BATTLE_LOG_WND) Groups.send_group_challenge_battle_situation_c2s();
+        else if (window is GROUP_CHALLENGE_PREPARE_WND or GROUP_CHALLENGE_CHOOSE_WND) Groups.OnGoEnterGroupChallenge(false, 0);
+        else PopWindowManager.Instance.open(window);
+        return false;
+    }
+}

@@ -1,0 +1,46 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads to the windows of the Night Watch that need a boss, groups or a siege.</summary>
+public sealed class SampleWatch : ITrial
+{
+    /// <summary>No window: the player stands guard in a besieged town.</summary>
+    const string Night = "siege";
+    const int Minute = 60;
+
+    public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        switch (window)
+        {
+            case Night: host.Server.Run(game => Besiege(game.Role(id))); break;
+            case ZOMBIE_BOSS_WND:
+                host.Server.Run(game => game.Features.OfType<ZombieBosses>().Single().Come(game.Role(id)));
+                ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
+                break;
+            case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
+            case ZOMBIE_TIDE_INFO_WND: PopWindowManager.Instance.open(window, [new ZombieTideRemainsPointVo(new zombie_tide_remains_point(1, 0, int.Parse(zombie_tide_group_proto.Instance._table[0].id), 1, 640))]); break;
+            default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
+        }
+    }
+
+    public bool IsThere(string window, string arguments)
+    {
+        if (window != Night) return PopWindowManager.Instance.IsStanding(window);
+        if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST) ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
+        return PopWindowManager.Instance.IsStanding(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
+    }
+
+    /// <summary>The fight has been going on for a minute.</summary>
+    static void Besiege(Role role)
+    {
+        var night = role.State<NightWatch>();
+        role.Game.Features.OfType<Siege>().Single().Begin(role, night);
+        (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Minute, role.Game.Now - Minute, role.Game.Now);
+        role.Send(new zombie_update_stage_s2c((byte)night.Stage));
+    }
+}

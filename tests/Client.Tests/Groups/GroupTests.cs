@@ -1,0 +1,68 @@
+using Client.Tests.Arena;
+using Client.Tests.Exploration;
+using Client.Tests.Heroes;
+using Client.Tests.Windows;
+using Engine;
+using static Client.Tests.Groups.Undertown;
+using Stage = Client.GroupChallengeDefine.Stage;
+
+namespace Client.Tests.Groups;
+
+public sealed class GroupTests : WindowFixture
+{
+    const int Level = 30;
+
+    static GroupChallengeManager Manager => GroupChallengeManager.Instance;
+
+    public GroupTests() => MainCharManager.Instance.initBaseData(new o(7, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, Level)]));
+
+    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+
+    static SmallTipUI? Notice => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().FirstOrDefault();
+
+    Node Open(string name, params object?[] list)
+    {
+        Windows.open(name, list);
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    static void Invite(long id, string name)
+    {
+        var now = ServerDataTimeManager.Instance.getCurrentTimeStamp();
+        Manager.recv_group_challenge_add_invite_s2c(new(new gc_invite(Rivals.Player(id, name), now, 1, 1)));
+    }
+
+    [Fact]
+    public void Nobody_lends_out_all_his_heroes()
+    {
+        gc_group_member[] members = [Member(7), Member(8)];
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
+            [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, [kvobject.Of(AttrKeyDefine.ATTR_HP, 10L)]))], 0, 0));
+        Settle();
+        Settle();
+        var window = (GroupBattlePrepareWnd)Windows.getWndByname(WndNameDefine.GROUP_BATTLE_PREPARE_WND)!;
+        foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
+        Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+    }
+
+    [Fact]
+    public void The_newest_invitation_is_shown_and_others_come_back()
+    {
+        using var outbox = new Outbox();
+        Invite(1, "Ada");
+        Settle();
+        Invite(2, "Bram");
+        Settle();
+        Assert.Equal(2, Notice!.GetData()!.Inviter);
+        Hand.Click(Notice.Node.Child("LeftBottom/pos/action/quitBtn"));
+        Settle();
+        Assert.Equal(("group_challenge_refuse_invite 2", 1), (outbox.Read(), Notice!.GetData()!.Inviter));
+        Manager.recv_group_challenge_delete_invite_s2c(new(1));
+        Settle();
+        Assert.Null(Notice);
+    }
+}

@@ -1,0 +1,13 @@
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class CompanyMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, MIRROR_WND)]
+    [InlineData(2, GROUP_CHALLENGE_ENTRANCE_WND)]
+    [InlineData(3, GROUP_CHALLENGE_PREPARE_WND)]
+    [InlineData(4, GROUP_CHALLENGE_CHOOSE_WND)]
+    public void Among_others(int seed, string window) => Play(seed, window, "Mirror", "Group", "Place", "Battle", "Shop", "Reward");
+}

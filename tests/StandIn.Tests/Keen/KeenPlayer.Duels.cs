@@ -1,0 +1,33 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// Other captains: he fights whom he can beat, until two have shown him the door.
+sealed partial class KeenPlayer
+{
+    const int Patience = 2;
+
+    public int Duels { get; private set; }
+
+    sealed class Dueling : IHabit
+    {
+        public int Order => 80;
+        public Task Leave(KeenPlayer player) => player.Duel();
+    }
+
+    async Task Duel()
+    {
+        if (!await Ask(new mirror_rival_list_c2s())) return;
+        long[] team = [.. Team(Places).Select(static hero => hero.Id)];
+        var lost = 0;
+        foreach (var rival in See(static role => role.State<Duels>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => Neighbours.Force(rival.Team)).Select(static rival => rival.Place).ToArray()))
+        {
+            if (lost == Patience || !await Ask(new mirror_fight_c2s(rival))) return;
+            var battle = (await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
+            var wins = See(static role => role.State<Duels>().Victories);
+            await player.Ask(Fighter.Report(battle));
+            Duels++;
+            if (See(static role => role.State<Duels>().Victories) == wins) lost++;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// The nights, and what they leave behind.
+sealed partial class KeenPlayer
+{
+    /// <summary>Whatever knocks is sent home, what is broken is mended, and the big one gets a fight or two.</summary>
+    sealed class Nights : IHabit
+    {
+        const int Fights = 2;
+
+        public int Order => 50;
+
+        public async Task Arrive(KeenPlayer player)
+        {
+            await player.Ask(new zombie_tide_enter_resist_c2s());
+            foreach (var (id, isWeak) in player.See(static role => role.State<NightWatch>().Walkers.Select(static walker => (walker.Id, walker.IsWeak)).ToArray()))
+                await player.Ask(isWeak ? new zombie_clean_weak_c2s(id) : new zombie_click_kill_c2s(id));
+            foreach (var building in player.See(static role => role.Town.Buildings.Where(static building => building.Fault == 1).Select(static building => building.Id).ToArray())) await player.Ask(new building_repair_c2s(building, 1));
+        }
+
+        public async Task Leave(KeenPlayer player)
+        {
+            var self = player.See(static role => role.Id);
+            await player.Ask(new zombie_boss_recv_rewards_c2s(self));
+            for (var i = 0; i < Fights && await player.Ask(new zombie_boss_fight_c2s(self)); i++) await player.FightAtHome();
+            foreach (var group in player.See(static role => role.State<Gloom>().Groups.ConvertAll(static group => (group.Id, group.IsBeaten))))
+            {
+                if (!group.IsBeaten && await player.Ask(new zombie_tide_attack_c2s(group.Id))) await player.FightAtHome();
+                await player.Ask(new zombie_tide_clean_corpse_c2s(group.Id));
+            }
+        }
+    }
+
+    /// <summary>The strongest who are there.</summary>
+    async Task FightAtHome()
+    {
+        var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(Places).Select(static hero => hero.Id).ToArray());
+        if ((await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is { } battle) await player.Ask(Fighter.Report(battle));
+    }
+}

@@ -1,0 +1,82 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The robot works under the player's finger, with the servers' answers.</summary>
+public sealed class RobotTouchTests : ClientFixture
+{
+    const int Plain = 14001;
+
+    public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node? Shown(string window, string path = "") => PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
+
+    static Node? Bench => Shown(BUILDLIST_WND)?.GetAll<BuildListCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && cell.index == 0)?.Node.Child("bg");
+
+    static MakerType Status => BuildManager.Instance.getMakerById(1)!.Status;
+
+    void Tap(Func<Node?> find, string what)
+    {
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        World.Run(30);
+        new Hand(World).Click(find()!);
+    }
+
+    static string Offered() => string.Join(' ', Shown(BUILDCOMPLETE_WND)!.GetAll<RoleDollCon>().Select(static panel => (panel.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+
+    int Robots()
+    {
+        var count = 0;
+        Change(role => count = role.Bag.Items.Count(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP));
+        return count;
+    }
+
+    [Fact]
+    public void A_robot_comes_from_the_bench_to_a_hero()
+    {
+        PopWindowManager.Instance.open(BUILDLIST_WND, [BuildingManager.Instance.GetCanUseAndHadFuncBuilding(104)!.p_id]);
+        Tap(static () => Bench, "the bench");
+        Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the button that builds");
+        SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "nothing is built");
+
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(static () => Status == MakerType.Complete, "it is never finished");
+
+        // With a full bag the choice is refused. A tap beside it leads away, and the same two come back.
+        Change(static role =>
+        {
+            while (role.HasRoomFor([new rw(Plain, 1, 0)])) role.Give(Plain, 1);
+        });
+        Tap(static () => Bench, "the bench");
+        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
+        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
+        var two = Offered();
+        // A tap too early finds the window still waiting for the answer.
+        SpinUntil(() =>
+        {
+            World.Run(30);
+            if (PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND)) new Hand(World).Click(new System.Numerics.Vector2(640, -360));
+            return !PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND);
+        }, "there is no way out");
+
+        Change(static role => role.Pay(Plain, 1));
+        var before = Robots();
+        Tap(static () => Bench, "the bench");
+        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp") is { ActiveInHierarchy: true }, "the choice is not offered again");
+        World.Run(30);
+        var again = Offered();
+        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp"), "the choice");
+        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode") is { ActiveInHierarchy: true }, "nobody stays");
+        Assert.Equal((two, before + 1, MakerType.Idle), (again, Robots(), Status));
+        Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode/ReturnBtn"), "the way back");
+
+        var hero = HeroListManager.Instance.getAllHeroData()[0];
+        PopWindowManager.Instance.open(ITEM_ROBOT_WND, [null, hero, 1]);
+        Tap(static () => Shown(ITEM_ROBOT_WND)?.FindDeep("ChangeBtn"), "the button that puts it on");
+        SpinUntil(() => hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 && !PopWindowManager.Instance.isOpen(ITEM_ROBOT_WND), "the hero does not wear it");
+        Assert.Equal([], Errors);
+    }
+}

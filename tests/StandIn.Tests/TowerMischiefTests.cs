@@ -1,0 +1,34 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class TowerMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, ADVENTURE_ENTER_WND)]
+    [InlineData(2, ADVENTURE_ASSISTANT_WND)]
+    [InlineData(3, ADVENTURE_HISTORY_WND)]
+    public void In_towers(int seed, string window) => Play(seed, () =>
+    {
+        Prepare();
+        Change(SampleTowers.Climb);
+        Trials.Of(window)!.Open(Servers.Host, window, "");
+        World.Run(30);
+    }, "Adventure", "Pass", "Reward", "Success");
+
+    /// <summary>The clock runs through several of their times.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(4, LIMIT_ADVENTURE_WND)]
+    [InlineData(5, FLEXIBLE_ENTERSECTION_WND)]
+    public void Where_it_may_end(int seed, string window) => Play(seed, () =>
+    {
+        Prepare();
+        var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60));
+        Global.httpClietnMgr.ForceHeartBeat();
+        World.Run(30);
+        if (LimitAdventureManager.Instance.GetIsInActivity() || FlexibleManager.Instance.GetIsInAct()) PopWindowManager.Instance.open(window);
+        World.Run(30);
+    }, "Adventure", "Flexible", "Reward", "Success", "Shop", "Talk");
+}

@@ -1,0 +1,161 @@
+using Client;
+using static Client.GroupChallengeDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Groups as clients meet them over the network.</summary>
+public sealed class UndertownTests : RoleFixture
+{
+    const int Level = 20, Mighty = 1_000_000;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public UndertownTests() => Global.isSessionOpen = false;
+
+    long[] Grown(Player player) => Servers.Host.Server.Run(game =>
+    {
+        game.ShareTables();
+        var role = game.Role(player.RoleId);
+        (role[RoleKey.Level], role[RoleKey.Stamina]) = (Level, 100);
+        foreach (var hero in (int[])[20101, 20201, 20301, 20401, 20501]) role.Join(hero);
+        return role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(3).Select(static hero => hero.Id).ToArray();
+    });
+
+    static T Only<T>(IEnumerable<base_message> answer) where T : base_message => Assert.Single(answer.OfType<T>());
+
+    static string Told(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
+
+    /// <summary>Lets time pass, with the requests that a client sends meanwhile.</summary>
+    async Task<List<base_message>> Wait(Player player, int seconds)
+    {
+        var told = new List<base_message>();
+        for (var i = 0; i < seconds; i++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(1);
+            told.AddRange(await player.Ask(null));
+        }
+        return told;
+    }
+
+    Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.MemberOf[player.RoleId]] : null!);
+
+    /// <summary>Two neighbours are asked along, and all are ready.</summary>
+    async Task SetOut(Player player, long[] heroes)
+    {
+        Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
+        var range = Only<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
+        await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => Neighbours.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
+        foreach (var hero in heroes) Assert.Equal("1936 1947", Told(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
+        var told = await Wait(player, 15);
+        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>().Count(), told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
+        Assert.Equal("1937 1949 1929", Told(await player.Ask(new group_challenge_ready_c2s())));
+        Assert.Equal("1983 1960 1929", Told(await Wait(player, 5)));
+    }
+
+    async Task<base_message[]> Fight(Player player, int outpost, long[] team)
+    {
+        Only<battle_before_info_s2c>(await player.Ask(new group_challenge_fight_c2s(outpost)));
+        var begun = await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
+    }
+
+    void Strengthen(Player player, params long[] heroes) => Servers.Host.Server.Run(game =>
+    {
+        var book = game.Store.Get<GroupBook>("undertown");
+        foreach (var hero in book.Groups[book.MemberOf[player.RoleId]].Members.SelectMany(static member => member.Heroes))
+            (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX]) = (Mighty, Mighty);
+    });
+
+    [Fact]
+    public async Task Three_outposts_are_cleared_paid_once_and_can_be_seen_again()
+    {
+        var heroes = Grown(Player);
+        await SetOut(Player, heroes);
+        Strengthen(Player);
+        var group = GroupOf(Player);
+        var neighbour = group.Members[1];
+        long[] team = [heroes[0], heroes[1], .. neighbour.Heroes.Where(hero => Own(role => role.Company.Heroes.Where(own => heroes.Contains(own.Id)).All(own => own.Proto != hero.Proto))).Take(1).Select(static hero => hero.Id)];
+        foreach (var outpost in group.Outposts)
+        {
+            var end = await Fight(Player, outpost, team);
+            Assert.Equal("1982 1985", Told(end));
+            Assert.Equal(1, Only<group_challenge_update_outpost_beaten_s2c>(end).battle_result);
+        }
+        await Refused<group_challenge_error_s2c>(new group_challenge_fight_c2s(group.Outposts[0]));
+
+        // The others fight an outpost a minute.
+        await Wait(Player, 61);
+        var all = (await Ask<group_challenge_battle_situation_s2c>(new group_challenge_battle_situation_c2s())).members;
+        Assert.Equal([3, 1, 1], all.Select(static member => member.situation.Count(static battle => battle.battle_result == 1)));
+        var video = (await Ask<group_challenge_video_s2c>(new group_challenge_look_video_c2s(all[1].situation[0].videoid))).data;
+        var data = new BattleData();
+        data.initBattle(video.instance_protoid, video.attack, video.defense, video.random_key, video.s_extra_args, null, null, null, 0, 0, null);
+        data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
+        Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
+
+        Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
+        Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward => reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
+        await Refused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));
+        Assert.Equal((60, 0), Own(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.Hurt > 0))));
+    }
+
+    [Fact]
+    public async Task Nobody_brings_what_is_not_his_and_nobody_lends_out_all()
+    {
+        var heroes = Grown(Player);
+        await Player.Ask(new group_challenge_create_c2s(1, 0));
+        await Refused<group_challenge_error_s2c>(new group_challenge_devote_hero_c2s(999));
+        await Refused<group_challenge_error_s2c>(new group_challenge_ready_c2s());
+        await Refused<group_challenge_error_s2c>(new group_challenge_kick_c2s(Player.RoleId));
+        await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
+        Assert.Equal("1929 1928 1952 1932", Told(await Player.Ask(new group_challenge_disband_c2s())));
+        await SetOut(Player, heroes);
+        var outpost = GroupOf(Player).Outposts[0];
+        Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(outpost)));
+        foreach (var team in (long[][])[heroes, [heroes[0], Own(role => role.Company.Heroes.First(hero => !heroes.Contains(hero.Id)).Id)]])
+            Assert.DoesNotContain(await Player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0)), static message => message is battle_data_init_s2c);
+        Assert.Equal(100, Own(static role => role[RoleKey.Stamina]));
+    }
+
+    [Fact]
+    public async Task Two_players_find_each_other_and_one_goes_on_without_the_other()
+    {
+        var other = await Player.InGame(Servers, "Ottokar");
+        var (own, theirs) = (Grown(Player), Grown(other));
+        await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
+        Assert.Equal("1928 1930 1929 1958", Told(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
+        Assert.Contains(await Player.Ask(null), static message => message is group_challenge_add_member_s2c);
+        foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
+        await Player.Ask(new group_challenge_ready_c2s());
+        await Wait(Player, 20);
+        // The other one is away, and nobody waits for ever.
+        var told = await Wait(Player, 60);
+        Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
+        Assert.Equal(2, Only<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
+        Assert.Contains(told, static message => message is group_challenge_update_stage_s2c { stage: (byte)GroupChallengeDefine.Stage.CHALLENGE });
+
+        Assert.Equal("1928 1930 1929 1927", Told(await other.Ask(new group_challenge_create_c2s(1, 0))));
+        await Player.Ask(new group_challenge_quit_c2s());
+        await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
+        Assert.Equal(other.RoleId, Only<group_challenge_add_invite_s2c>(await Player.Ask(null)).data.role.roleid);
+        Assert.Equal("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
+        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
+        Assert.StartsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
+        Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
+    }
+
+    [Fact]
+    public async Task The_group_ends_when_its_time_is_over_and_before_the_doors_close()
+    {
+        var heroes = Grown(Player);
+        await SetOut(Player, heroes);
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
+        Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
+        await Player.Ask(new group_challenge_create_c2s(1, 0));
+        // The tests begin at noon.
+        Servers.Clock.Ahead += TimeSpan.FromHours(16);
+        Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
+        await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        Assert.Contains("1924", Told(await Player.Ask(null)));
+    }
+}

@@ -1,0 +1,120 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>A group under the player's finger: from the door with company to what it has brought.</summary>
+public sealed class UndertownTouchTests : ServedBattleFixture
+{
+    const int Unbeatable = 1_000_000;
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static GroupChallengeManager Groups => GroupChallengeManager.Instance;
+
+    static Node? Shown(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+
+    void Tap(string window, string path) => Tap(() => Shown(window, path), $"{window}/{path}");
+
+    void Tap(Func<Node?> find, string what)
+    {
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        World.Run(30);
+        hand.Click(find()!);
+    }
+
+    void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(1);
+            World.Run(70);
+        }
+    }
+
+    static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
+
+    /// <summary>Two neighbours are asked along, heroes are chosen, and all set out.</summary>
+    void SetOut()
+    {
+        Groups.OnGoEnterGroupChallenge(false, 0);
+        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>().FirstOrDefault(static cell => cell.GetDataId() is 1)?.Node.Child("iconsp"), "the first door");
+        Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
+        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_PREPARE_WND)?.Node.GetAll<GroupChallengePrepareCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && !cell.GetIsHadMemberData())?.Node.Child("bgsp"), "a free place");
+        for (var i = 0; i < 2; i++)
+        {
+            var number = i;
+            Tap(() => Windows.getWndByname(GROUP_CHALLENGE_APPLY_WND)?.Node.GetAll<GroupChallengeApplyCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("bg"), "a neighbour");
+        }
+        Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
+        foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3)) Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+        SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "no heroes come");
+        Tap(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
+        Pass(16);
+        SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group does not set out");
+        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "there are no outposts");
+    }
+
+    void Fight(int number, Action? atTheEnd = null)
+    {
+        Change(static role =>
+        {
+            foreach (var hero in GroupOf(role).Members[0].Heroes)
+                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (Unbeatable, Unbeatable, Unbeatable);
+        });
+        Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
+        SpinUntil(static () => Windows.IsStanding(GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        var team = Groups.GetAllMembers()[0].p_heros.Take(2);
+        Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0);
+        SpinUntil(static () => Session.IsInbattle, "no battle begins");
+        var result = FightUntil(BATTLE_RESULT_WND);
+        atTheEnd?.Invoke();
+        hand.Click(beside);
+        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+    }
+
+    [Fact]
+    public void Three_outposts_fall_and_a_neighbours_victory_can_be_seen()
+    {
+        SetOut();
+        for (var number = 0; number < 3; number++)
+        {
+            Fight(number);
+            SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+            Assert.Equal(number + 1, Groups.GetOutpostDatas().Count(static outpost => outpost.GetOutpostIsHadBeaten()));
+        }
+        Pass(61);
+        Tap(GROUP_CHALLENGESELFFIN_WND, "Action/infonode/checkBtn");
+        Tap(GROUP_BATTLE_LOG_WND, "Content/Cell1/bg/Point0/bg/movieSp");
+        SpinUntil(static () => Session.IsInbattleScene, "there is nothing to see");
+        for (var frame = 0; frame < 20_000 && Session.IsInbattleScene; frame++)
+        {
+            ReadAboutMonsters();
+            World.Step();
+        }
+        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        Groups.send_group_challenge_quit_c2s();
+        SpinUntil(static () => Groups.haveLogReward(), "the group has brought nothing");
+        SpinUntil(() => IsInCity, "there is no way home");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void When_the_time_ends_behind_a_result_the_way_leads_home()
+    {
+        SetOut();
+        Fight(0, () =>
+        {
+            Servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+            SpinUntil(static () => !Groups.GetIsInGroupChallenge(), "the time does not end");
+            Assert.True(Windows.IsStanding(BATTLE_RESULT_WND));
+        });
+        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_ENTRANCE_WND), "the doors are not there");
+        World.Run(30);
+        Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)!.CloseWnd(true);
+        SpinUntil(() => IsInCity, "there is no way home");
+        Assert.Equal([], Errors);
+    }
+}

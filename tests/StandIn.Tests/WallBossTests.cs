@@ -1,0 +1,116 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The big ones before the walls, and the groups that stay in town.</summary>
+public sealed class WallBossTests : RoleFixture
+{
+    void Prepare() => Own(static role =>
+    {
+        role.Game.ShareTables();
+        Lessons.SkipAll(role);
+        role[RoleKey.Level] = 20;
+        foreach (var proto in (int[])[50101, 50201, 40101]) role.Join(proto).Level = 40;
+    });
+
+    WallBoss Boss(long finder) => Servers.Host.Server.Run(game => game.Features.OfType<ZombieBosses>().Single().Of(finder)!);
+
+    battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level == 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+
+    /// <summary>Nobody is hurt in the long run.</summary>
+    async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
+    {
+        Assert.Contains(await player.Ask(new zombie_boss_fight_c2s(boss)), static one => one is battle_before_info_s2c);
+        var battle = (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
+        return await player.Ask(Fighter.Report(battle));
+    }
+
+    [Fact]
+    public async Task What_a_fight_has_taken_from_a_boss_is_missing_in_the_next_and_its_end_pays_once()
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
+        Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
+        Own(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        var most = Boss(Player.RoleId).Most;
+        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), most);
+
+        var news = await Fight(Player, Player.RoleId, Team);
+        var left = Boss(Player.RoleId).Health;
+        Assert.InRange(left, 1, most - 1);
+        Assert.Equal(left, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
+        var result = news.OfType<battle_result_common_s2c>().Single().result;
+        Assert.Equal(1, result.result);
+        Assert.Equal((int)((most - left) * 1000 / most / 10 * 10), result.rewards.Sum(static reward => reward.count));
+
+        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
+        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
+        news = await Fight(Player, Player.RoleId, Team);
+        Assert.Equal(1, news.OfType<zombie_boss_update_self_rewards_tag_s2c>().Last().self_rewards_tag);
+        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
+        var prize = await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
+        Assert.Equal(1, Own(role => role.Count(prize.rewards.Single().protoid)));
+        await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
+    }
+
+    [Fact]
+    public async Task Neighbours_can_be_helped_five_times_a_day_and_come_when_they_are_called()
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        var list = await Ask<zombie_boss_friend_list_s2c>(new zombie_boss_query_friend_list_c2s());
+        var other = list.list[0];
+        var shown = await Ask<zombie_boss_info_s2c>(new zombie_boss_query_friend_boss_c2s(other.id));
+        Assert.Equal((other.hp, 1), (shown.boss.hp, shown.members.Length));
+        Own(static role => role.Today<BossDay>().Fights = 5);
+        await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(other.id));
+
+        Own(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        await Player.Ask(new zombie_boss_query_info_c2s());
+        await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
+        await Refused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        var news = await Player.Ask(null);
+        Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
+        Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
+
+        // It leaves, and takes nothing along that was earned.
+        Own(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
+        Servers.Clock.Ahead += TimeSpan.FromHours(13);
+        news = await Player.Ask(null);
+        Assert.Equal(0, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
+        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things.Any(static thing => thing.protoid == 13101));
+    }
+
+    [Fact]
+    public async Task Walks_stir_the_gloom_until_it_stays_in_town_and_every_group_is_seen_to_once()
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        Assert.Equal(1, (await Player.Ask(null)).OfType<zombie_tide_degree_update_s2c>().Single().danger.stage);
+        Own(static role => role.Did(Deed.Explored, 13));
+        Assert.Equal(2, (await Player.Ask(null)).OfType<zombie_tide_danger_update_s2c>().Last().danger.stage);
+        Own(static role => role.Did(Deed.Explored, 13));
+        var coming = (await Player.Ask(null)).OfType<zombie_tide_coming_s2c>().Single();
+        Assert.Equal(4, coming.zombie_count);
+
+        await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
+        Assert.Contains(await Player.Ask(new zombie_tide_attack_c2s(1)), static one => one is battle_before_info_s2c);
+        var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().Single();
+        var news = await Player.Ask(Fighter.Report(battle, out var outcome));
+        var update = news.OfType<zombie_tide_remains_update_s2c>().Single().data;
+        Assert.Equal(outcome.IsWon ? (0, 0) : (1, update.hp_permillage), (update.alive_dead, update.hp_permillage));
+        Own(static role => role.State<Gloom>().Groups[0].IsBeaten = true);
+        await Refused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
+        Assert.NotEmpty((await Ask<zombie_tide_clean_corpse_success_s2c>(new zombie_tide_clean_corpse_c2s(1))).rewards);
+        await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
+
+        await Player.Ask(new zombie_tide_drive_c2s(2));
+        await Player.Ask(new zombie_tide_drive_c2s(3));
+        news = await Player.Ask(new zombie_tide_drive_c2s(4));
+        Assert.Equal((byte)ZombieTideDefine.ResistType.NORMAL, news.OfType<zombie_tide_resist_success_s2c>().Single().type);
+        Assert.Equal((1, 0), news.OfType<zombie_tide_resist_times_update_s2c>().Select(static one => (one.resist_times, one.perfect_times)).Single());
+        Assert.Equal((1, 0), news.OfType<zombie_tide_degree_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
+    }
+}
