@@ -14,7 +14,7 @@ public sealed class ErrandServerTests : RoleFixture
         var team = Own(role =>
         {
             role[RoleKey.Level] = 20;
-            role.Journey.Passed[1003] = 1;
+            role.Journey.Passed[1002] = 1;
             role.Give(ResourceTypeDefine.PHYSICAL, 100);
             return Enumerable.Range(0, heroes).Select(_ =>
             {

@@ -24,7 +24,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
 
     void Strengthen() => Change(static role =>
     {
-        role.Journey.Passed[1003] = 1;
+        role.Journey.Passed[1002] = 1;
         foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 60);
     });
 
@@ -49,12 +49,9 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    [Fact]
-    public void A_site_is_won_and_closing_the_way_leads_home()
+    /// <summary>From the hub to the first site, with the best heroes.</summary>
+    Node SetOut()
     {
-        Strengthen();
-        SettingManager.Instance.SaveBattleChooseSkillIndex(1);
-        SettingManager.Instance.SaveBattleChooseSkillAuto(1);
         Enter(Expedition);
         hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
         var team = Wnd(EXPEDITION_PREPARE_WND);
@@ -62,7 +59,29 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         hand.Click(team.Child("rightbottom/goBtn"));
         World.Run(20);
         if (PopWindowManager.Instance.isOpen(COMMON_DIALOG)) hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
-        var first = Site(Wnd(EXPEDITION_ENTERSECTION_WND));
+        return Wnd(EXPEDITION_ENTERSECTION_WND);
+    }
+
+    [Fact]
+    public void Everybody_on_the_way_can_be_looked_at()
+    {
+        Strengthen();
+        hand.Click(SetOut().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        hand.Click(Wnd(EXPEDITION_TEAMINFO_WND).GetAll<ExpeditionTeamInfoCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroHalfCell>().Single().Node.Child("bg"));
+        Wnd(HERO_INFO_WND);
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("close")]
+    [InlineData("home")]
+    [InlineData("back")]
+    public void A_site_is_won_and_every_way_out_leads_home(string exit)
+    {
+        Strengthen();
+        SettingManager.Instance.SaveBattleChooseSkillIndex(1);
+        SettingManager.Instance.SaveBattleChooseSkillAuto(1);
+        var first = Site(SetOut());
         hand.Click(first.Node.Child("chooseBtn"));
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
@@ -78,9 +97,23 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var way = Wnd(EXPEDITION_ENTERSECTION_WND);
         Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);
         Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
-        hand.Click(way.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        var title = way.GetAll<BaseWndTitle>().Single();
+        if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
+        else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_run_that_was_lost_before_midnight_is_forgotten_after_it()
+    {
+        Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
+        var expedition = ExpeditionManager.Instance;
+        expedition.recv_expedition_lose_s2c(new(5, []));
+        expedition.recv_expedition_day_changed_s2c(new());
+        expedition.BackFormBattle(false);
+        Wnd(EXPEDITION_ENTER_WND);
+        Assert.False(PopWindowManager.Instance.isOpen(EXPEDITION_FAIL_WND));
     }
 
     static ExpeditionSiteCell Site(Node way) => way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());

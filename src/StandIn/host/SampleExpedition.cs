@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>A team on its way, two sites behind it and not all of it well, for trying the windows of the expedition.</summary>
 public sealed class SampleExpedition : ITrial
 {
-    const int Route = 2, Fire = 4;
+    const int Route = 2, Fire = 4, Opened = 3;
 
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501, 40101];
     static readonly string[] windows =
@@ -21,7 +21,7 @@ public sealed class SampleExpedition : ITrial
     {
         foreach (var hero in company) role.Join(hero);
         foreach (var hero in role.Company.Heroes) hero.Level = Math.Max(hero.Level, 35);
-        role.State<TrekRecord>().Opened = 3;
+        role.State<TrekRecord>().Opened = Opened;
     }
 
     public void Open(StandInHost host, string window, string arguments)
@@ -57,6 +57,7 @@ public sealed class SampleExpedition : ITrial
     static void SetOut(Role role, string window)
     {
         var expeditions = role.Game.Features.OfType<Expeditions>().Single();
+        (role.State<TrekRecord>().Opened, role.Today<Trek>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
         var trek = role.Today<Trek>();
         trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;

@@ -71,7 +71,7 @@ public sealed partial class SallyCell
 
     void ShowTimeAt(bool isBesideIcon)
     {
-        timeLb.Pivot = isBesideIcon ? Pivot.Left : Pivot.Center;
+        (timeLb.Pivot, timeLb.Align) = isBesideIcon ? (Pivot.Left, TextAlign.Left) : (Pivot.Center, TextAlign.Center);
         timeLb.Node.LocalPosition = timeLb.Node.LocalPosition with { X = isBesideIcon ? timetagsp.LocalPosition.X + TimeGap : 0 };
     }
 

@@ -24,6 +24,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     WoxDropMenu m_dropmenu = null!;
     SallyWndMenuType m_menutype;
+    Redraw? redraw;
 
     protected override void init()
     {
@@ -32,6 +33,11 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         arrows.InitRow(leftrowsp, rightrowsp);
         m_grid.OnCreateCell += OnCreateCell;
         m_grid.init(gridrow: arrows);
+        redraw = new Redraw(this, () =>
+        {
+            _initTeamShow();
+            _initCurShow();
+        });
         base.init();
     }
 
@@ -80,11 +86,12 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>The records are new ones.</summary>
-    internal void ListAnew()
+    internal void ListAnew() => redraw?.Now();
+
+    public override void reShowVisible()
     {
-        if (!GetIsBaseWndTriggerComplete()) return;
-        _initTeamShow();
-        _initCurShow();
+        base.reShowVisible();
+        redraw?.Shown();
     }
 
     /// <summary>The button of a card, counted from 1.</summary>

@@ -29,6 +29,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     [Node("toppanel/rightbottom/shopBtn")] Node shopBtn;
     [Node("toppanel/rightbottom/shopBtn/btnLb")] UILabel shopLb;
 
+    Redraw? redraw;
+
     static ExpeditionManager Expedition => ExpeditionManager.Instance;
 
     public static Vector3 GetCellOffsetPos(int cellindex) => new(0, heights[cellindex % heights.Length], 0);
@@ -51,6 +53,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
             if (node.Get<ExpeditionSiteCell>() is null) node.Add<ExpeditionSiteCell>().p_getLevelPos = GetSitePos;
         };
         m_grid.init();
+        redraw = new Redraw(this, initWnd);
         base.init();
     }
 
@@ -96,9 +99,12 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     }
 
     /// <summary>All records are new ones.</summary>
-    internal void ListAnew()
+    internal void ListAnew() => redraw?.Now();
+
+    public override void reShowVisible()
     {
-        if (GetIsBaseWndTriggerComplete()) initWnd();
+        base.reShowVisible();
+        redraw?.Shown();
     }
 
     /// <summary>Does it unless the day, and the run with it, has ended.</summary>

@@ -34,6 +34,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     [Node("infonode/rightinfo/reward/droppre/dropview/content")] QorGridList m_dropgrid;
 
     byte m_choosedifficulty;
+    Redraw redraw = null!;
 
     static ExpeditionManager Expedition => ExpeditionManager.Instance;
 
@@ -49,6 +50,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty);
         };
         m_grid.init();
+        redraw = new Redraw(this, initWnd);
         base.init();
     }
 
@@ -86,7 +88,13 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
         voteBtn.OnClick(Expedition.send_expedition_query_vote_c2s);
-        Listen(EventCenterType.EXPEDITION_DAY_CHANGE, initWnd);
+        Listen(EventCenterType.EXPEDITION_DAY_CHANGE, redraw.Now);
+    }
+
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        redraw.Shown();
     }
 
     public override void completeLoadAndOpen()

@@ -1,0 +1,58 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// Errands for those who stay behind, and the expedition once a day.
+sealed partial class KeenPlayer
+{
+    /// <summary>Last chests of the expedition.</summary>
+    public int Journeys { get; private set; }
+
+    sealed class Errands : IHabit
+    {
+        public int Order => 50;
+        public Task Arrive(KeenPlayer player) => player.RunErrands();
+    }
+
+    sealed class Travels : IHabit
+    {
+        public int Order => 55;
+        public Task Arrive(KeenPlayer player) => player.Travel();
+    }
+
+    /// <summary>The team for the road stays at home, and nobody goes in vain.</summary>
+    async Task RunErrands()
+    {
+        const int likely = 800;
+        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
+        {
+            await Ask(new sally_check_result_c2s(place));
+            var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
+            var needed = Team(Places).Select(static hero => hero.Id).ToArray();
+            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !needed.Contains(hero.Id) && !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
+            if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
+        }
+    }
+
+    async Task Travel()
+    {
+        if (!See(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<Trek>().Difficulty == 0)) return;
+        var strength = Team(Places).Average(static hero => hero.Level);
+        var route = (byte)Math.Clamp((strength - 5) / 15, 1, See(static role => role.State<TrekRecord>().Opened));
+        if (!await Ask(new expedition_apply_c2s(route, [.. Team(See(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit)).Select(static hero => hero.Id)]))) return;
+        for (var tries = 0; tries < 20 && See(static role => role.Today<Trek>().Site) is not 0 and var site; tries++)
+        {
+            if (await Ask(new expedition_final_site_recv_c2s(site))) Journeys++;
+            else if (!await Ask(new expedition_reward_site_recv_c2s(site)) && !await FightAt(site)) return;
+        }
+    }
+
+    async Task<bool> FightAt(int site)
+    {
+        if ((await player.Ask(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
+        var battle = (await player.Ask(new battle_start_c2s([.. offer.heros_range.Take(Places).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0))).OfType<battle_data_init_s2c>().Single();
+        await player.Ask(Fighter.Report(battle));
+        return true;
+    }
+}

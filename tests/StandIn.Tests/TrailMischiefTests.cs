@@ -1,0 +1,12 @@
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class TrailMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(11, SALLY_WND)]
+    [InlineData(12, EXPEDITION_ENTER_WND)]
+    [InlineData(13, EXPEDITION_ENTERSECTION_WND)]
+    public void On_errands_and_on_the_way(int seed, string window) => Play(seed, window, "Sally", "Expedition", "CommonPass", "BoxSuccess", "MirrorShop", "BattlePrepare");
+}
