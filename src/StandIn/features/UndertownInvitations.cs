@@ -80,7 +80,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var neighbour = Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count));
         var story = role.State<Story>();
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => story.Stage == 0 || story.Told >= row.need_steptask).Max(static row => int.Parse(row.id));
-        if (Neighbours.IsHere(game, neighbour)) Receive(role, neighbour, entrance);
+        if (Neighbours.IsHere(game, neighbour) && !role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
     }
 
     bool IsOpen => game.Features.OfType<Undertown>().Single().IsOpen;
@@ -88,9 +88,10 @@ public sealed class UndertownInvitations(Game game) : IFeature
     IEnumerable<gc_invite_range> Range(Role role)
     {
         var taken = groups.Needed(role).Here.Select(static member => member.Role).ToHashSet();
-        var players = game.Registry.Roles.Values.Where(id => !Neighbours.Is(id) && !taken.Contains(id) && game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
-        var people = Enumerable.Range(game.Today, Neighbours.Count).Select(static i => Neighbours.IdOf(i * 7 % Neighbours.Count)).Distinct().Where(id => !taken.Contains(id) && Neighbours.IsHere(game, id)).Take(Offered);
-        return players.Concat(people).Select(id => new gc_invite_range(game.Role(id).Display(), 0, 0));
+        var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
+        var players = game.Registry.Roles.Values.Where(id => !Neighbours.Is(id) && game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
+        var people = friends.Where(Neighbours.Is).Concat(Enumerable.Range(game.Today, Neighbours.Count).Select(static i => Neighbours.IdOf(i * 7 % Neighbours.Count))).Distinct().Where(id => Neighbours.IsHere(game, id));
+        return players.Concat(people.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id)).Select(id => new gc_invite_range(game.Role(id).Display(), (byte)(friends.Contains(id) ? 1 : 0), 0));
     }
 
     void Invite(Role role, group_challenge_invite_c2s ask)

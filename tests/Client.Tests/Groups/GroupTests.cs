@@ -58,6 +58,7 @@ public sealed class GroupTests : WindowFixture
         Invite(2, "Bram");
         Settle();
         Assert.Equal(2, Notice!.GetData()!.Inviter);
+        Assert.Equal("Not now", Notice.Node.Child("LeftBottom/pos/action/quitBtn/btnLb").Get<UILabel>()!.Text);
         Hand.Click(Notice.Node.Child("LeftBottom/pos/action/quitBtn"));
         Settle();
         Assert.Equal(("group_challenge_refuse_invite 2", 1), (outbox.Read(), Notice!.GetData()!.Inviter));
