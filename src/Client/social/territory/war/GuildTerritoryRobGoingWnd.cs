@@ -21,7 +21,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     {
         m_smalltitleLb.Text = Text("GUILDTERRITORY_PRE_SMALL_TITLE");
         (m_moralestrLb.Text, m_moraleTipLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"));
-        (m_recordBtnLb.Text, m_robotBtnLb.Text) = (Text("GUILD_TERRITORY_RECORD_STR"), Text("GUILDTERRITORY_GO_ROB"));
+        (m_recordBtnLb.Text, m_robotBtnLb.Text) = (Text("GROUP_RECORD_BTN_STR"), Text("GUILDTERRITORY_GO_ROB"));
         // The servers do not tell how much courage is left.
         m_moralebar.Active = false;
     }
