@@ -42,7 +42,9 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal((64, 2), (One<flexible_ins_update_score_s2c>(bought).score, One<flexible_ins_update_bought_s2c>(bought).data.bought_count));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_buy_c2s(4, 1));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Assert.Contains(4, One<flexible_ins_mall_clear_day_limit_s2c>(await Player.Ask(new flexible_ins_buy_c2s(4, 1))).ids);
+        var nextDay = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
+        Assert.Contains(4, One<flexible_ins_mall_clear_day_limit_s2c>(nextDay).ids);
+        Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.At(role.Game.Now).Left));
