@@ -124,6 +124,8 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
         Assert.Equal("1928 1930 1929 1958", Told(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
         Assert.Contains(await Player.Ask(null), static message => message is group_challenge_add_member_s2c);
+        await Player.Ask(new chat_c2s((int)ChatChannelType.TEAM, 1, 0, "Mind the step", [""], 1, ""));
+        Assert.Contains(await other.Ask(null), static message => message is chat_s2c { info.msginfo: "Mind the step" });
         foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         await Player.Ask(new group_challenge_ready_c2s());
         await Wait(Player, 20);
