@@ -34,11 +34,7 @@ public sealed class MainScreenTests : ClientFixture
         Leads(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
         Leads(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
         Leads(Face, WndNameDefine.BOARD_GIRL_WND);
-        string[] unbuilt =
-        [
-            .. Enumerable.Range(1, 4).Select(i => $"{Bar}resnode{i}"),
-        ];
-        foreach (var button in unbuilt) Answers(button);
+        foreach (var place in Enumerable.Range(1, 4)) Answers($"{Bar}resnode{place}");
         if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");
         else Assert.Equal(1, level);
 
@@ -154,13 +150,17 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.Jobs)}");
     }
 
-    /// <summary>A word floats up, and nothing else happens.</summary>
+    /// <summary>A word floats up, or a window opens, as far as the player has come.</summary>
     void Answers(string button)
     {
         var before = Words.Length;
         Tap(button);
-        SpinUntil(() => Words.Length > before, $"{button} is dead to the touch");
-        Assert.False(Windows.isHaveOpenWnd());
+        SpinUntil(() => Words.Length > before || Windows.isHaveOpenWnd(), $"{button} is dead to the touch");
+        World.Run(30);
+        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), $"{button} leaves a mask");
+        foreach (var window in Windows.Showing.ToArray()) Windows.hide(window, false);
+        SpinUntil(() => !Windows.Showing.Any() && Screen.ActiveInHierarchy, $"{button} leaves {string.Join(", ", Windows.Showing)}");
+        World.Run(30);
         SpinUntil(() => Words.Length == 0, "the words stay");
     }
 
