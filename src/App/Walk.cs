@@ -297,7 +297,12 @@ sealed class Walk
     IEnumerable<string?> Touch(string path)
     {
         Node? node;
-        while (Covering(path, out node) is { } obstacle) yield return obstacle;
+        while (Covering(path, out node) is { } obstacle)
+        {
+            if (News is { } close)
+                foreach (var step in Tap(close)) yield return step;
+            yield return obstacle;
+        }
         lastTouch = path;
         foreach (var step in Tap(node!)) yield return step;
     }
@@ -313,6 +318,10 @@ sealed class Walk
 
     /// <summary>What the player looks at.</summary>
     Node? Screen => looksAt.Length > 0 ? Global.popWndMgr?.getWndByname(looksAt)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
+
+    /// <summary>What closes the news, which come unasked a moment after the start screen.</summary>
+    Node? News => looksAt == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
+        && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 
     /// <summary>What keeps a finger from a node; none when nothing does.</summary>
     string? Covering(string path, out Node? node)

@@ -8,7 +8,7 @@ public sealed class FriendTests : RoleFixture
     const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
     const int Friendship = ResourceTypeDefine.FRIEND_POINT;
 
-    static IEnumerable<string> Names(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]);
+    static IEnumerable<string> Names(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]).Where(static name => !name.StartsWith("quest"));
 
     async Task<Player> Befriended()
     {
@@ -124,7 +124,7 @@ public sealed class FriendTests : RoleFixture
     public async Task A_code_is_handed_in_once_and_pays_its_owner_when_the_newcomer_has_grown()
     {
         var other = await Player.InGame(Servers, "Other");
-        var code = Own(static role => role.State<Invitations.Invitation>().Code);
+        var code = Own(static role => role.State<Invitations.OwnCode>().Code);
         Assert.Equal(7, code.Length);
         await Refused<friend_invite_error_s2c>(new friend_invite_submit_code_c2s(code));
         Assert.Equal(["friend_invite_update_code_submit_tag", "friend_invite_submit_code_success"], Names(await other.Ask(new friend_invite_submit_code_c2s(code))).Where(static name => name.StartsWith("friend")));

@@ -124,6 +124,8 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
         Assert.Equal("1928 1930 1929 1958", Told(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
         Assert.Contains(await Player.Ask(null), static message => message is group_challenge_add_member_s2c);
+        await Player.Ask(new chat_c2s((int)ChatChannelType.TEAM, 1, 0, "Mind the step", [""], 1, ""));
+        Assert.Contains(await other.Ask(null), static message => message is chat_s2c { info.msginfo: "Mind the step" });
         foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         await Player.Ask(new group_challenge_ready_c2s());
         await Wait(Player, 20);
@@ -137,7 +139,10 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_quit_c2s());
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
         Assert.Equal(other.RoleId, Only<group_challenge_add_invite_s2c>(await Player.Ask(null)).data.role.roleid);
-        Assert.Equal("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
+        Assert.Equal(other.RoleId, Only<group_challenge_delete_invite_s2c>(await Player.Ask(null)).roleid);
+        await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
+        Assert.StartsWith("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
         await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
         Assert.StartsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));

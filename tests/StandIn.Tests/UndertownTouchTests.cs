@@ -105,10 +105,13 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     public void When_the_time_ends_behind_a_result_the_way_leads_home()
     {
         SetOut();
-        Fight(0, () =>
+        Fight(0);
+        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        Fight(1, () =>
         {
             Servers.Clock.Ahead += TimeSpan.FromMinutes(31);
             SpinUntil(static () => !Groups.GetIsInGroupChallenge(), "the time does not end");
+            World.Run(60);
             Assert.True(Windows.IsStanding(BATTLE_RESULT_WND));
         });
         SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_ENTRANCE_WND), "the doors are not there");

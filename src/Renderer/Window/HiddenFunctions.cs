@@ -4,8 +4,8 @@ using System.Text;
 namespace Renderer;
 
 /// <summary>
-/// Finds functions that a native library holds without offering them by name. On Linux the table of symbols in its file
-/// still tells where they are; elsewhere there are none.
+/// Finds functions that a native library holds without offering them by name. On Linux and macOS the table of symbols in its
+/// file still tells where they are; elsewhere there are none.
 /// </summary>
 static class HiddenFunctions
 {
@@ -14,15 +14,18 @@ static class HiddenFunctions
     readonly record struct Section(uint Name, uint Kind, ulong Flags, ulong Address, ulong Offset, ulong Size, uint Link, uint Info, ulong Align, ulong EntrySize);
     readonly record struct Symbol(uint Name, byte Info, byte Other, ushort Section, ulong Value, ulong Size);
 
+    readonly record struct Image(nint File, nint Start, nint SymbolName, nint SymbolPlace);
+
     /// <param name="offered">A function that the library does offer: it tells where in memory the library lies.</param>
     /// <returns>The address of each, or none if one of them is missing.</returns>
     public static nint[]? Find(nint library, string offered, params string[] names)
     {
-        if (!OperatingSystem.IsLinux() || IntPtr.Size != sizeof(long) || !NativeLibrary.TryGetExport(library, offered, out var known)) return null;
+        if (!(OperatingSystem.IsLinux() || OperatingSystem.IsMacOS()) || IntPtr.Size != sizeof(long) || !NativeLibrary.TryGetExport(library, offered, out var known)) return null;
         try
         {
             if (FileAt(known) is not { } file) return null;
-            var places = Places(File.ReadAllBytes(file), [offered, .. names]);
+            var bytes = File.ReadAllBytes(file);
+            var places = OperatingSystem.IsMacOS() ? MachSymbols.Places(bytes, [offered, .. names]) : Places(bytes, [offered, .. names]);
             return Array.TrueForAll(places, static place => place != 0) ? [.. places[1..].Select(place => known - places[0] + place)] : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
@@ -34,6 +37,7 @@ static class HiddenFunctions
     /// <summary>The file from which the memory at an address was read.</summary>
     static string? FileAt(nint address)
     {
+        if (OperatingSystem.IsMacOS()) return dladdr(address, out var image) != 0 ? Marshal.PtrToStringUTF8(image.File) : null;
         foreach (var line in File.ReadLines("/proc/self/maps"))
         {
             var (dash, space, path) = (line.IndexOf('-'), line.IndexOf(' '), line.IndexOf('/'));
@@ -60,7 +64,7 @@ static class HiddenFunctions
         return places;
     }
 
-    static int IndexOf(byte[][] names, ReadOnlySpan<byte> text)
+    internal static int IndexOf(byte[][] names, ReadOnlySpan<byte> text)
     {
         for (var i = 0; i < names.Length; i++)
         {
@@ -68,4 +72,7 @@ static class HiddenFunctions
         }
         return -1;
     }
+
+    [DllImport("libSystem.dylib")]
+    static extern int dladdr(nint address, out Image image);
 }

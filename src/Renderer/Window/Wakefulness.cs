@@ -14,7 +14,13 @@ static class Wakefulness
 
     const uint DisplayRequired = 2;
 
+    const int LocalUser = 0;
+    const uint Utf8 = 0x08000100;
+
+    static readonly nint reason = OperatingSystem.IsMacOS() ? CFStringCreateWithCString(0, "The player watches\0"u8.ToArray(), Utf8) : 0;
+
     static long last;
+    static uint assertion;
 
     public static void Keep()
     {
@@ -22,8 +28,15 @@ static class Wakefulness
         last = Stopwatch.GetTimestamp();
         if (OperatingSystem.IsLinux()) Display.ResetScreenSaver();
         else if (OperatingSystem.IsWindows()) _ = SetThreadExecutionState(DisplayRequired);
+        else if (OperatingSystem.IsMacOS()) _ = IOPMAssertionDeclareUserActivity(reason, LocalUser, ref assertion);
     }
 
     [DllImport("kernel32.dll")]
     static extern uint SetThreadExecutionState(uint state);
+
+    [DllImport("/System/Library/Frameworks/IOKit.framework/IOKit")]
+    static extern int IOPMAssertionDeclareUserActivity(nint name, int user, ref uint assertion);
+
+    [DllImport("/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation")]
+    static extern nint CFStringCreateWithCString(nint allocator, byte[] text, uint encoding);
 }

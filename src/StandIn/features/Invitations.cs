@@ -19,12 +19,12 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
 
     public void Greet(Role role)
     {
-        var record = role.State<Invitation>();
+        var record = role.State<OwnCode>();
         if (record.Code.Length == 0) record.Code = NewCode(role);
         role.Send(new friend_invite_init_s2c(record.Code, record.Grown.Count, [.. record.Claimed], (byte)(record.By != 0 ? 1 : 0)));
     }
 
-    public void Forget(Role role) => Codes.Owners.Remove(role.State<Invitation>().Code);
+    public void Forget(Role role) => Codes.Owners.Remove(role.State<OwnCode>().Code);
 
     public void Count(Role role, Deed deed, int count)
     {
@@ -35,7 +35,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
 
     void HandIn(Role role, friend_invite_submit_code_c2s ask)
     {
-        var (record, today) = (role.State<Invitation>(), role.Today<TriesToday>());
+        var (record, today) = (role.State<OwnCode>(), role.Today<TriesToday>());
         Refusal.If(record.By != 0, Refusal.CodeIsUsed);
         Refusal.If(today.Count >= Tries, TooManyTries);
         if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
@@ -55,15 +55,15 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
     /// <summary>The owner of the code hears of somebody who is no newcomer any more.</summary>
     void Tell(Role role)
     {
-        var by = role.State<Invitation>().By;
+        var by = role.State<OwnCode>().By;
         if (by == 0 || role[RoleKey.Level] < GrownUp || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
-        if (owner.State<Invitation>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<Invitation>().Grown.Count));
+        if (owner.State<OwnCode>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().Grown.Count));
     }
 
     void Claim(Role role, friend_invite_recv_c2s ask)
     {
-        var record = role.State<Invitation>();
+        var record = role.State<OwnCode>();
         var row = game.Table<friend_invite_invited_reward_proto>().FindById(ask.invited_id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
         rw[] prizes = role.Award(row.rewards);
@@ -84,7 +84,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
         public SortedDictionary<string, long> Owners = [];
     }
 
-    public sealed class Invitation
+    public sealed class OwnCode
     {
         public string Code = "";
         /// <summary>Whose code the role has handed in; 0 for nobody's.</summary>

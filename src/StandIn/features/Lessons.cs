@@ -7,7 +7,7 @@ namespace StandIn;
 public sealed class Lessons : IFeature
 {
     /// <summary>Lessons that lead to no task pay by themselves, for their last step. They are given in battles of a level.</summary>
-    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [401] = (1001, 10), [1101] = (1003, 10), [1201] = (1003, 50), [3104] = (1003, 10) };
+    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [401] = (1001, 10), [1101] = (1003, 10), [1201] = (1003, 50), [3104] = (1003, 10), [3003] = (1002, 10), [3203] = (1003, 10) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
     {

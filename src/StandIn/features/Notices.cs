@@ -2,12 +2,15 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>The news service. Where nobody lives yet, nothing has happened.</summary>
+/// <summary>The news service. On the day on which the first captain comes, nothing has happened yet.</summary>
 public sealed class Notices(Game game) : IFeature
 {
     const int DaysApart = 3;
 
-    public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = game.Registry.Accounts.Count == 0 ? [] : News(ask["language"]).ToArray() });
+    public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });
+
+    bool HasPast =>
+        game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).DefaultIfEmpty().Min() is not 0 and var first && Game.DayOf(game.Role(first).State<RoleRecord>().Created) < game.Today;
 
     IEnumerable<object> News(string language)
     {

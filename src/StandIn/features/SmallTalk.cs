@@ -47,7 +47,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
 
     void Gossip()
     {
-        var latest = game.Store.GetNote<News>("gossip");
+        var latest = game.Store.GetNote<Gossiping>("gossip");
         if (game.Now - latest.Last < Pause) return;
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;
@@ -83,7 +83,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
     [GeneratedRegex(@"^\W*(hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
     private static partial Regex Hello();
 
-    public sealed class News
+    public sealed class Gossiping
     {
         public int Last;
     }

@@ -8,12 +8,16 @@ namespace StandIn;
 /// The Undertown: three captains with three heroes each, and three outposts for everybody. There is no timer: each request of a member brings his
 /// group up to the present.
 /// </summary>
-public sealed class Undertown(Game game) : IFeature
+public sealed class Undertown(Game game) : IFeature, ICircle
 {
     const int Activity = 4, OutpostsOfDay = 3;
     const byte Open = 1, Closed = 0;
 
     readonly UndertownGroups groups = new(game);
+
+    public ChatChannelType Channel => ChatChannelType.TEAM;
+
+    public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.Here.Select(static member => member.Role) ?? []];
 
     /// <summary>What the player was told last.</summary>
     public sealed class Doors

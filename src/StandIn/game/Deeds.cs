@@ -35,7 +35,7 @@ public enum Deed
     // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
     StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
-    SentOut = 14, Travelled = 38,
+    SentOut = 14, Travelled = 15,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

@@ -25,6 +25,8 @@ public sealed class SampleFarm : ITrial
     public bool IsThere(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsStanding(window)) return true;
+        // Only then does the camera follow.
+        if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.Jobs.Any()) return false;
         if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
             PopWindowManager.Instance.open(window, [field.GetBuildingData()]);
         return false;

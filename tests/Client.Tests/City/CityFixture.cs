@@ -2,10 +2,10 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>A small town by rows of its own: a Lamphouse, 101, a hut, 201, mills, 802, and rocks, 601. Land is everywhere up to x = 20.</summary>
+/// <summary>A small town by rows of its own: a Lamphouse, 101, a hut, 201, mills, 802, roadblocks, 404, and rocks, 601. Land is everywhere up to x = 20.</summary>
 public abstract class CityFixture : GameFixture
 {
-    protected const int Lamphouse = 101, Yard = 103, Hut = 201, Mill = 802, Rock = 601;
+    protected const int Lamphouse = 101, Yard = 103, Hut = 201, Mill = 802, Rock = 601, Road = 404;
 
     protected CityFixture()
     {
@@ -15,12 +15,12 @@ public abstract class CityFixture : GameFixture
             new building_main_type_protoItem { id = "2", show_type = 1, can_speedup = 1, can_move = 1, can_build = 1 },
             new building_main_type_protoItem { id = "6", can_cleanup = 1 },
             new building_main_type_protoItem { id = "8", show_type = 1, can_move = 1, can_build = 1, show_canlevel_tip = 1 });
-        Load(new building_proto(), Type(Lamphouse, 1, 2, 3), Type(Yard, 2, 1, 1, initlevel: [0]), Type(Hut, 2, 2, 2), Type(Mill, 8, 1, 1), Type(Rock, 6, 1, 1, initlevel: []));
+        Load(new building_proto(), Type(Lamphouse, 1, 2, 3), Type(Yard, 2, 1, 1, initlevel: [0]), Type(Hut, 2, 2, 2), Type(Mill, 8, 1, 1), Type(Road, 2, 1, 1), Type(Rock, 6, 1, 1, initlevel: []));
         Load(new building_level_proto(),
             Level(Lamphouse, 0), Level(Lamphouse, 1, effects: [(2, 100), (3, 300)]), Level(Lamphouse, 2, needs: 1, effects: [(2, 100), (3, 900)], cost: [(9, 60), (310001, 2)]),
             Level(Yard, 0, effects: [(19, 1)]), Level(Yard, 1, effects: [(19, 2)]), Level(Yard, 2, effects: [(19, 4)]),
             Level(Hut, 0), Level(Hut, 1, seconds: 10, cost: [(9, 60)]),
-            Level(Mill, 0), Level(Mill, 1, seconds: 20, cost: [(9, 60)], effects: [(2, 500), (5, 240), (6, 30)]), Level(Rock, 0));
+            Level(Mill, 0), Level(Mill, 1, seconds: 20, cost: [(9, 60)], effects: [(2, 500), (5, 240), (6, 30)]), Level(Rock, 0), Level(Road, 1));
         Load(new building_num_proto(), Count("101_1", 0), Count("201_1", 0), Count("201_2", 2), Count("201_4", 2));
         Load(new resource_building_construct_consume_proto(), Consume("802_1", 5, 100), Consume("802_2", 7, 200));
         Load(new building_common_proto(), Common(1, 500), Common(7, 1000), Common(26, 3600), Common(27, 10), Common(29, 200), Common(30, 100));

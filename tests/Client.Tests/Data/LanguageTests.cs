@@ -87,6 +87,9 @@ public class LanguageTests : GameFixture
         LoadTable(new localization(), """{ "A": { "word": "{0} of {1}" }, "B": { "word": "مَلِك {0}" }, "C": { "word": "{2}" } }""");
         var texts = Global.languageMgr;
         Assert.Equal("1 of 2.5", texts.getLanStr("A", 1, 2.5));
+        // Amounts read as everywhere else; what is given as a text stays as it is.
+        Assert.Equal("16,780 of -100,000", texts.getLanStr("A", 16780, -100000L));
+        Assert.Equal("9999 of 10002", texts.getLanStr("A", 9999, "10002"));
         Assert.Equal("{0} of {1}", texts.getLanStr("A"));
         Assert.Equal("", texts.getLanStr("missing", 1) + texts.getLanStr("") + texts.getLanStr(null));
         // Places for which nothing is given stay visible, and the game goes on.

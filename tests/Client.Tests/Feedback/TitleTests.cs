@@ -65,7 +65,7 @@ public class TitleTests : GameFixture
         var counters = title.p_restitle.Node.Children;
         Assert.Equal([true, true, false, false], counters.Select(node => node.Active));
         new Hand(World).Click(title.getResType(ResourceTypeDefine.PHYSICAL)!.Node);
-        Assert.Equal(ResourceTypeDefine.PHYSICAL, BuyResonManager.Instance.Asked);
+        Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BUY_RESON_WND_NAME));
         // Friend points cannot be bought, so their counter is dead to the touch.
         title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
         World.Step();

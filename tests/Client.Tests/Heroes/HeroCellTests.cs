@@ -93,8 +93,10 @@ public sealed class HeroCellTests : WindowFixture
         cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
         cell.ShowTreatState(true);
         cell.SetData(hero);
-        var asked = CountRequests(() => RunSeconds(3));
-        Assert.InRange(asked, 3, 4);
+        Assert.Equal(1, CountRequests(() => RunSeconds(3)));
+        // Nobody asks again before there is an answer.
+        Global.httpClietnMgr.clearAll();
+        Assert.Equal(1, CountRequests(() => RunSeconds(1.1)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 
         rooms.Clear();

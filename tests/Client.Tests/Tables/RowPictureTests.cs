@@ -25,5 +25,5 @@ public sealed class RowPictureTests
 
     /// <summary>Names like "thing_coin_ember" also need the kit "coin".</summary>
     static bool IsKnown(Theme theme, string icon) =>
-        theme.Knows(icon) && (!icon.StartsWith("thing_", StringComparison.Ordinal) || ArtBook.Shared.HasKit(icon.Split('_')[1]));
+        (theme.Knows(icon) || theme.Knows($"codeLoad/pvp/{icon}")) && (!icon.StartsWith("thing_", StringComparison.Ordinal) || ArtBook.Shared.HasKit(icon.Split('_')[1]));
 }

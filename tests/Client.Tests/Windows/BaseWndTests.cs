@@ -4,7 +4,7 @@ namespace Client.Tests.Windows;
 
 public sealed class BaseWndTests : WindowFixture
 {
-    const string Name = WndNameDefine.COMMON_PASS_SUCCESS_WND;
+    const string Name = WndNameDefine.MAINLINE_CHOOSE_WND;
 
     /// <summary>A window with assets of its own.</summary>
     sealed class LoadingSampleWnd : BaseWnd

@@ -10,5 +10,6 @@ public static class NumberTexts
     static readonly string?[] known = new string?[10_000];
 
     public static string Of(long number) =>
-        number >= 0 && number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture) : number.ToString("N0", CultureInfo.InvariantCulture);
+        number >= 0 && number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture)
+            : number.ToString(number > -known.Length && number < 0 ? "D" : "N0", CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The texts of the game by their keys, in the current language.</summary>
@@ -28,7 +26,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         if (text.Length == 0 || args is not { Length: > 0 }) return text;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, args);
+            return string.Format(AmountFormat.Instance, text, args);
         }
         catch (FormatException)
         {

@@ -3,14 +3,20 @@ namespace Client;
 /// <summary>Buying resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
-    /// <summary>The resource that the player last wanted more of.</summary>
-    public int Asked { get; private set; }
+    const string StepsOfOnePurchase = "40";
 
-    public void OpenResonByType(int restype)
+    readonly BuyResonPacket m_packet;
+    int m_buyphysicialtimes, m_buymovepointtimes;
+
+    public BuyResonManager()
     {
-        Asked = restype;
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.BUY_RESON_WND_NAME, restype);
+        m_packet = new BuyResonPacket(this);
+        regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME, static (window, templates) => window.SetNormalbg(templates[1]));
+        regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
     }
+
+    public void OpenResonByType(int restype) =>
+        PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
     /// <summary>Leads to more of any resource: gold is sold on a page of the shop.</summary>
     public void GetMore(int restype)
@@ -28,5 +34,35 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(WndNameDefine.MALLINFO_WND)) windows.hide(WndNameDefine.MALLINFO_WND, false);
         windows.OpenOrTell(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
+    }
+
+    /// <summary>How often the player has bought it today.</summary>
+    public int getBuyphySicalTimes(int type) => type == ResourceTypeDefine.MOVE_POINT ? m_buymovepointtimes : m_buyphysicialtimes;
+
+    public object[] getCellByType(int resonType) => [.. resource_supply_proto.Instance._table.Where(row => row.type == resonType)];
+
+    /// <summary>Price and amount of today's next purchase; null after the last. The last row of a table only ends it.</summary>
+    public (int Price, int Amount)? NextOf(int restype)
+    {
+        var next = getBuyphySicalTimes(restype) + 1;
+        return restype switch
+        {
+            ResourceTypeDefine.PHYSICAL when next < physical_supply_proto.Instance.Count && physical_supply_proto.Instance.FindById(next) is { } row => (row.price, row.physical),
+            ResourceTypeDefine.MOVE_POINT when next < move_point_mall_proto.Instance.Count && move_point_mall_proto.Instance.FindById(next) is { } row => (row.price, common_data_proto.Instance.Find(StepsOfOnePurchase)!.value[0]),
+            _ => null,
+        };
+    }
+
+    public void BuyNext(int restype)
+    {
+        if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
+        else Confirm(restype, price, amount, restype == ResourceTypeDefine.MOVE_POINT ? send_move_point_buy_c2s : send_res_supply_buy_physical_c2s);
+    }
+
+    /// <summary>Asks the player before gold is spent, or shows how much is missing.</summary>
+    public void Confirm(int restype, int price, int amount, Action buy)
+    {
+        if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("BUY_GOLDTIPS_STR", price, amount, ItemUtil.getItemName(restype)), btnLeftFunc = _ => buy() });
     }
 }

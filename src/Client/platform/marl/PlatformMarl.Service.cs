@@ -29,7 +29,7 @@ public sealed partial class PlatformMarl
             3 => Text("CUSTOM_INFO_STR_3", des, when),
             _ => "",
         };
-        var device = Text("CUSTOM_PHONE_STR", VersionManagerV2.Instance.GetCurLocalVersion(), SettingManager.Instance.getUserId(), RoleName, ServerId,
+        var device = Text("CUSTOM_PHONE_STR", VersionManagerV2.Instance.GetCurLocalVersion(), $"{SettingManager.Instance.getUserId()}", RoleName, $"{ServerId}",
             SystemInfo.DeviceName, "Android", Environment.OSVersion.VersionString);
         if (!MarlSDK.sendMail(Text($"CUSTOMSERVER_MALLTYPE_STR_{type}"), $"{body}\r\n{device}")) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }

@@ -76,12 +76,21 @@ public sealed partial class NewChatCell : QorBaseCell
         m_sysrichText = new RichTextView(news, SysTemLabel, null) { cellWidth = p_maxsyswidth - Margin, cellHeight = LineHeight };
         (noIcon, noFrame, newsLb.Text) = (iconsp.SpriteName, FrameSp.SpriteName, Text("SYSTEMTIPS_STR"));
         bubble.Node.Add<QorDragScrollView>();
+        bubble.Node.OnClick(OfferTranslation);
         head.OnClick(OnclickIcon);
         AtEnd(() =>
         {
             m_richText.destory();
             m_sysrichText.destory();
         });
+    }
+
+    /// <summary>Of what others have written.</summary>
+    void OfferTranslation()
+    {
+        if (m_data is null or { isSelf: true } or { issystem: true }) return;
+        m_data.p_transType = TranslatTipsType.CHAT_CELL;
+        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, bubble.Node.Position]);
     }
 
     void OnclickIcon()

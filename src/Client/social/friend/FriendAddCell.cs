@@ -9,9 +9,12 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     const float times = 0.1f;
     /// <summary>Corners of towns that there are pictures of.</summary>
     const int Views = 11;
+    /// <summary>Where the town lies beside one button and beside two.</summary>
+    const int BesideOne = 76, BesideTwo = 2;
 
     [Node] Node bg;
-    [Node("bg/viewSp")] UISprite viewSp;
+    [Node("bg/town")] Node town;
+    [Node("bg/town/viewSp")] UISprite viewSp;
     [Node("bg/nameLb")] UILabel nameLb;
     [Node("bg/onlineLb")] UILabel onlineLb;
     [Node("bg/levelBg/Label")] UILabel levelLb;
@@ -95,6 +98,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         FriendinfoCell.ShowPresence(onlineLb, m_data);
         var hasAsked = m_data.p_votype == FriendVoType.RECEIVE;
         (ReceiveNode.Active, RequestNode.Active) = (hasAsked, !hasAsked);
+        town.LocalPosition = new(hasAsked ? BesideTwo : BesideOne, 0, 0);
         UpdateRequest(m_data.p_roleid);
     }
 

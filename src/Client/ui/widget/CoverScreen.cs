@@ -8,8 +8,12 @@ public sealed class CoverScreen : WoxComponent
     /// <summary>Gives it to all pictures below a node that would fill the usual screen.</summary>
     public static void Apply(Node node)
     {
-        foreach (var picture in node.GetAll<UITexture>(includeInactive: true))
-            if (picture is { Width: (int)UIScreen.SCREEN_MANUAL_WIDTH, Height: (int)UIScreen.SCREEN_MANUAL_HEIGHT }) picture.Node.GetOrAdd<CoverScreen>();
+        foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
+        {
+            if (picture is not { Width: (int)UIScreen.SCREEN_MANUAL_WIDTH, Height: (int)UIScreen.SCREEN_MANUAL_HEIGHT }) continue;
+            // A wall is a sprite; one that carries an interface keeps its size.
+            if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();
+        }
     }
 
     protected override void onEnabled()

@@ -65,7 +65,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_expLb.Text = Text("COMMON_FENHAO_STR", has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
-        m_achieveLb.Text = $"{Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT)}";
+        m_achieveLb.Text = NumberTexts.Of(Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT));
         m_forceLb.Text = GuildManager.Instance.getData() is { p_guildid: not 0 } guild ? guild.p_guildname : Text("SETTING_NOTFORCE_STR");
         _initLike();
         m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
@@ -113,7 +113,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
-    void _initLike() => m_likeLb.Text = $"{LikeManager.Instance.getLikeCount()}";
+    void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 
     /// <summary>The button stands behind the name, however long that is.</summary>
     void _initNameUI()

@@ -120,7 +120,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
         // A hero known by its row alone tells of none.
         var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
-        m_expLb.Text = $"{levels.Exp}/{needed}";
+        m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
     }
 
@@ -130,7 +130,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         {
             var value = m_data!.getValueInt64(rows[i].Key);
             var plain = IsOwn && HeroUtil.Row(m_data) is { } row ? PlainValue(row, rows[i]) : value;
-            attrvalueLbs[i].Text = plain < value ? $"{plain}[-][{ColorDefine.NEW_GREEN_STR}]+{value - plain}[-]" : NumberTexts.Of(value);
+            attrvalueLbs[i].Text = plain < value ? $"{NumberTexts.Of(plain)}[-][{ColorDefine.NEW_GREEN_STR}]+{NumberTexts.Of(value - plain)}[-]" : NumberTexts.Of(value);
         }
     }
 

@@ -141,7 +141,7 @@ public sealed partial class HeroUpLevelWnd
         var (item, needed) = ResetPrice;
         var held = ItemManager.Instance.getItemNumByProto(item);
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        specialItemLb.Text = $"{Math.Min(held, needed)}/{needed}";
+        specialItemLb.Text = Text("COMMON_FENHAO_STR", Math.Min(held, needed), needed);
         specialItemLb.Color = held >= needed ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
     }
 

@@ -59,7 +59,7 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowPreviews(long[] values)
     {
-        for (var i = 0; i < addValues.Length; i++) addValues[i].Text = $"{values[i]}";
+        for (var i = 0; i < addValues.Length; i++) addValues[i].Text = NumberTexts.Of(values[i]);
     }
 
     void ShowHero(BaseData hero)
@@ -68,7 +68,7 @@ public sealed partial class HeroUpLevelWnd
         nameLb.Color = ColorDefine.getQualityColorColor(HeroUtil.Row(hero)?.star ?? 0);
         ShowForce();
         var values = GrowthPreview.Now(hero);
-        for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = $"{values[i]}";
+        for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = NumberTexts.Of(values[i]);
         HeroUtil.ShowAwakenings(wakeMarks, levels.Awakenings);
         HeroUtil.ShowBreaks(breakMarks, levels.Breaks);
     }
@@ -97,12 +97,12 @@ public sealed partial class HeroUpLevelWnd
     void initexp()
     {
         ShowExp(levels.Filled);
-        expLb.Text = $"{levels.Exp}/{levels.MaxExp}";
+        expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, levels.MaxExp);
         expBar.Value = levels.Filled;
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
     }
 
-    void ShowExp(float filled) => expLb.Text = $"{(int)(levels.MaxExp * filled)}/{levels.MaxExp}";
+    void ShowExp(float filled) => expLb.Text = Text("COMMON_FENHAO_STR", (int)(levels.MaxExp * filled), levels.MaxExp);
 
     void expchange(int key, object? old, object? now, object?[] args)
     {

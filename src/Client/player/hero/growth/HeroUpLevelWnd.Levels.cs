@@ -42,7 +42,7 @@ public sealed partial class HeroUpLevelWnd
     {
         clickLb.Text = Text("FOSTER_LEVELUP_STR");
         essenceSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
-        essenceLb.Text = $"{levels.Missing}";
+        essenceLb.Text = NumberTexts.Of(levels.Missing);
         essenceLb.Color = levels.Missing < MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_ESSENCE) ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
         UpdateMaxBuild();
         ShowPreviews(GrowthPreview.AfterLevels(m_data!, 1));
@@ -69,7 +69,7 @@ public sealed partial class HeroUpLevelWnd
             var (item, needed) = (materials[i][0], materials[i][1]);
             var held = ItemUtil.getItemNum(item);
             breakIcons[i].SpriteName = ItemUtil.getIconPath(item);
-            breakLbs[i].Text = $"{held}/{needed}";
+            breakLbs[i].Text = Text("COMMON_FENHAO_STR", held, needed);
             breakLbs[i].Color = needed > held ? ColorDefine.RED : ColorDefine.GREEN;
         }
     }

@@ -68,7 +68,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         for (var i = 0; i < rows.Length; i++)
         {
             var now = m_data.getValueInt64(rows[i].Key);
-            (oldLbs[i].Text, newLbs[i].Text) = ($"{now - getchangeval(rows[i].Key)}", $"{now}");
+            (oldLbs[i].Text, newLbs[i].Text) = (NumberTexts.Of(now - getchangeval(rows[i].Key)), NumberTexts.Of(now));
         }
         (m_weakoldLb.Text, m_weaknewLb.Text) = (oldLbs[0].Text, newLbs[0].Text);
     }

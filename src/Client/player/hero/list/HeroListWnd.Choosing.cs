@@ -91,7 +91,7 @@ public sealed partial class HeroListWnd
     void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
 
     /// <summary>Tells how many are chosen, and what they are worth.</summary>
-    void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", $"{m_ReturnList.Sum(HeroWorth.EssenceOf)}");
+    void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", NumberTexts.Of(m_ReturnList.Sum(HeroWorth.EssenceOf)));
 
     void onClickDecompose()
     {

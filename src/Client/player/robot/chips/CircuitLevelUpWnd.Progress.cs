@@ -46,7 +46,7 @@ public sealed partial class CircuitLevelUpWnd
 
     static string LevelText(int level) => Text("COMMON_LEVEL_DIAN_NUM_LB", level);
 
-    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : $"{experience}/{NeededAt(level)}";
+    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : Text("COMMON_FENHAO_STR", experience, NeededAt(level));
 
     void InitProgress()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Who has been in the player's city, what they did there, and the coins that they left.</summary>
@@ -95,6 +93,6 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     {
         m_extra.Active = m_data.p_to_be_collected_coin > 0;
         m_rewardSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.DROP_TYPE_COIN, 0, true);
-        m_rewardLb.Text = m_data.p_to_be_collected_coin.ToString(CultureInfo.InvariantCulture);
+        m_rewardLb.Text = NumberTexts.Of(m_data.p_to_be_collected_coin);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -41,7 +40,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         button.Child("timenode").Active = immediately.Active = seconds != 0;
         Write(button, "timenode/timeLb", ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds));
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
-        Write(immediately, "cost/costLb", price.ToString(CultureInfo.InvariantCulture), CanPay(price) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor);
+        Write(immediately, "cost/costLb", NumberTexts.Of(price), CanPay(price) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor);
     }
 
     protected void FlashMissing() => cost?.FlashMissing();
@@ -70,7 +69,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     void ShowOwned()
     {
-        foreach (var (slot, resource) in Owned()) Write(slot, "resLb", ItemUtil.getItemNum(resource).ToString(CultureInfo.InvariantCulture));
+        foreach (var (slot, resource) in Owned()) Write(slot, "resLb", NumberTexts.Of(ItemUtil.getItemNum(resource)));
         cost?.UpdateEnough();
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Raises a building by a level: what that changes, and what it takes.</summary>
@@ -76,7 +74,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     {
         m_recipes.Active = m_data.p_type == (int)BuildingDefine.BuildingType.SNACKBAR;
         m_recipes.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.ITEM_SNACKUP, 0, true);
-        Write(m_recipes, "resLb", ItemUtil.getItemNum(ResourceTypeDefine.ITEM_SNACKUP).ToString(CultureInfo.InvariantCulture));
+        Write(m_recipes, "resLb", NumberTexts.Of(ItemUtil.getItemNum(ResourceTypeDefine.ITEM_SNACKUP)));
     }
 
     void ShowCondition()
@@ -102,8 +100,8 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
             (row.Active, row.LocalPosition) = (true, new(0, -rows.Count * RowHeight, 0));
             var now = m_data.getEffectValue(effect);
             Write(row, "attrstrLb", Text(building_effect_proto.Instance.FindById(effect)?.name ?? ""));
-            Write(row, "nowLb", now.ToString(CultureInfo.InvariantCulture));
-            Write(row, "nextLb", (now + gain).ToString(CultureInfo.InvariantCulture));
+            Write(row, "nowLb", NumberTexts.Of(now));
+            Write(row, "nextLb", NumberTexts.Of(now + gain));
             rows.Add(row);
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, (int)(Margin + RowHeight * rows.Count));

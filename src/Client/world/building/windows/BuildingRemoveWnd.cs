@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Clears something away that lies in the town: for power and time, or for gold at once.</summary>
@@ -64,7 +62,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         var (busy, carts) = Carts();
         Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());
-        Show(m_electorLb, m_electrotipSp, m_protodata.cost_elector.ToString(CultureInfo.InvariantCulture), GetIsCanRemoveContionRes());
+        Show(m_electorLb, m_electrotipSp, NumberTexts.Of(m_protodata.cost_elector), GetIsCanRemoveContionRes());
         Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
         Paint(m_bgtex, m_data.p_protodata.bg_icon);
         Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.BuildingDefine;
 
 namespace Client;
@@ -52,7 +51,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         InitDelayTime();
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
-        Write(m_timenode, "cancollectres/resLb", m_data.GetResOutputValue().ToString(CultureInfo.InvariantCulture));
+        Write(m_timenode, "cancollectres/resLb", NumberTexts.Of(m_data.GetResOutputValue()));
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
         InitCurRes();
     }

@@ -1,0 +1,18 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Puts amounts into sentences as they stand everywhere else. Numbers that count nothing, such as ids, are given as texts.</summary>
+sealed class AmountFormat : IFormatProvider, ICustomFormatter
+{
+    public static readonly AmountFormat Instance = new();
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.InvariantCulture.GetFormat(formatType);
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider) => arg switch
+    {
+        int or long or uint or short or ushort when string.IsNullOrEmpty(format) => NumberTexts.Of(Convert.ToInt64(arg, CultureInfo.InvariantCulture)),
+        IFormattable other => other.ToString(format, CultureInfo.InvariantCulture),
+        _ => arg?.ToString() ?? "",
+    };
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Sells one pack of steps or stamina; each purchase of a day has its own price.</summary>
+public sealed partial class BuyActiveWnd : BaseWnd
+{
+    [Argument] int resonType;
+    [Node("bgnode/shownode/titleLb")] UILabel m_titleLb;
+    [Node("bgnode/icon")] Node m_close;
+    [Node("TitleLb")] UILabel m_limitLb;
+    [Node("TimeLabel")] UILabel m_timeLb;
+    [Node("DesLb")] UILabel m_desLb;
+    [Node("ItemNode/bg")] UISprite m_iconBgSp;
+    [Node("ItemNode/icon")] UISprite m_iconSp;
+    [Node("BuyBtn")] UISprite m_buyBtn;
+    [Node("BuyBtn/btnLb")] UILabel m_btnLb;
+    [Node("BuyBtn/costnode")] Node m_costNode;
+    [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
+    [Node("GoldPosition")] Node m_GoldPosition;
+
+    protected override void init()
+    {
+        m_GoldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_limitLb.Text, m_btnLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_close.OnClick(() => CloseWnd(false));
+        m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
+        Listen(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+    }
+
+    protected override void initWnd()
+    {
+        UpdatephySical();
+        base.initWnd();
+    }
+
+    void UpdatephySical()
+    {
+        var name = ItemUtil.getItemName(resonType);
+        m_titleLb.Text = Text("BUY_ADDRESON_STR", name);
+        ItemUtil.setItemBgSp(m_iconBgSp, resonType);
+        m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
+        var next = BuyResonManager.Instance.NextOf(resonType);
+        m_costNode.Active = next is not null;
+        m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
+        if (next is not var (price, amount)) return;
+        m_desLb.Text = $"{amount} {name}";
+        m_costLb.Text = price.ToString(CultureInfo.InvariantCulture);
+        m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
+    }
+}

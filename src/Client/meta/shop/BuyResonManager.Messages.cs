@@ -1,0 +1,43 @@
+namespace Client;
+
+// What the servers say about purchases. Amounts come as attributes of the player.
+public sealed partial class BuyResonManager
+{
+    public void recv_res_supply_error_s2c(res_supply_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
+    public void recv_res_supply_reinit_s2c(res_supply_reinit_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
+
+    public void recv_res_supply_physical_bought_times_update_s2c(res_supply_physical_bought_times_update_s2c msg)
+    {
+        m_buyphysicialtimes = msg.physical_bought_times;
+        EventCenterManager.Instance.disPatch(EventCenterType.PHYSICAL_BOUGHT_TIMES);
+    }
+
+    public void recv_res_supply_buy_physical_success_s2c(res_supply_buy_physical_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.PHYSICAL, msg.add_physical));
+
+    public void recv_res_supply_buy_s2c(res_supply_buy_s2c msg)
+    {
+        var item = ItemRow.Item(msg.type, msg.count);
+        EventCenterManager.Instance.disPatch(EventCenterType.BUYRESOURCESUC, item);
+        Show(item);
+    }
+
+    public void recv_move_point_error_s2c(move_point_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_move_point_init_s2c(move_point_init_s2c msg) => m_buymovepointtimes = msg.bought_times;
+    public void recv_move_point_reinit_s2c(move_point_reinit_s2c msg) => m_buymovepointtimes = msg.bought_times;
+
+    public void recv_move_point_update_bought_times_s2c(move_point_update_bought_times_s2c msg)
+    {
+        m_buymovepointtimes = msg.bought_times;
+        EventCenterManager.Instance.disPatch(EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+    }
+
+    public void recv_move_point_buy_success_s2c(move_point_buy_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.MOVE_POINT, msg.add_move_point));
+
+    static void Show(ItemVo item)
+    {
+        var data = new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null);
+        data.AddItemList([item]);
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [data]);
+    }
+}

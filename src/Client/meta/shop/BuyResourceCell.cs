@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>An amount of a resource with its price.</summary>
+[Template("MainUI/BuyResonWnd", "BuyNormal/Cell")]
+public sealed partial class BuyResourceCell : NewQorBaseCell
+{
+    [Node("BuyBtn")] Node m_buyBtn;
+    [Node("BuyBtn/btnLb")] UILabel m_BtnLb;
+    [Node("BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
+    [Node("DesLb")] UILabel m_desLb;
+    [Node("ItemNode")] Node m_itemcellPos;
+
+    Template m_itemCell = null!;
+    BaseItemCell? m_cell;
+    resource_supply_protoItem m_data = null!;
+
+    /// <summary>To be called before the first row.</summary>
+    public void SetItemCell(Template template) => m_itemCell = template;
+
+    public override void SetData(object data)
+    {
+        m_data = (resource_supply_protoItem)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+
+    protected override void registEvent()
+    {
+        m_buyBtn.OnClick(OnClickCell);
+        base.registEvent();
+    }
+
+    protected override void initCell()
+    {
+        m_cell ??= m_itemCell.Create(m_itemcellPos).Add<BaseItemCell>();
+        m_cell.SetData(ItemRow.Item(m_data.type, m_data.count));
+        m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count);
+        m_BtnLb.Text = Text("COMMON_BUY_STR");
+        m_goldpriceLb.Text = m_data.price.ToString(CultureInfo.InvariantCulture);
+        base.initCell();
+    }
+
+    void OnClickCell()
+    {
+        var id = int.Parse(m_data.id, CultureInfo.InvariantCulture);
+        BuyResonManager.Instance.Confirm(m_data.type, m_data.price, m_data.count, () => BuyResonManager.Instance.send_res_supply_buy_c2s(id));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>More of a resource for gold: stamina a few times a day, the others in fixed amounts.</summary>
+[Template("MainUI/BuyResonWnd")]
+public sealed partial class BuyResourceWnd : BaseWnd
+{
+    const string Regained = "BuyPhysical/Cell0/", Sold = "BuyPhysical/Cell1/", Gifts = "BuyPhysical/Cell2";
+    const int SecondsInHour = 3600, Lower = -75;
+
+    [Argument] int resonType;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
+    [Node("BuyPhysical")] Node m_physicialNode;
+    [Node("BuyNormal")] Node m_resonNode;
+    [Node("BuyNormal/emptyLb")] UILabel m_emptyLb;
+    [Node("BuyNormal/Content/Node")] QorGridList m_grid;
+    [Node(Regained + "titleLb")] UILabel m_timetitleLb;
+    [Node(Regained + "desLb")] UILabel m_timesdesLb;
+    [Node(Sold + "titleLb")] UILabel m_timeLb;
+    [Node(Sold + "desLb")] UILabel m_phydesLb;
+    [Node(Sold + "ItemNode/bg")] UISprite m_iconBgSp;
+    [Node(Sold + "ItemNode/icon")] UISprite m_iconSp;
+    [Node(Sold + "ItemNode/countLb")] UILabel m_countLb;
+    [Node(Sold + "BuyBtn")] UISprite m_buyBtn;
+    [Node(Sold + "BuyBtn/btnLb")] UILabel m_BtnLb;
+    [Node(Sold + "BuyBtn/costnode")] Node m_btnMoneyGo;
+    [Node(Sold + "BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
+    [Node(Gifts)] Node m_rewardNode;
+    [Node(Gifts + "/titleLb")] UILabel m_rewarddesLb;
+    [Node(Gifts + "/GotoBtn")] Node m_rewardBtn;
+    [Node(Gifts + "/GotoBtn/btnLb")] UILabel m_rewardBtnLb;
+    [Node("ResPointNode")] Node m_middlegoldGo;
+
+    UILabel m_middleTitleLb = null!;
+
+    public void SetNormalbg(Template frame) => m_middleTitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+
+    protected override void init()
+    {
+        m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_phydesLb.Text, m_BtnLb.Text, m_emptyLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"), Text("MALL_EMPTY_STR"));
+        (m_rewarddesLb.Text, m_rewardBtnLb.Text) = (Text("REWORDPHYSICAL_STR"), Text("TASK_GOTO_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += cell => cell.GetOrAdd<BuyResourceCell>().SetItemCell(m_itemCell);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
+        m_rewardBtn.OnClick(ClickReward);
+        Listen(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, UpdatephySical));
+    }
+
+    protected override void initWnd()
+    {
+        m_middleTitleLb.Text = Text("BUY_ADDRESON_STR", ItemUtil.getItemName(resonType));
+        var isStamina = resonType == ResourceTypeDefine.PHYSICAL;
+        (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
+        if (isStamina) UpdatephySical();
+        else UpdateNormal();
+        base.initWnd();
+    }
+
+    void UpdateNormal()
+    {
+        var rows = BuyResonManager.Instance.getCellByType(resonType);
+        m_emptyLb.Node.Active = rows.Length == 0;
+        m_grid.SetData(rows);
+    }
+
+    void UpdatephySical()
+    {
+        if (resonType != ResourceTypeDefine.PHYSICAL) return;
+        var rate = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.FUEL_OUTPUT);
+        m_timetitleLb.Text = Text("PHYCSICAL_ADDNUM_STR", rate);
+        m_timesdesLb.Text = UntilFull(rate);
+        ItemUtil.setItemBgSp(m_iconBgSp, resonType);
+        m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
+        m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
+        var next = BuyResonManager.Instance.NextOf(resonType);
+        m_btnMoneyGo.Active = next is not null;
+        m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
+        if (next is var (price, amount)) (m_goldpriceLb.Text, m_countLb.Text) = (price.ToString(CultureInfo.InvariantCulture), amount.ToString(CultureInfo.InvariantCulture));
+        m_rewardNode.Active = PopWindowManager.Instance.IsKnown(WndNameDefine.GAIN_PHYSICAL_NAME);
+        m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
+    }
+
+    /// <summary>Without anything that brings stamina back, only how much there is.</summary>
+    static string UntilFull(int rate)
+    {
+        var missing = ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL) - MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PHYSICAL);
+        if (missing <= 0) return Text("MAXPHYSICALTIMEDES_STR");
+        return rate <= 0 ? "" : Text("PLYSICALMAXTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr((int)Math.Round((double)(missing * SecondsInHour) / rate)));
+    }
+
+    void ClickReward()
+    {
+        CloseWnd(true);
+        PopWindowManager.Instance.open(WndNameDefine.GAIN_PHYSICAL_NAME, []);
+    }
+}

@@ -1,0 +1,67 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Sells resources for gold. Stamina and steps have a price for each purchase of a day.</summary>
+public sealed class Supplies(Game game) : IFeature
+{
+    const string StepsOfOnePurchase = "40";
+
+    public sealed class SuppliesToday
+    {
+        public int Stamina, Steps;
+    }
+
+    public void Register(Routes on)
+    {
+        on.Msg<res_supply_buy_physical_c2s>((role, _) => BuyStamina(role));
+        on.Msg<move_point_buy_c2s>((role, _) => BuySteps(role));
+        on.Msg<res_supply_buy_c2s>(Buy);
+    }
+
+    public void Greet(Role role)
+    {
+        var bought = role.Today<SuppliesToday>();
+        role.Send(new res_supply_init_s2c(bought.Stamina));
+        role.Send(new move_point_init_s2c(bought.Steps));
+    }
+
+    public void NewDay(Role role)
+    {
+        role.Send(new res_supply_physical_bought_times_update_s2c(0));
+        role.Send(new move_point_update_bought_times_s2c(0));
+    }
+
+    void BuyStamina(Role role)
+    {
+        var (bought, rows) = (role.Today<SuppliesToday>(), game.Table<physical_supply_proto>());
+        Refusal.If(++bought.Stamina >= rows.Count, Refusal.EnoughForToday);
+        var row = rows.FindById(bought.Stamina) ?? throw new Refusal(Refusal.Failed);
+        Sell(role, row.price, ResourceTypeDefine.PHYSICAL, row.physical);
+        role.Send(new res_supply_physical_bought_times_update_s2c(bought.Stamina));
+        role.Send(new res_supply_buy_physical_success_s2c(row.physical));
+    }
+
+    void BuySteps(Role role)
+    {
+        var (bought, rows, steps) = (role.Today<SuppliesToday>(), game.Table<move_point_mall_proto>(), game.Table<common_data_proto>().Find(StepsOfOnePurchase)!.value[0]);
+        Refusal.If(++bought.Steps >= rows.Count, Refusal.EnoughForToday);
+        var row = rows.FindById(bought.Steps) ?? throw new Refusal(Refusal.Failed);
+        Sell(role, row.price, ResourceTypeDefine.MOVE_POINT, steps);
+        role.Send(new move_point_update_bought_times_s2c(bought.Steps));
+        role.Send(new move_point_buy_success_s2c(steps));
+    }
+
+    void Buy(Role role, res_supply_buy_c2s ask)
+    {
+        var row = game.Table<resource_supply_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        Sell(role, row.price, row.type, row.count);
+        role.Send(new res_supply_buy_s2c(row.type, row.count));
+    }
+
+    static void Sell(Role role, int price, int resource, int count)
+    {
+        role.Pay(ResourceTypeDefine.GOLD, price);
+        role.Give(resource, count);
+    }
+}

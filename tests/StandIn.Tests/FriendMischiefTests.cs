@@ -1,0 +1,12 @@
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class FriendMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, FRIEND_WND)]
+    [InlineData(2, SOCIAL_WND)]
+    [InlineData(3, ROLE_INFO_WND)]
+    public void Among_friends(int seed, string window) => Play(seed, window, "Friend", "Social", "RoleInfo", "Success");
+}

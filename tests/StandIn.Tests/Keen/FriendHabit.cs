@@ -1,0 +1,21 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// What he does among friends: he makes some, and presents go back and forth.
+sealed partial class KeenPlayer
+{
+    const int Wanted = 10;
+
+    sealed class Friendship : IHabit
+    {
+        public async Task Arrive(KeenPlayer player)
+        {
+            foreach (var asking in player.See(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
+            var friends = player.See(static role => role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToArray());
+            for (var i = friends.Length; i < Wanted; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, Neighbours.IdOf(i)));
+            foreach (var friend in friends) await player.Ask(new friend_send_gift_c2s(friend));
+            await player.Ask(new friend_recv_all_gift_c2s());
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Stamina for gold, under the player's finger.</summary>
+public sealed class SupplyTouchTests : ClientFixture
+{
+    public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
+
+    void Tap(string window, string path)
+    {
+        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has no {path}");
+        World.Run(30);
+        new Hand(World).Click(Shown(window, path)!);
+    }
+
+    void SetGold(int gold)
+    {
+        Change(role => role[RoleKey.Gold] = gold);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client does not hear of its gold");
+    }
+
+    [Fact]
+    public void Who_has_the_price_buys_and_who_lacks_one_coin_is_told()
+    {
+        const string buy = "BuyPhysical/Cell1/BuyBtn";
+        SetGold(60);
+        BuyResonManager.Instance.GetMore(ResourceTypeDefine.PHYSICAL);
+        Tap(WndNameDefine.BUY_RESON_WND_NAME, buy);
+        var won = Next<res_supply_buy_physical_success_s2c>(() => Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK"));
+        Assert.Equal(60, won.add_physical);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        Assert.EndsWith("1", Shown(WndNameDefine.BUY_RESON_WND_NAME, "BuyPhysical/Cell1/titleLb")!.Get<UILabel>()!.Text);
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        SetGold(59);
+        Tap(WndNameDefine.BUY_RESON_WND_NAME, buy);
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        Assert.Equal([], Errors);
+    }
+}
