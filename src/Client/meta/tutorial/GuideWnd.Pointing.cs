@@ -101,7 +101,8 @@ public sealed partial class GuideWnd
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         if (!isPlaced) ShowPointers(false);
-        missingSince ??= Now;
+        // What is still on its way has all the time it needs.
+        if (missingSince is null || LoadingManager.Instance.Jobs.Any()) missingSince = Now;
         if (m_ishide || Now - missingSince < PatienceWithTarget) return;
         if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
         else Guide.execuitNextGuide(false);
