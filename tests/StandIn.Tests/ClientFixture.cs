@@ -21,6 +21,7 @@ public abstract class ClientFixture : ServedFixture
     long LogIn(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login)
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        Entry.Node.GetOrAdd<WebLoader>();
         prepare?.Invoke();
         var role = login(Servers.Host, null).RoleId;
         SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");

@@ -51,6 +51,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Single((await other.Ask(new add_friend_c2s(Friend, Player.RoleId))).OfType<friend_error_s2c>());
         Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "Sorry", "Truly"))).OfType<mail_error_s2c>());
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+        Assert.Single((await Say(other, "Hello, world!")).OfType<chat_s2c>());
+        Assert.Empty((await Player.Ask(null)).OfType<chat_s2c>());
         Assert.Single((await Player.Ask(new delete_friend_c2s(other.RoleId, Ignored))).OfType<delete_friend_s2c>());
         Assert.Single((await other.Ask(new mail_send_c2s(4, "captain", "[[ff0000]ff0000]Sorry", "Truly"))).OfType<mail_send_success_s2c>());
         Assert.Equal("Sorry", Own(static role => role.State<Mailbox>().Letters.Single().Title));
@@ -71,6 +73,19 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal((2, (byte)0), (greeting.info_list.Length, greeting.private_list.Single().has_read));
         await other.LogIn();
         Assert.Equal(1, (await other.Enter(other.RoleId)).OfType<chat_info_init_s2c>().Single().private_list.Single().has_read);
+    }
+
+    [Fact]
+    public async Task A_new_contact_takes_the_place_of_whom_the_role_has_not_talked_with_for_longest()
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
+            await Player.Ask(new add_friend_c2s(Contact, Neighbours.IdOf(i)));
+        }
+        await Say(Player, "Hello", ChatChannelType.PRIVATE, Neighbours.IdOf(0));
+        var news = await Player.Ask(new add_friend_c2s(Contact, Neighbours.IdOf(30)));
+        Assert.Equal(Neighbours.IdOf(1), news.OfType<delete_friend_s2c>().Single().roleid);
     }
 
     [Theory]

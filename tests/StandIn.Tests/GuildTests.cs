@@ -30,6 +30,22 @@ public sealed class GuildTests : RoleFixture
     Guild Guild => Own(static role => role.Guild!);
 
     [Fact]
+    public async Task A_neighbour_who_has_found_a_guild_waits_at_no_other_door()
+    {
+        await Found(GuildSill.ByApplication);
+        var (other, person) = (await Another("Guest"), Neighbours.IdOf(30));
+        await other.Ask(new guild_create_c2s("Stew Society", emblem, "STW", (byte)GuildSill.ByApplication, 1));
+        Servers.Host.Server.Run(game =>
+        {
+            Guild[] both = [game.Role(Player.RoleId).Guild!, game.Role(other.RoleId).Guild!];
+            foreach (var guild in both) guild.Apply(person);
+            both[0].Enter(person);
+            Assert.DoesNotContain(both[1].Applications, waiting => waiting.Role == person);
+            return 0;
+        });
+    }
+
+    [Fact]
     public async Task Somebody_founds_one_and_lets_another_in_and_both_help()
     {
         await Found(GuildSill.ByApplication);

@@ -16,9 +16,14 @@ public sealed class Talks(Game game) : IFeature
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
             [.. Past(role).OrderBy(static line => line.Time).Select(line => ToWire(game, line))],
-            [.. talks.Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
+            [.. talks.Where(talk => HasRow(role, talk.Key)).Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
+
+    /// <summary>Nobody could open the talk otherwise, to read what is new in it.</summary>
+    static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
+
+    static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
 
     public void Forget(Role role)
     {
@@ -28,7 +33,7 @@ public sealed class Talks(Game game) : IFeature
 
     const string World = "rooms/world";
 
-    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Concat(role.State<PrivateTalks>().Talks.Values.SelectMany(static talk => talk.Lines));
+    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !Ignores(role, line.From)).Concat(role.State<PrivateTalks>().Talks.Values.SelectMany(static talk => talk.Lines));
 
     void Say(Role role, chat_c2s ask)
     {
@@ -90,7 +95,7 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>A neighbour answers.</summary>
     internal static void Answer(Role role, long neighbour, string text)
     {
-        if (role.BondWith(neighbour, FriendType.BLACKLIST) is null)
+        if (!Ignores(role, neighbour))
             Hear(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
@@ -106,7 +111,7 @@ public sealed class Talks(Game game) : IFeature
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
         var said = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !Neighbours.Is(id))) game.Role(listener).Send(said);
+        foreach (var listener in listeners.Where(static id => !Neighbours.Is(id)).Select(game.Role).Where(role => !Ignores(role, line.From))) listener.Send(said);
     }
 
     static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);

@@ -43,14 +43,15 @@ sealed class UndertownGroups(Game game)
     {
         var group = New(entrance, isTeam: true);
         Join(group, leader);
-        Invite(group, Neighbours.IdOf((int)(leader + game.Today) % Neighbours.Count));
+        var friend = (int)((leader + game.Today) % Neighbours.Count);
+        Invite(group, Neighbours.IdOf(Neighbours.IdOf(friend) == leader ? (friend + 1) % Neighbours.Count : friend));
         Join(group, role.Id);
     }
 
     /// <summary>With whoever looks for somebody, too.</summary>
     public void Match(Role role, int entrance)
     {
-        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && !group.IsFull) is { } waiting) Join(waiting, role.Id);
+        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull) is { } waiting) Join(waiting, role.Id);
         else Found(role, entrance, isTeam: false);
     }
 

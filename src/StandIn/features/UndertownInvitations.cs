@@ -72,7 +72,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void LetNeighbourCall(Role role)
     {
-        if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen) return;
+        if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen || role.State<GroupInvitations>().RefusesAll) return;
         var call = role.Today<Call>();
         if (call.At == 0) call.At = game.Now + FirstCall;
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;

@@ -46,12 +46,14 @@ public sealed partial class Role
     public void Bind(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).MinBy(static bond => bond.Since)!.Role, type);
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).MinBy(LastTalk)!.Role, type);
         var bond = new Bond { Role = id, Type = type, Since = Game.Now };
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
         Note(id, Seen(id));
     }
+
+    int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
 
     /// <summary>False when there was no such bond.</summary>
     public bool Part(long id, FriendType type)

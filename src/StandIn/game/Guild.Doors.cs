@@ -41,6 +41,9 @@ public sealed partial class Guild
         return guild;
     }
 
+    /// <summary>Somebody has found a guild, this one or another.</summary>
+    public bool IsTaken(long role) => Registry.Homes.ContainsKey(role);
+
     /// <summary>Somebody new sits down, at the lowest position unless another is named.</summary>
     public void Enter(long role, byte position = 0)
     {
@@ -53,7 +56,11 @@ public sealed partial class Guild
         TellCount(except: role);
         Note(GuildNews.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
-        if (Neighbours.IsOne(role)) return;
+        if (Neighbours.IsOne(role))
+        {
+            foreach (var other in Registry.Names.Values.ToArray()) new Guild(game, other).Drop(role);
+            return;
+        }
         var newcomer = game.Role(role);
         newcomer.Send(new guild_update_info_s2c(Attributes(member)));
         newcomer.Send(new guild_update_be_applied_count_s2c(Applications.Count));

@@ -53,6 +53,7 @@ public sealed class FriendManagerTests : GameFixture
     [Fact]
     public void The_latest_wish_to_talk_counts_and_waits_for_the_contact()
     {
+        LoadGameTables();
         Know(Of(8, FriendType.STRANGER));
         var shown = new List<long>();
         foreach (var slot in MethodSlots.Of(typeof(PopWindowManager), nameof(PopWindowManager.open)))
@@ -73,6 +74,11 @@ public sealed class FriendManagerTests : GameFixture
             Friends.OpenTalkWnd(8);
             Assert.Equal([7, 8], shown);
             Assert.Equal(2, outbox.Sent.Count);
+
+            Friends.OpenTalkWnd(9);
+            Friends.recv_friend_error_s2c(new friend_error_s2c(64));
+            Friends.recv_add_friend_s2c(new add_friend_s2c(Of(9, FriendType.STRANGER)));
+            Assert.Equal([7, 8], shown);
         }
         finally
         {

@@ -87,6 +87,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(m_data.GetActId())?.name_key ?? ""));
         var first = m_firstopenLevelId != 0 ? m_data.GetCurActOpenMaxLevelIdByFromLevelId(m_firstopenLevelId) : m_data.GetCurChooseSiteId();
         if (flexible_ins_site_proto.Instance.FindById(first) is { } site) OnChooseDifficulty(site.difficulty, first);
+        bgnode.LocalPosition = GetBgTexPos();
         initLeftTime();
         UpdateRecordTips();
     }

@@ -80,6 +80,7 @@ public sealed partial class NewChatPanel : BaseWnd
         NoneGo.Active = lines.Length == 0;
         m_contentgrid.SetData(lines, 0, false, true);
         if (lines.Length > 0) m_contentgrid.DirectTweentoEnd();
+        else DragItemHandle();
     }
 
     void onAdded(ChatVo line)

@@ -64,10 +64,24 @@ public sealed class VoiceChatInput : WoxComponent
         if (m_isValid)
         {
             m_chatContent = text;
-            var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
-            if (File.Exists(path)) post(File.ReadAllBytes(path));
+            if (Recording() is { } recording) post(recording);
         }
         m_isValid = false;
+    }
+
+    /// <summary>None when it is missing, or still being written.</summary>
+    byte[]? Recording()
+    {
+        var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
+        try
+        {
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Error($"recording {path} error:{e.Message}");
+            return null;
+        }
     }
 
     /// <summary>The line is said once its recording has arrived.</summary>

@@ -2,11 +2,23 @@ namespace Client;
 
 public sealed partial class FriendManager
 {
-    public void send_add_friend_c2s(long roleid, int type) => FriendPacket.send_add_friend_c2s((byte)type, roleid);
+    public void send_add_friend_c2s(long roleid, int type)
+    {
+        if (type == (int)FriendType.BLACKLIST) m_parting = roleid;
+        FriendPacket.send_add_friend_c2s((byte)type, roleid);
+    }
 
-    public void send_delete_friend_c2s(long roleid, int type) => FriendPacket.send_delete_friend_c2s(roleid, (byte)type);
+    public void send_delete_friend_c2s(long roleid, int type)
+    {
+        m_parting = roleid;
+        FriendPacket.send_delete_friend_c2s(roleid, (byte)type);
+    }
 
-    public void recv_friend_error_s2c(friend_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_friend_error_s2c(friend_error_s2c msg)
+    {
+        (m_waitStranger, m_parting) = (false, 0);
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+    }
 
     public void recv_init_friend_s2c(init_friend_s2c msg) => m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
 
@@ -24,8 +36,10 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
+        // Whoever was asked agrees by himself, at any time.
+        var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
-        UpdateAddTips(type);
+        UpdateAddTips(type, isOwn);
         if (type == (int)FriendType.STRANGER && m_waitStranger && roleid == m_waitheroid)
         {
             m_waitStranger = false;
@@ -39,7 +53,8 @@ public sealed partial class FriendManager
         m_data.DeleteFriend(msg.roleid, msg.type);
         // Nobody could open the talk any more to read what is new in it.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
-        UpdateDeleteTips(msg.type);
+        UpdateDeleteTips(msg.type, msg.roleid == m_parting);
+        if (msg.roleid == m_parting) m_parting = 0;
         Tell(EventCenterType.FRIEND_DELETE, msg.roleid, msg.type);
     }
 
@@ -89,13 +104,17 @@ public sealed partial class FriendManager
         else Tell(EventCenterType.FRIEND_SEARCH, [.. msg.list]);
     }
 
-    public void UpdateAddTips(int type) => TellRelation((FriendType)type, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
+    /// <param name="isOwn">The player has done it himself, which ends a lesson.</param>
+    public void UpdateAddTips(int type, bool isOwn = true) => TellRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
-    public void UpdateDeleteTips(int type) => TellRelation((FriendType)type, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
+    public void UpdateDeleteTips(int type, bool isOwn = true) => TellRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
 
-    static void TellRelation(FriendType type, string ofFriend, string ofIgnored)
+    static void TellRelation(FriendType type, bool isOwn, string ofFriend, string ofIgnored)
     {
-        if (type is FriendType.FRIEND or FriendType.BLACKLIST) FlyWordManager.Instance.showSystemTipsErrorStr(Text(type == FriendType.FRIEND ? ofFriend : ofIgnored));
+        if (type is not (FriendType.FRIEND or FriendType.BLACKLIST)) return;
+        var text = Text(type == FriendType.FRIEND ? ofFriend : ofIgnored);
+        if (isOwn) FlyWordManager.Instance.showSystemTipsErrorStr(text);
+        else FlyWordManager.Instance.showSystemTips(text);
     }
 
     static void TellGift(string key, rw[] rewards)

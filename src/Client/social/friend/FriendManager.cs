@@ -11,6 +11,8 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     /// <summary>Whose talk opens once he is a recent contact.</summary>
     long m_waitheroid;
     bool m_waitStranger;
+    /// <summary>Whom the player himself has just removed or ignored.</summary>
+    long m_parting;
 
     public FriendManager()
     {

@@ -31,7 +31,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         {
             chatvo.p_transStatu = TranslatStatu.NULL;
             if (!isDone) return;
-            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, text, true);
+            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, StringUtils.StripMarks(text), true);
             Refresh(chatvo, widget);
         });
     }

@@ -50,13 +50,20 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Whether the player does without the last look at his choice.</summary>
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
+    /// <summary>Which choice it is: the end of one must not end the next.</summary>
+    int turn;
+
     /// <summary>The servers agree with the choice.</summary>
     /// <param name="index">1 is the left one.</param>
     public void choseCellSuc(int index)
     {
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
         var chosen = sides[index == Left ? 0 : 1];
-        chosen.Motion.Play("Position_dianji", () => HideFunc(chosen), canReset: true);
+        var now = turn;
+        chosen.Motion.Play("Position_dianji", () =>
+        {
+            if (now == turn) HideFunc(chosen);
+        }, canReset: true);
         chosen.Offer.Get<UIEffect>()?.play();
     }
 
@@ -113,6 +120,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     protected override void initWnd()
     {
         isSent = false;
+        turn++;
         StopDelayCall();
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;

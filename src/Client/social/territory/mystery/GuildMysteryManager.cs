@@ -42,7 +42,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        if (isRunning || !m_isbackformbattle) return;
+        // A fight that still runs is fought to its end; then comes the next question.
+        if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
         else GoHome();
