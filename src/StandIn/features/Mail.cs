@@ -17,8 +17,8 @@ public sealed class KeepersPost
 
 public sealed class Letter
 {
-    /// <summary>What clients call the town and its keepers.</summary>
-    public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3;
+    /// <summary>What clients call the town and its keepers, and the two kinds that players write.</summary>
+    public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3, ToPlayer = 4;
 
     public long Id;
     public byte Type = FromTown;
@@ -64,6 +64,8 @@ public sealed class Mail(Game game) : IFeature
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
+        // Any other kind would be read as one of the town.
+        Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (StringUtils.StripMarks(ask.title).Trim(), StringUtils.StripMarks(ask.content).Trim());
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
         var today = role.Today<Written>();
