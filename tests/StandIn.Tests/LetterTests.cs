@@ -15,4 +15,20 @@ public sealed class LetterTests : RoleFixture
         Assert.Single((await other.Ask(new mail_send_c2s(type, "captain", "Your account", "Tell us your word"))).OfType<mail_error_s2c>());
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
+
+    /// <summary>Long letters, which packing makes hardly smaller.</summary>
+    [Fact]
+    public async Task A_box_full_of_letters_keeps_nobody_out_of_the_game()
+    {
+        var dice = new Random(5);
+        Own(role =>
+        {
+            role.Write(Mail.NoRoom, [new rw(14001, 1, 0)]);
+            for (var i = 0; i < 300; i++)
+                Mail.Deliver(role, new Letter { Type = Letter.ToPlayer, Title = $"{i}", Text = string.Concat(Enumerable.Range(0, 100).Select(_ => (char)dice.Next(0x4E00, 0x9FA0))) });
+        });
+        await Player.LogIn();
+        var letters = (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos;
+        Assert.Equal((101, 1, "299"), (letters.Length, letters[0].systemitems.Length, letters[^1].title));
+    }
 }

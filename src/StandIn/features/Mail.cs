@@ -46,6 +46,9 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>Days that letters are kept: those of the town, and those of players.</summary>
     const int KeptFromTown = 10, KeptFromPlayers = 3;
 
+    /// <summary>Letters of players that a box holds: all of them must fit into the one message that greets the role.</summary>
+    const int MostFromPlayers = 100;
+
     public void Register(Routes on)
     {
         on.Msg<mail_read_c2s>(static (role, ask) =>
@@ -120,9 +123,17 @@ public sealed class Mail(Game game) : IFeature
     internal static void Deliver(Role role, Letter letter)
     {
         var box = role.State<Mailbox>();
+        if (!IsOfTown(letter)) MakeRoom(role, box);
         (letter.Id, letter.Time) = (++box.LastId, role.Game.Now);
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
+    }
+
+    /// <summary>The oldest go first, and before the new one comes: clients take a removal for the end of the news.</summary>
+    static void MakeRoom(Role role, Mailbox box)
+    {
+        Letter[] old = [.. box.Letters.Where(static letter => !IsOfTown(letter)).SkipLast(MostFromPlayers - 1)];
+        if (old.Length > 0) RemoveAll(role, old);
     }
 
     static void Empty(Role role, mail_obtain_addition_c2s ask)
