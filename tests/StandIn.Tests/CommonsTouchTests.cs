@@ -60,7 +60,8 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene, "the land is gone");
+        // The new plot is also told by itself: the land must have answered, too.
+        SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
     }

@@ -130,7 +130,7 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_ready_c2s());
         await Wait(Player, 20);
         // The other one is away, and nobody waits for ever.
-        var told = await Wait(Player, 60);
+        var told = await Wait(Player, 90);
         Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
         Assert.Equal(2, Only<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
         Assert.Contains(told, static message => message is group_challenge_update_stage_s2c { stage: (byte)GroupChallengeDefine.Stage.CHALLENGE });

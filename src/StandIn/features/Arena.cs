@@ -182,7 +182,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
             role.Send(new mirror_update_grade_s2c((byte)duels.Grade));
         }
-        rw[] rewards = [.. game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        var rewards = Spoils.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }

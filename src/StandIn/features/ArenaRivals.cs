@@ -34,7 +34,7 @@ sealed class ArenaRivals(Game game)
     /// <summary>Nine others, the weakest first.</summary>
     public void Renew(Role role, Duels duels)
     {
-        var force = StrengthOf(role);
+        var force = Neighbours.StrengthOf(role, TeamSize);
         var players = Players(role, force).Take(MostPlayers).ToArray();
         var people = People([]);
         duels.Rivals =
@@ -50,7 +50,7 @@ sealed class ArenaRivals(Game game)
     public Rival Another(Role role, Duels duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = Neighbour(People(known).First(), StrengthOf(role) * ShareOf(place - 1, Count) / Thousand);
+        var other = Neighbour(People(known).First(), Neighbours.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Thousand);
         other.Place = place;
         return other;
     }
@@ -91,7 +91,4 @@ sealed class ArenaRivals(Game game)
     }
 
     static int ShareOf(int place, int of) => Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1);
-
-    /// <summary>That of the best team the player could send.</summary>
-    static long StrengthOf(Role role) => Neighbours.Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[Client.AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize));
 }

@@ -130,7 +130,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     void OpenChest(Role role, expedition_final_site_recv_c2s ask)
     {
         var site = Stop(role, ask.site, SITE_TYPE.FIANLE_SITE);
-        rw[] prizes = [.. site.final_rewards.Select(static prize => new rw(prize.list[0], prize.list[1], 0))];
+        var prizes = Spoils.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
         var record = role.State<TrekRecord>();

@@ -111,8 +111,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     void OpenBox(Role role, explore_quest_recv_box_c2s ask)
     {
         if (Current(role, TaskType.EXPLORE_BOX, ask.e_q_box_id) is not { } stretch) return;
-        rw[] rewards = [.. game.Table<explore_box_proto>().FindById(ask.e_q_box_id)!.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
-        role.Give(rewards);
+        var rewards = role.Award(game.Table<explore_box_proto>().FindById(ask.e_q_box_id)!.rewards);
         role.Send(new explore_quest_recv_box_success_s2c(ask.e_q_box_id, rewards));
         Finish(role, stretch);
     }
@@ -136,8 +135,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
         role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
-        rw[] rewards = [.. level.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
-        role.Give(rewards);
+        var rewards = role.Award(level.rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));
     }

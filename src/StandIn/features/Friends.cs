@@ -54,7 +54,8 @@ public sealed class Friends(Game game) : IFeature
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
-        role.TellBonds();
+        // Whoever asks for something else hears of his friends a little later.
+        if (game.Asker is { OnlyListens: true }) role.TellBonds();
     }
 
     /// <summary>A neighbour would like to know a captain who has hardly any friends.</summary>

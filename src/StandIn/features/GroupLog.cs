@@ -59,7 +59,7 @@ public sealed class UndertownPay : IFeature
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
         var row = role.Game.Table<group_challenge_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         var door = role.Game.Table<group_challenge_entrance_proto>().FindById(row.area);
-        Refusal.If(door is not null && role.State<Story>() is { Stage: not 0 } story && story.Told < door.need_steptask, Refusal.TooEarly);
+        Refusal.If(door is not null && !Undertown.HasComeTo(role, door), Refusal.TooEarly);
         var stock = role.Today<MarkGoods>();
         var isFirst = !stock.Counts.ContainsKey(ask.id);
         var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));

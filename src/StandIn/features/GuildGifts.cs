@@ -30,7 +30,7 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
     /// <summary>What the wish still lacked is paid back.</summary>
     public void Leave(Guild guild, long role)
     {
-        if (!Neighbours.IsOne(role)) Return(guild, game.Role(role));
+        if (!Neighbours.Is(role)) Return(guild, game.Role(role));
         guild.ForgetWish(role);
     }
 
@@ -53,7 +53,8 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
         if (guild.Wishes.FirstOrDefault(wish => wish.Role == role.Id) is not { } old) return;
         var row = guild.RowOf(old);
         var share = Math.Max(0, row.demandnum - old.Givers.Count) * row.demandpoint / Math.Max(1, row.demandnum);
-        if (share > 0) role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, share, 0));
+        // Given back, not earned.
+        role[RoleKey.OfResource(ResourceTypeDefine.GUILD_SCORE)] += share;
     }
 
     void Give(Role role, guild_donate_donate_c2s ask)
@@ -64,12 +65,7 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
         var (row, item) = (guild.RowOf(wish), role.ItemIn(ask.slot));
         Refusal.If(wish.Role == role.Id || wish.Givers.Contains(role.Id) || guild.IsFulfilled(wish) || item.Proto != row.demandid, Refusal.Failed);
         role.Take(item, 1);
-        rw[] rewards = [.. row.rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
-        foreach (var reward in rewards)
-        {
-            if (reward.protoid == ResourceTypeDefine.GUILD_SCORE) role.Thank(reward.count);
-            else role.Give(reward);
-        }
+        var rewards = role.Award(row.rewards);
         guild.Give(wish, role.Id);
         guild.Grow(experience);
         role.Did(Deed.GaveToGuild);

@@ -33,7 +33,7 @@ public sealed class GuildHelp(Game game) : IFeature
         var (day, earned) = (role.Today<HelpOfDay>(), helped * Once);
         var paid = Math.Clamp(guild.Level.daymaxhelp_point - day.Marks, 0, earned);
         day.Marks += paid;
-        role.Thank(paid);
+        role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
         // Clients leave off by themselves what is too much for the day.

@@ -39,9 +39,9 @@ public sealed class GuildLife(Game game) : IFeature
     void Live(Guild guild, GuildHours hours, int quarter, int now)
     {
         var dice = new Random(HashCode(guild.Id, quarter));
-        if (Neighbours.IsOne(guild.Leader.Role)) Lead(guild);
+        if (Neighbours.Is(guild.Leader.Role)) Lead(guild);
         else Come(guild, hours, quarter);
-        long[] people = [.. guild.Members.Select(static member => member.Role).Where(Neighbours.IsOne)];
+        long[] people = [.. guild.Members.Select(static member => member.Role).Where(Neighbours.Is)];
         if (people.Length == 0) return;
         if (now - quarter < QuartersOfJob && dice.Next(6) == 0)
             guild.Ask(people[dice.Next(people.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersOfJob) * Quarter);
@@ -54,7 +54,7 @@ public sealed class GuildLife(Game game) : IFeature
     static void Work(Guild guild, int quarters)
     {
         const int mostPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
-        var people = Math.Min(mostPeople, guild.Members.Count(static member => Neighbours.IsOne(member.Role)));
+        var people = Math.Min(mostPeople, guild.Members.Count(static member => Neighbours.Is(member.Role)));
         var days = people * quarters / (double)QuartersOfDay;
         guild.Grow((int)(experienceOfDay * days + 0.5));
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
@@ -87,7 +87,7 @@ public sealed class GuildLife(Game game) : IFeature
             if (!guild.IsTaken(waiting.Role)) guild.Enter(waiting.Role);
             guild.Refuse(waiting.Role);
         }
-        foreach (var member in guild.Members.Where(static member => !Neighbours.IsOne(member.Role)).ToArray())
+        foreach (var member in guild.Members.Where(static member => !Neighbours.Is(member.Role)).ToArray())
         {
             var earned = member.Score >= forDeputy ? deputy : member.Score >= forOfficer ? officer : member.Position;
             if (earned < member.Position) guild.Promote(member, (byte)earned);
@@ -103,7 +103,7 @@ public sealed class GuildLife(Game game) : IFeature
     /// <summary>Players come first.</summary>
     static void Give(Guild guild, long person)
     {
-        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => Neighbours.IsOne(wish.Role)).FirstOrDefault();
+        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => Neighbours.Is(wish.Role)).FirstOrDefault();
         if (wish is not null) guild.Give(wish, person);
     }
 

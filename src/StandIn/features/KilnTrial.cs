@@ -71,8 +71,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
         var row = game.Table<limit_explore_reward_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(standing.Score < row.value || standing.Prizes.Contains(ask.id), Refusal.TooEarly);
         standing.Prizes.Add(ask.id);
-        var rewards = Spoils.All(row.rewards);
-        role.Give(rewards);
+        var rewards = role.Award(row.rewards);
         role.Send(new limit_adventure_add_recved_reward_id_s2c(ask.id));
         role.Send(new limit_scloe_recved_suc_s2c(rewards));
     }

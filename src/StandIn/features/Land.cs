@@ -59,14 +59,14 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
     public void CatchUp(Role role)
     {
         role.Guild?.PassTime();
-        SendForgotten(role, duty => game.Now >= duty.Start + Number(role, COMMON_ROLE_GUARD_TOTAL_TIME) + Number(role, COMMON_ROLE_GUARD_REWARD_TIME));
+        SendForgotten(role, duty => game.Now >= duty.Start + GuildTexts.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildTexts.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
     /// <summary>His duties end with him. What he had earned already comes by mail.</summary>
     public void Leave(Guild guild, long role)
     {
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
-        if (!Neighbours.IsOne(role)) SendForgotten(game.Role(role), static _ => true);
+        if (!Neighbours.Is(role)) SendForgotten(game.Role(role), static _ => true);
     }
 
     public bool LetsFight => true;
@@ -129,8 +129,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         var duties = role.State<GuardDuties>().All;
         var duty = duties.Find(duty => duty.Id == ask.id && duty.State == (byte)GuildTerritoryRecordState.FINISH) ?? throw new Refusal(Refusal.Failed);
         duties.Remove(duty);
-        role.Give(duty.Finds.Where(static find => find.protoid != ResourceTypeDefine.GUILD_SCORE));
-        role.Thank(duty.Finds.Where(static find => find.protoid == ResourceTypeDefine.GUILD_SCORE).Sum(static find => find.count));
+        role.Give(duty.Finds);
         role.Did(Deed.Guarded);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
@@ -164,8 +163,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandFault.HasChanged);
         return guild;
     }
-
-    int Number(Role role, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
     // Plunder wars
 

@@ -96,20 +96,13 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     static TASK_STATE StateOf(MarketRecord standing, flexible_ins_target_protoItem target) =>
         standing.PaidTargets.Contains(IdOf(target.id)) ? TASK_STATE.HISTORY : standing.Targets.GetValueOrDefault(IdOf(target.id)) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
 
-    static rw[] Give(Role role, List<IntegerList> rewards)
-    {
-        var given = Spoils.All(rewards);
-        role.Give(given);
-        return given;
-    }
-
     void TakeAward(Role role, flexible_ins_recv_award_c2s ask)
     {
         var standing = Now(role);
         var award = game.Table<flexible_ins_award_proto>().FindById(ask.award) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(standing.Points < award.point || standing.Awards.Contains(ask.award), Refusal.TooEarly);
         standing.Awards.Add(ask.award);
-        var rewards = Give(role, award.rewards);
+        var rewards = role.Award(award.rewards);
         role.Send(new flexible_ins_add_recved_awards_s2c(ask.award));
         role.Send(new flexible_ins_recv_award_success_s2c(ask.award, rewards));
     }
@@ -120,7 +113,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         var target = game.Table<flexible_ins_target_proto>().FindById(ask.protoid) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(StateOf(standing, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
         standing.PaidTargets.Add(ask.protoid);
-        var rewards = Give(role, target.rewards);
+        var rewards = role.Award(target.rewards);
         role.Send(new flexible_ins_update_targets_s2c([ToWire(standing, target)]));
         role.Send(new flexible_ins_recv_target_success_s2c(ask.protoid, rewards));
     }
@@ -140,7 +133,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         var standing = Now(role);
         Refusal.If(!standing.Heard.Remove(ask.eventid), Refusal.TooEarly);
         standing.PaidStories.Add(ask.eventid);
-        var rewards = Give(role, StoryRow(ask.eventid).rewards);
+        var rewards = role.Award(StoryRow(ask.eventid).rewards);
         role.Send(new flexible_ins_delete_finished_event_s2c(ask.eventid));
         role.Send(new flexible_ins_add_recved_event_s2c(ask.eventid));
         role.Send(new flexible_ins_recv_event_success_s2c(ask.eventid, rewards));

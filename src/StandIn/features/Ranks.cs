@@ -60,7 +60,7 @@ public sealed class Ranks(Game game) : IFeature
     SortedDictionary<long, RankBook.Entry> Update(RankType type, IRanks? source)
     {
         if (!Book.Kinds.TryGetValue((int)type, out var known)) Book.Kinds[(int)type] = known = [];
-        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.IsOne(id)))
+        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)))
         {
             var score = source?.Score(game.Role(id), type) ?? Score(game.Role(id), type);
             if (!known.TryGetValue(id, out var entry)) known[id] = entry = new();

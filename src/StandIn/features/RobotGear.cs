@@ -34,8 +34,11 @@ public sealed class RobotGear(Game game) : IFeature
         on.Msg<robot_ic_add_exp_on_robot_c2s>(TeachOnRobot);
     }
 
+    /// <summary>Before the bag is told.</summary>
+    public int Order => 9;
+
     /// <summary>Chips from before they had ends get theirs.</summary>
-    public void CatchUp(Role role)
+    public void Greet(Role role)
     {
         foreach (var chip in role.Bag.Items)
             if (chip is { Ports.Length: 0, Slot: >= ItemDefine.IC_SLOT_INDEX and <= ItemDefine.IC_SLOT_ENDEX }) chip.Ports = Chip.DrawPorts(game);

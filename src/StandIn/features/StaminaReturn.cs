@@ -11,7 +11,7 @@ public sealed class Breath
 /// <summary>Stamina comes back by itself, as quickly and as far as the town allows.</summary>
 public sealed class StaminaReturn(Game game) : IFeature
 {
-    const int Hour = 60 * 60;
+    const int Hour = 60 * 60, Minute = 60;
 
     public void CatchUp(Role role)
     {
@@ -19,7 +19,8 @@ public sealed class StaminaReturn(Game game) : IFeature
         // Rested players lose nothing of the time until they spend some.
         if (breath.Since == 0 || rate == 0 || role[RoleKey.Stamina] >= most)
         {
-            breath.Since = game.Now;
+            // Not at every heartbeat: each change is written to the disk.
+            if (Math.Abs(game.Now - breath.Since) >= Minute) breath.Since = game.Now;
             return;
         }
         var (times, each) = ((game.Now - breath.Since) * rate / Hour, Hour / rate);

@@ -114,8 +114,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var (floor, prizes) = (FloorRow(role, ask.box_id), role.State<TowerRecord>().Prizes);
         Refusal.If(!HasPassed(role, floor) || prizes.Contains(ask.box_id), Refusal.TooEarly);
         prizes.Add(ask.box_id);
-        var rewards = Spoils.All(floor.first_rewards);
-        role.Give(rewards);
+        var rewards = role.Award(floor.first_rewards);
         role.Send(new adventure_add_recved_box_s2c(ask.box_id));
         role.Send(new adventure_recv_box_success_s2c(ask.box_id, rewards));
     }

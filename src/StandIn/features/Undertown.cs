@@ -113,8 +113,11 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
         Refusal.If(!IsOpen, Refusal.TooEarly);
         var row = game.Table<group_challenge_entrance_proto>().FindById(entrance) ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(role.State<Story>() is { Stage: not 0 } story && story.Told < row.need_steptask, Refusal.TooEarly);
+        Refusal.If(!HasComeTo(role, row), Refusal.TooEarly);
     }
+
+    /// <summary>The story has reached the door. Whoever has been through all of it has reached every one.</summary>
+    internal static bool HasComeTo(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
 
     // Getting ready
 

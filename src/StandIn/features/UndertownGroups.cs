@@ -134,14 +134,11 @@ sealed class UndertownGroups(Game game)
             SetReady(group, neighbour, true);
             return;
         }
-        var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => StrengthOf(game.Role(member.Role))).DefaultIfEmpty().Max();
+        var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => Neighbours.StrengthOf(game.Role(member.Role), Size)).DefaultIfEmpty().Max();
         neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }
-
-    static long StrengthOf(Role role) =>
-        Neighbours.Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(Size));
 
     void SetOut(Group group)
     {

@@ -78,8 +78,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
         var neighbour = Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count));
-        var story = role.State<Story>();
-        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => story.Stage == 0 || story.Told >= row.need_steptask).Max(static row => int.Parse(row.id));
+        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => int.Parse(row.id));
         if (Neighbours.IsHere(game, neighbour) && !role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
     }
 

@@ -56,7 +56,7 @@ public sealed partial class Guild
         TellCount(except: role);
         Note(GuildNews.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
-        if (Neighbours.IsOne(role))
+        if (Neighbours.Is(role))
         {
             foreach (var other in Registry.Names.Values.ToArray()) new Guild(game, other).Drop(role);
             return;
@@ -77,7 +77,7 @@ public sealed partial class Guild
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
         ForgetJobs(role);
-        if (!Neighbours.IsOne(role)) game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+        if (!Neighbours.Is(role)) game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
         if (Members.Count == 0)
         {
             Remove();
@@ -100,7 +100,7 @@ public sealed partial class Guild
     {
         member.Position = position;
         Tell(new guild_update_member_s2c(Show(member)));
-        if (!Neighbours.IsOne(member.Role)) game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
+        if (!Neighbours.Is(member.Role)) game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
     }
 
     /// <summary>The same as a reward or the opposite, of which the log tells.</summary>
@@ -135,7 +135,7 @@ public sealed partial class Guild
     public void Refuse(long role)
     {
         Drop(role);
-        if (Neighbours.IsOne(role)) return;
+        if (Neighbours.Is(role)) return;
         var applicant = game.Role(role);
         if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
     }
@@ -148,7 +148,7 @@ public sealed partial class Guild
     void TellCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
-        foreach (var member in Members.Where(member => member.Role != except && !Neighbours.IsOne(member.Role))) game.Role(member.Role).Send(count);
+        foreach (var member in Members.Where(member => member.Role != except && !Neighbours.Is(member.Role))) game.Role(member.Role).Send(count);
     }
 
     void Remove()

@@ -92,7 +92,7 @@ public sealed partial class Guild
 
     void PassHunt()
     {
-        if (Members.Any(static member => Neighbours.IsOne(member.Role))) HuntWithPeople();
+        if (Members.Any(static member => Neighbours.Is(member.Role))) HuntWithPeople();
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class Guild
             Score(hunt, done - hunt.OfPeople);
             hunt.OfPeople = done;
         }
-        else if (Neighbours.IsOne(Leader.Role) && game.Now % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
+        else if (Neighbours.Is(Leader.Role) && game.Now % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
         {
             CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display().rolename);
         }
@@ -119,7 +119,7 @@ public sealed partial class Guild
         guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score)];
         foreach (var (role, hunter) in hunt.Hunters)
         {
-            rw[] left = [.. reached.Where(row => !hunter.Boxes.Contains(int.Parse(row.id))).SelectMany(static row => row.rewards).Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+            var left = Spoils.All(reached.Where(row => !hunter.Boxes.Contains(int.Parse(row.id))).SelectMany(static row => row.rewards));
             if (left.Length > 0 && game.Registry.Roles.ContainsValue(role)) game.Role(role).Write("MAIL_HUNT", left);
         }
         Tell(new guild_myster_close_s2c());

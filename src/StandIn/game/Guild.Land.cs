@@ -56,7 +56,7 @@ public sealed partial class Guild
 
     public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(Refusal.Failed);
 
-    public int LandNumber(string row) => game.Table<guild_common_proto>().Find(row)!.value;
+    public int LandNumber(string row) => GuildTexts.Number(game, row);
 
     /// <summary>The open plots beside one.</summary>
     public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);

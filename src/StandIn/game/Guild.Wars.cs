@@ -30,7 +30,7 @@ public sealed partial class Guild
     public Guild? Rival()
     {
         TownGuilds.Open(game);
-        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => Neighbours.IsOne(member.Role))).Order()];
+        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => Neighbours.Is(member.Role))).Order()];
         return others.Length == 0 ? null : new Guild(game, others[Game.DayOf(Commons.NextWar) % others.Length]);
     }
 

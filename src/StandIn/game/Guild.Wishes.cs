@@ -26,8 +26,6 @@ public sealed class GiftBook
 
 public sealed partial class Guild
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>Those that came true are to be seen for another day.</summary>
     public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Open;
 
@@ -39,7 +37,7 @@ public sealed partial class Guild
     public void Wish(long role, int row)
     {
         var open = State<GuildWishes>().Open;
-        open.RemoveAll(wish => wish.Role != role && IsFulfilled(wish) && game.Now - wish.Time >= Day);
+        open.RemoveAll(wish => wish.Role != role && IsFulfilled(wish) && game.Now - wish.Time >= Season.Day);
         var hadOne = open.RemoveAll(wish => wish.Role == role) > 0;
         var wish = new GuildWish { Role = role, Row = row, Time = game.Now };
         open.Add(wish);
@@ -53,13 +51,13 @@ public sealed partial class Guild
     {
         wish.Givers.Add(giver);
         var item = RowOf(wish).demandid;
-        if (!Neighbours.IsOne(wish.Role))
+        if (!Neighbours.Is(wish.Role))
         {
             var role = game.Role(wish.Role);
             role.Receive(Mail.NoRoom, new rw(item, 1, 0));
             Write(role.State<GiftBook>().Received, new GiftBook.Gift(giver, item, game.Now));
         }
-        if (!Neighbours.IsOne(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
+        if (!Neighbours.Is(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
         Did(GuildDeed.Gifts);
         Tell(wish, isNew: false);
     }
@@ -69,7 +67,7 @@ public sealed partial class Guild
     /// <summary>Everybody hears whether he has given already.</summary>
     void Tell(GuildWish wish, bool isNew)
     {
-        foreach (var member in Members.Where(static member => !Neighbours.IsOne(member.Role)))
+        foreach (var member in Members.Where(static member => !Neighbours.Is(member.Role)))
         {
             var shown = Show(wish, member.Role);
             game.Role(member.Role).Send(isNew ? new guild_donate_add_data_s2c(shown) : new guild_donate_update_data_s2c(shown));

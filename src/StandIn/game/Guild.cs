@@ -49,7 +49,7 @@ public sealed partial class Guild(Game game, long id)
     /// <summary>Tells all members who play. Nobody plays the people of the town.</summary>
     public void Tell(base_message message)
     {
-        foreach (var member in Members.Where(static member => !Neighbours.IsOne(member.Role))) game.Role(member.Role).Send(message);
+        foreach (var member in Members.Where(static member => !Neighbours.Is(member.Role))) game.Role(member.Role).Send(message);
     }
 
     public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));
@@ -63,7 +63,7 @@ public sealed partial class Guild(Game game, long id)
 
     /// <summary>Whoever may do it, except the people of the town.</summary>
     public IEnumerable<Role> Those(GuildLimit power) =>
-        Members.Where(member => !Neighbours.IsOne(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
+        Members.Where(member => !Neighbours.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
 
     /// <summary>All that a member knows of the guild.</summary>
     public kvobject[] Attributes(GuildMember member) =>
@@ -184,11 +184,9 @@ public sealed partial class Role
         return guild;
     }
 
-    /// <summary>Pays for what the role has done for its guild.</summary>
-    public void Thank(int marks)
+    /// <summary>Whoever earns marks gets on in the guild.</summary>
+    void CountForGuild(int marks)
     {
-        if (marks <= 0) return;
-        Give(new rw(ResourceTypeDefine.GUILD_SCORE, marks, 0));
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;
         if (member.Day != Game.Today) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
         (member.Score, member.ScoreOfDay) = (member.Score + marks, member.ScoreOfDay + marks);

@@ -32,6 +32,9 @@ public static partial class Neighbours
 
     public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
 
+    /// <summary>That of the best team a player could send.</summary>
+    public static long StrengthOf(Role role, int size) => Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
+
     /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
     static int[] Kinds(Role neighbour, Random dice, int size)
     {

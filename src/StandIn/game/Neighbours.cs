@@ -59,8 +59,6 @@ public static partial class Neighbours
     /// <summary>The role of one of them, by a number from 0.</summary>
     public static long IdOf(int number) => First + number;
 
-    public static bool IsOne(long role) => Find(role) is not null;
-
     /// <summary>Nobody else may take their names from now on.</summary>
     public static void Register(Game game)
     {

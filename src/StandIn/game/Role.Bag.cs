@@ -29,7 +29,11 @@ public sealed partial class Role
         if (count == 0) return;
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, count);
         else if (proto == Experience) GainExperience(count);
-        else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] += count;
+        else if (proto <= RoleKey.LastResource)
+        {
+            this[RoleKey.OfResource(proto)] += count;
+            if (proto == Client.ResourceTypeDefine.GUILD_SCORE) CountForGuild(count);
+        }
         else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
         else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) Own(proto);
         else GiveItems(proto, count);

@@ -49,7 +49,7 @@ public sealed partial class Role
 
     public rw[] Award(List<IntegerList> rewards)
     {
-        rw[] given = [.. rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        var given = Spoils.All(rewards);
         Give(given);
         return given;
     }

@@ -38,7 +38,7 @@ public sealed class SampleGuild : ITrial
         }
         guild.Wish(role.Id, 1);
         guild.Give(guild.Wishes[4], Neighbours.IdOf(2));
-        role.Thank(860);
+        role.Give(ResourceTypeDefine.GUILD_SCORE, 860);
         role.Give(new rw(9001, 20, 0), new rw(4012, 5, 0));
     }
 

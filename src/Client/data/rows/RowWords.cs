@@ -9,4 +9,6 @@ static class RowWords
     public static string Text(this JsonElement from, string name, string usual = "") => from.TryGetProperty(name, out var value) ? value.ToString() : usual;
 
     public static int Number(this JsonElement from, string name, int usual = 0) => from.TryGetProperty(name, out var value) ? value.GetInt32() : usual;
+
+    public static int[] Numbers(this JsonElement from, string name) => [.. from.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
 }

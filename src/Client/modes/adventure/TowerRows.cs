@@ -26,7 +26,7 @@ public sealed class TowerRows : IRowRule
         if (source.ValueKind == JsonValueKind.Undefined) return;
         foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value);
         AddTrial(rows, source.GetProperty("trial"));
-        AddHelpers(rows, Numbers(source, "helpers"));
+        AddHelpers(rows, source.Numbers("helpers"));
     }
 
     /// <summary>Of the monsters on a floor.</summary>
@@ -35,7 +35,7 @@ public sealed class TowerRows : IRowRule
     static void AddTower(RuledRows rows, int tower, JsonElement look)
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
-        var (monsters, bosses, heroes) = (Numbers(look, "monsters"), Numbers(look, "bosses"), Numbers(look, "heroes"));
+        var (monsters, bosses, heroes) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"));
         for (var floor = 1; floor <= Floors; floor++)
         {
             var id = tower * 100 + floor;
@@ -52,7 +52,7 @@ public sealed class TowerRows : IRowRule
     static void AddTrial(RuledRows rows, JsonElement look)
     {
         rows.Add("limit_explore_proto", Trial, new { name = $"TRIAL_{Trial}_NAME", des = $"TRIAL_{Trial}_DES", icon = "scene_hubKiln" });
-        var (opens, monsters, bosses) = (Numbers(look, "opens"), Numbers(look, "monsters"), Numbers(look, "bosses"));
+        var (opens, monsters, bosses) = (look.Numbers("opens"), look.Numbers("monsters"), look.Numbers("bosses"));
         foreach (var (i, level) in opens.Index())
         {
             var id = Trial * 100 + i + 1;
@@ -82,6 +82,4 @@ public sealed class TowerRows : IRowRule
             }
         }
     }
-
-    static int[] Numbers(JsonElement owner, string name) => [.. owner.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
 }

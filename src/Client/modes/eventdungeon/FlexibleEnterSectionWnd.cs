@@ -10,9 +10,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>From one site to the next the way goes up and down.</summary>
-    static readonly int[] heights = [20, 145, -64, 118, -82];
-
     /// <summary>The site with which the window was opened, whose page opens once; 0 for none.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
@@ -133,7 +130,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     // Sites
 
-    public static Vector3 GetCellOffsetPos(int cellindex) => new(0, heights[cellindex % heights.Length], 0);
+    public static Vector3 GetCellOffsetPos(int cellindex) => SitePath.Offset(cellindex);
 
     public Vector3 GetSitePos(int siteId)
     {

@@ -18,7 +18,7 @@ public sealed class MarketRows : IRowRule
     public void Finish(RuledRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
-        var (monsters, skills) = (Numbers("monsters"), Numbers("skills"));
+        var (monsters, skills) = (source.Numbers("monsters"), source.Numbers("skills"));
         var last = 2 * skills.Length;
         for (var site = 1; site <= last; site++)
         {
@@ -35,6 +35,4 @@ public sealed class MarketRows : IRowRule
             ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
         }
     }
-
-    int[] Numbers(string name) => [.. source.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
 }

@@ -8,9 +8,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     const float OutDelay = 0.2f;
     const string Music = "BGM_Expedition.mp3";
 
-    /// <summary>The way goes up and down, over five sites each time.</summary>
-    static readonly int[] heights = [20, 145, -64, 118, -82];
-
     [Argument] ExpeditionData m_data;
     [Argument] bool m_isfrombattleandwin = false;
     [Node("infonode/contentview/content")] QorGridList m_grid;
@@ -33,7 +30,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     static ExpeditionManager Expedition => ExpeditionManager.Instance;
 
-    public static Vector3 GetCellOffsetPos(int cellindex) => new(0, heights[cellindex % heights.Length], 0);
+    public static Vector3 GetCellOffsetPos(int cellindex) => SitePath.Offset(cellindex);
 
     /// <summary>Where the list lays a site.</summary>
     public Vector3 GetSitePos(int siteId)

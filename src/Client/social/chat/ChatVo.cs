@@ -25,7 +25,7 @@ public sealed class ChatVo : BaseTranslatVo
     {
         (roleid, rolename, iconid, frame, title) = (info.from_role.roleid, StringUtils.StripMarks(info.from_role.rolename), info.from_role.icon, info.from_role.frame, info.from_role.title);
         (type, p_privateRoleId, content) = ((ChatChannelType)info.type, info.to_roleid, StringUtils.StripMarks(info.msginfo));
-        isSelf = IsOwn(roleid);
+        isSelf = MainCharManager.Instance.getIsSelf(roleid);
         if (type == ChatChannelType.SYSTEM) rolename = Text("Chat_0001");
     }
 
@@ -38,6 +38,4 @@ public sealed class ChatVo : BaseTranslatVo
     /// <summary>Who waits for an answer comes first, then who wrote last.</summary>
     public static int CompareChatPrivateRole(chat_private_role other1, chat_private_role other2) =>
         (other1.has_read, other2.last_time).CompareTo((other2.has_read, other1.last_time));
-
-    internal static bool IsOwn(long roleid) => roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
 }

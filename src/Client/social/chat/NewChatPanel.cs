@@ -85,12 +85,12 @@ public sealed partial class NewChatPanel : BaseWnd
 
     void onAdded(ChatVo line)
     {
+        if (line.type != channel) return;
         NoneGo.Active = false;
         if (m_contentgrid.getCellsNum() >= ChatDefine.MAX_SHOW_NUM) m_contentgrid.RemoveChildCellByIndex(0);
-        if (line.type != channel) return;
         var isAtEnd = m_contentgrid.GetIsMoveToEnd;
         m_contentgrid.AddData(line, isfollow: false);
-        if (isAtEnd || ChatVo.IsOwn(line.roleid))
+        if (isAtEnd || MainCharManager.Instance.getIsSelf(line.roleid))
         {
             m_contentgrid.DirectTweentoEnd();
             DragItemHandle();

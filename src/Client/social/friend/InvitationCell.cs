@@ -44,10 +44,7 @@ public sealed partial class InvitationCell : NewQorBaseCell
     /// <summary>Shows the first of some rewards.</summary>
     internal static void ShowFirst(BaseItemCell cell, List<IntegerList>? rewards)
     {
-        if (rewards is not [{ list: [var proto, var count, ..] }, ..]) return;
-        var item = new ItemVo();
-        item.initDataByProtoId(proto, count, 0);
-        cell.SetData(item);
+        if (ItemRow.Items(rewards) is [var first, ..]) cell.SetData(first);
     }
 
     void updateComplete() => (Btn.SpriteName, btnLb.Text) = State switch

@@ -33,13 +33,11 @@ public sealed class UndertownRows : IRowRule
 
     static void AddOutpost(RuledRows rows, JsonProperty outpost, int[] levels)
     {
-        var (leaders, others) = (Numbers(outpost.Value, "leaders"), Numbers(outpost.Value, "others"));
+        var (leaders, others) = (outpost.Value.Numbers("leaders"), outpost.Value.Numbers("others"));
         int[] stages = [.. levels.Select((_, door) => Number(outpost) * OfOutpost + door + 1)];
         foreach (var (door, level) in levels.Index()) ModeStages.Add(rows, BattleType.GROUP_CHALLENGE, stages[door], level, Monsters, [leaders[door], .. others]);
         rows.Add("group_challenge_outpost_proto", Number(outpost), new { levelids = stages.Select(static stage => ModeStages.IdOf(BattleType.GROUP_CHALLENGE, stage)), showbossIds = leaders });
     }
-
-    static int[] Numbers(JsonElement element, string name) => [.. element.GetProperty(name).EnumerateArray().Select(static number => number.GetInt32())];
 
     static int Number(JsonProperty row) => int.Parse(row.Name, CultureInfo.InvariantCulture);
 }

@@ -44,9 +44,5 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
         FlyWordManager.Instance.showSystemTips(Text("GUILD_DONATETIPS_2_STR"));
     }
 
-    public void recv_guild_donate_donate_success_s2c(guild_donate_donate_success_s2c msg)
-    {
-        GameInterface.p_soundmgr?.playUIEffectSound("reward_items.mp3");
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
-    }
+    public void recv_guild_donate_donate_success_s2c(guild_donate_donate_success_s2c msg) => TaskManager.ShowRewards(msg.rewards);
 }

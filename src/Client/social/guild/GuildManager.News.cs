@@ -157,12 +157,12 @@ public sealed partial class GuildManager
         Tell(GUILD_MALL_BOUGHE_UPDATE, msg.data.id);
     }
 
-    public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) =>
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+    public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => TaskManager.OpenRewards(msg.rewards);
 
     /// <summary>What only members see, whatever it has opened first.</summary>
     static readonly string[] membersWindows =
     [
+        WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND,
         WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CHANGECODE, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGENOTICE_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
         WndNameDefine.GUILD_APPLY_WND, WndNameDefine.GUILD_LIMIT_WND, WndNameDefine.GUILD_LEVEL_WND, WndNameDefine.GUILD_MEMBERCONTRAL_WND, WndNameDefine.GUILD_CONTRAL_WND,
         WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND, WndNameDefine.GUILD_DONATELIST_WND,

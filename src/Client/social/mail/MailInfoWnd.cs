@@ -60,12 +60,10 @@ public sealed partial class MailInfoWnd : BaseWnd
         ItemPos.LocalScale = new(Math.Min(1, (float)SlotsInARow / Math.Max(1, things.Count)));
         for (var i = 0; i < things.Count; i++)
         {
-            var thing = new ItemVo();
-            thing.initDataByProtoId(things[i].protoid, things[i].count, 0);
             var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
             cell.setSizeAction(ThingSize);
             cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, things.Count, i), 0, 0);
-            cell.SetData(thing);
+            cell.SetData(ItemRow.Item(things[i].protoid, things[i].count));
         }
     }
 

@@ -45,11 +45,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         _ => MailDefine.PEOPLE,
     };
 
-    public void setMailHadRead(long mailId)
-    {
-        m_data.setMailHadRead(mailId);
-        Tell(EventCenterType.MAIL_READ, mailId);
-    }
+    public void setMailHadRead(long mailId) => m_data.setMailHadRead(mailId);
 
     /// <summary>The main screen tells of mail that has come.</summary>
     public bool GetNeedNoticeShow() => m_hadnewmail;

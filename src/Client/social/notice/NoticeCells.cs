@@ -1,15 +1,11 @@
 namespace Client;
 
-/// <summary>A line in the list of news.</summary>
-[Template("Notice/NoticeWnd", "NoticeCell")]
-public sealed partial class NoticeCell : NewQorBaseCell
+/// <summary>A piece of news; a tap opens it.</summary>
+public abstract class NewsCell : NewQorBaseCell
 {
-    [Node] Node bgsp;
-    [Node] UILabel titleLb;
-    [Node] UILabel timeLb;
-    [Node] UILabel contentLb;
+    protected NoticeVo? m_data;
 
-    NoticeVo? m_data;
+    protected abstract Node Door { get; }
 
     public override void SetData(object data)
     {
@@ -22,9 +18,21 @@ public sealed partial class NoticeCell : NewQorBaseCell
 
     protected override void registEvent()
     {
-        bgsp.GetOrAdd<QorDragScrollView>();
-        bgsp.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
+        Door.GetOrAdd<QorDragScrollView>();
+        Door.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
     }
+}
+
+/// <summary>A line in the list of news.</summary>
+[Template("Notice/NoticeWnd", "NoticeCell")]
+public sealed partial class NoticeCell : NewsCell
+{
+    [Node] Node bgsp;
+    [Node] UILabel titleLb;
+    [Node] UILabel timeLb;
+    [Node] UILabel contentLb;
+
+    protected override Node Door => bgsp;
 
     protected override void initCell()
     {
@@ -34,26 +42,11 @@ public sealed partial class NoticeCell : NewQorBaseCell
 
 /// <summary>The picture of a piece of news.</summary>
 [Template("Notice/NoticeWnd", "BannerCell")]
-public sealed partial class NoticeBannerCell : NewQorBaseCell
+public sealed partial class NoticeBannerCell : NewsCell
 {
     [Node] Node bannerTex;
 
-    NoticeVo? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as NoticeVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
-    public override object? GetDataId() => m_data?.id;
-
-    protected override void registEvent()
-    {
-        bannerTex.GetOrAdd<QorDragScrollView>();
-        bannerTex.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
-    }
+    protected override Node Door => bannerTex;
 
     protected override void initCell()
     {

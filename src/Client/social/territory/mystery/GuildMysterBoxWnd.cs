@@ -80,9 +80,7 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
         {
             cell.Node.Active = i < row.rewards.Count;
             if (!cell.Node.Active) continue;
-            var item = new ItemVo();
-            item.initDataByProtoId(row.rewards[i].list[0], row.rewards[i].list[1], 0);
-            cell.SetData(item);
+            cell.SetData(ItemRow.Item(row.rewards[i].list[0], row.rewards[i].list[1]));
         }
         OnBoxRecved();
     }

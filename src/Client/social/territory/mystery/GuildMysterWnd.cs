@@ -25,7 +25,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("leftbottom/recordBtn")] Node m_recordBtn;
     [Node("leftbottom/chatBtn")] Node m_chatBtn;
 
-    readonly EachSecond clock = new();
+    readonly Pulse clock = new();
 
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
@@ -80,7 +80,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (!getIsInit() || !clock.IsOver(World.Clock.Delta)) return;
+        if (!getIsInit() || !clock.Beats(World.Clock.Delta)) return;
         ShowEfficiency();
         ShowTime();
     }

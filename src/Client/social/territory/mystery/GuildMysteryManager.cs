@@ -16,7 +16,6 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
-        Listen(EventCenterType.GUILD_UPDATE, CloseForStrangers);
     }
 
     public int GetCommonValue(string key) => GuildMysterDefine.Value(key);
@@ -57,14 +56,6 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     /// <summary>For scripts.</summary>
     public void ShowActionEnd() { }
-
-    /// <summary>Whoever belongs to no guild any more hunts with none.</summary>
-    static void CloseForStrangers()
-    {
-        if (GuildManager.Instance.isHaveGuild()) return;
-        string[] windows = [WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND];
-        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
-    }
 
     sealed class HuntBattle(GuildMysteryManager hunt) : BattleMode
     {

@@ -9,17 +9,3 @@ static class DutyTime
         label.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
     }
 }
-
-/// <summary>Tells once a second that one is over.</summary>
-sealed class EachSecond
-{
-    float gathered;
-
-    public bool IsOver(float seconds)
-    {
-        gathered += seconds;
-        if (gathered < 1) return false;
-        gathered = 0;
-        return true;
-    }
-}

@@ -97,8 +97,8 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             return false;
         }
         m_chooseHeroNode.OnAddChooseHero(hero);
-        var behind = line.FindIndex(other => OrderOf(other.p_herodata) > OrderOf(hero));
         var added = new BattleheroStatusVo(hero);
+        var behind = line.FindIndex(other => BattlePrepareWnd.SortByGoBattleOrder(other, added) > 0);
         line.Insert(behind < 0 ? line.Count : behind, added);
         Show(line, added);
         return true;
@@ -108,8 +108,6 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_chooseHeroNode!.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID)) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
         : m_chooseHeroNode!.GetHadChooseHeroCount() >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
-
-    static int OrderOf(BaseData? hero) => hero is null ? 0 : HeroUtil.Row(hero.getValueInt32(ATTR_PROTOID))?.order ?? 0;
 
     /// <param name="speaks">Has just come.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)

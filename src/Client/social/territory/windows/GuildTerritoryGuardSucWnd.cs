@@ -43,12 +43,7 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_grid.SetData([.. m_data.rewards.Select(static reward =>
-        {
-            var item = new ItemVo();
-            item.initDataByProtoId(reward.protoid, reward.count, 0);
-            return item;
-        })]);
+        m_grid.SetData([.. ItemRow.Items(m_data.rewards)]);
         var cost = GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_INSPIRE_COST_KEY);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
         m_costLb.Text = NumberTexts.Of(cost);

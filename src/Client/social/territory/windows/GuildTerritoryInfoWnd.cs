@@ -36,7 +36,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     readonly List<GuildTerritoryBonusCell> m_bonusCells = [];
     readonly List<BaseHeroCell> m_herocells = [];
-    readonly EachSecond clock = new();
+    readonly Pulse clock = new();
     BaseRoleCell m_baseroleCell = null!;
 
     static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
@@ -100,7 +100,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.IsOver(World.Clock.Delta)) InitLefttime();
+        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Beats(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed()

@@ -15,9 +15,7 @@ public static class WatchFinds
         {
             var thing = int.Parse(row.id, CultureInfo.InvariantCulture);
             var (count, percent) = Find(plot, prosperity, thing, row.count, row.rate);
-            var item = new ItemVo();
-            item.initDataByProtoId(thing, count, 0);
-            return new BaseItemWithDesCellData(item, Text("COMMON_PERCENT_STR", percent));
+            return new BaseItemWithDesCellData(ItemRow.Item(thing, count), Text("COMMON_PERCENT_STR", percent));
         })];
     }
 

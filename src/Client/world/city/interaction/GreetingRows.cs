@@ -20,10 +20,10 @@ public sealed class GreetingRows : IRowRule
         }
         foreach (var building in file.GetProperty("buildings").EnumerateObject())
         {
-            int[] heroes = Numbers(building.Value, "heroes");
+            int[] heroes = building.Value.Numbers("heroes");
             rows.Add("building_interaction_proto", building.Name, new
             {
-                hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(Numbers(building.Value, "at")), interactionIds = Interactions(heroes), action_name = building.Value.GetProperty("action").GetString(),
+                hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(building.Value.Numbers("at")), interactionIds = Interactions(heroes), action_name = building.Value.GetProperty("action").GetString(),
             });
             free.RemoveAll(heroes.Contains);
         }
@@ -36,6 +36,4 @@ public sealed class GreetingRows : IRowRule
     }
 
     static int Line(int hero, int line) => line == 1 ? hero : hero * 10 + line;
-
-    static int[] Numbers(JsonElement owner, string name) => [.. owner.GetProperty(name).EnumerateArray().Select(number => number.GetInt32())];
 }
