@@ -7,7 +7,7 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 {
     const byte Runs = 1, CanClaim = 1;
 
-    static readonly rw[] prizes = [new(1001, 5, 0), new(3102, 3, 0), new(3101, 1, 0)];
+    internal static readonly rw[] Prizes = [new(1001, 5, 0), new(3102, 3, 0), new(3101, 1, 0)];
 
     public Season Season => Almanac.CheckIn;
 
@@ -20,26 +20,26 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
     {
         var (start, end, tag) = State(role);
         var caught = Of(role).Caught;
-        role.Send(new three_checkin_init_s2c(tag, start, end, prizes[0], prizes[1], prizes[2], caught, Tag(role)));
+        role.Send(new three_checkin_init_s2c(tag, start, end, Prizes[0], Prizes[1], Prizes[2], caught, Tag(role)));
     }
 
     public void Begin(Role role)
     {
         var (start, end, _) = State(role);
-        role.Send(new three_checkin_act_start_s2c(start, end, prizes[0], prizes[1], prizes[2], 0, CanClaim));
+        role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
     public void End(Role role)
     {
         role.Send(new three_checkin_act_end_s2c());
-        role.Send(new three_checkin_reinit_s2c(0, new msg_date(), new msg_date(), prizes[0], prizes[1], prizes[2], 0, 0));
+        role.Send(new three_checkin_reinit_s2c(0, new msg_date(), new msg_date(), Prizes[0], Prizes[1], Prizes[2], 0, 0));
     }
 
     public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(Tag(role)));
 
     Catches Of(Role role) => role.During<Catches>(Season);
 
-    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < prizes.Length && catches.Day != game.Today ? CanClaim : (byte)0;
+    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && catches.Day != game.Today ? CanClaim : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
@@ -48,14 +48,18 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
         return (DateOf(last - Season.Length + 1), DateOf(last), Runs);
     }
 
-    static msg_date DateOf(int time) => DateTime.UnixEpoch.AddSeconds(time) is var date ? new msg_date(date.Year, date.Month, date.Day) : null!;
+    static msg_date DateOf(int time)
+    {
+        var date = DateTime.UnixEpoch.AddSeconds(time);
+        return new msg_date(date.Year, date.Month, date.Day);
+    }
 
     void Claim(Role role)
     {
         Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
         var catches = Of(role);
         Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
-        var prize = prizes[catches.Caught++];
+        var prize = Prizes[catches.Caught++];
         catches.Day = game.Today;
         role.Give(prize);
         role.Send(new three_checkin_update_recved_day_s2c(catches.Caught));

@@ -1,10 +1,10 @@
+using static Client.ActivityDefine;
+
 namespace Client;
 
 // The three days at the fair and the month on paper, which have no manager of their own.
 public sealed partial class ActivityManager : IReminder
 {
-    const int ThreeDays = 9, Month = 19;
-
     readonly ThreeCheckData m_threedata = new();
     List<byte> m_monthsignlist = [];
     /// <summary>Today's signature is on its way. The servers refuse a second one.</summary>
@@ -15,10 +15,12 @@ public sealed partial class ActivityManager : IReminder
     /// <summary>What the player gets for signing today, until it has been shown.</summary>
     internal AwaitedRewards SignReward { get; } = new();
 
-    static void registCheckIns()
+    void HangCheckIns()
     {
         regist<ThreeCheckInWnd>(WndNameDefine.THREE_CHECKIN_WND);
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
+        Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
+        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, static () => true, TodayIsNotSign);
     }
 
     // The three days
@@ -73,7 +75,7 @@ public sealed partial class ActivityManager : IReminder
     void TellThreeDays()
     {
         EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATETIME);
-        UpdateActivityTips(ThreeDays);
+        UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
     }
 
     // The month
@@ -103,14 +105,14 @@ public sealed partial class ActivityManager : IReminder
     public void recv_month_sign_clear_s2c(month_sign_clear_s2c msg)
     {
         m_monthsignlist.Clear();
-        UpdateActivityTips(Month);
+        UpdateActivityTips((int)ActivityId.MONTH_SIGN);
         EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNCLEAR);
     }
 
     public void recv_month_sign_do_success_s2c(month_sign_do_success_s2c msg)
     {
         m_issigning = false;
-        UpdateActivityTips(Month);
+        UpdateActivityTips((int)ActivityId.MONTH_SIGN);
         SignReward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNUPDATEDAY, [.. msg.rewards]));
     }
 

@@ -1,3 +1,5 @@
+using static Client.ActivityDefine;
+
 namespace Client;
 
 /// <summary>One of the first seven mornings. A tap takes what lies in its nest.</summary>
@@ -25,7 +27,8 @@ public sealed partial class SevenCheckInCell : QorBaseCell
 
     public byte Day => byte.Parse(m_data.id);
 
-    bool IsReady => Mornings.GetRewardStateByDay(Day) == SevenCheckinData.CanAndNotGet;
+    RewardState State => (RewardState)Mornings.GetRewardStateByDay(Day);
+    bool IsReady => State == RewardState.CanAndNotGet;
 
     public void SetItemTemplateCell(Template itemCell)
     {
@@ -62,8 +65,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
 
     public void UpdateRewardState()
     {
-        var state = Mornings.GetRewardStateByDay(Day);
-        var (isReady, isTaken) = (state == SevenCheckinData.CanAndNotGet, state == SevenCheckinData.HadGet);
+        var (isReady, isTaken) = (IsReady, State == RewardState.HadGet);
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bgSp, m_indexbgSp, m_indexSp])
         {
             if (isTaken) UIUtils.setSpGray(sprite);

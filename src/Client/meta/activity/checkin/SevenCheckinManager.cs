@@ -1,10 +1,10 @@
+using static Client.ActivityDefine;
+
 namespace Client;
 
 /// <summary>A present for each of the player's first seven days in town, to be taken in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
-    const int Activity = 7;
-
     readonly SevenCheckinPacket m_packet;
     readonly SevenCheckinData m_data = new();
 
@@ -12,6 +12,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     {
         m_packet = new SevenCheckinPacket(this);
         regist<SevenCheckInWnd>(WndNameDefine.SEVEN_CHECKIN_WND);
+        ActivityManager.Instance.Hang(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }
 
     Reminders IReminder.Place => Reminders.SevenDays;
@@ -23,8 +24,8 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
 
     public bool GetHadCanGetReward() => GetIsInActivity() && m_data.GetHadCanGetReward();
 
-    /// <returns>1 to come, 2 can be claimed, 3 claimed.</returns>
-    public int GetRewardStateByDay(byte day) => m_data.GetRewardStateByDay(day);
+    /// <returns>A <see cref="RewardState"/>.</returns>
+    public int GetRewardStateByDay(byte day) => (int)m_data.GetRewardStateByDay(day);
 
     public void updateNotifycation()
     {
@@ -42,7 +43,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     {
         m_data.AddRecved(msg.recved_day);
         Reward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.SEVEN_CHECKIN_ADD_RECVE, msg));
-        ActivityManager.Instance.UpdateActivityTips(Activity);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
     /// <summary>What has changed comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
@@ -52,10 +53,6 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
 /// <summary>The days whose present has been taken.</summary>
 public sealed class SevenCheckinData
 {
-    public const int Days = 7;
-    /// <summary>The states of a day.</summary>
-    public const int CannotGet = 1, CanAndNotGet = 2, HadGet = 3;
-
     readonly List<byte> m_recved_list = [];
 
     static int LoginDays => MainCharManager.Instance.getLogingDays();
@@ -68,13 +65,13 @@ public sealed class SevenCheckinData
 
     public void AddRecved(byte day) => m_recved_list.Add(day);
 
-    public bool GetIsInActivity() => m_recved_list.Count < Days;
+    public bool GetIsInActivity() => m_recved_list.Count < SEVEN_CHECKIN_DAYS;
 
-    public bool GetHadCanGetReward() => Enumerable.Range(1, Math.Min(LoginDays, Days)).Any(day => !m_recved_list.Contains((byte)day));
+    public bool GetHadCanGetReward() => Enumerable.Range(1, Math.Min(LoginDays, SEVEN_CHECKIN_DAYS)).Any(day => !m_recved_list.Contains((byte)day));
 
-    public int GetRewardStateByDay(byte day)
+    public RewardState GetRewardStateByDay(byte day)
     {
-        if (m_recved_list.Contains(day)) return HadGet;
-        return LoginDays < day ? CannotGet : CanAndNotGet;
+        if (m_recved_list.Contains(day)) return RewardState.HadGet;
+        return LoginDays < day ? RewardState.CannotGet : RewardState.CanAndNotGet;
     }
 }

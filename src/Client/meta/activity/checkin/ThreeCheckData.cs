@@ -9,7 +9,6 @@ public enum CHECKSTATE { History = 0, Reward = 1, Expecation = 2 }
 public sealed class ThreeCheckData
 {
     public const int Days = 3;
-    const int Activity = 9;
 
     public DateTime startTime;
     public DateTime endTime;
@@ -31,7 +30,7 @@ public sealed class ThreeCheckData
         }
         can_reward = ActiveIsOpen && recv_tag == 1;
         EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATEDATA);
-        ActivityManager.Instance.UpdateActivityTips(Activity);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.THREE_CHECKIN);
     }
 
     public void UpdateDay(byte recved_day) => rewardday = recved_day;

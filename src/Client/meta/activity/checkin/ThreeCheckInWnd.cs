@@ -32,7 +32,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     {
         for (var i = CheckInlist.Count; i < m_data.rewards.Count; i++) CheckInlist.Add(MakeCell(i));
         foreach (var (cell, reward) in CheckInlist.Zip(m_data.rewards)) cell.SetData(reward);
-        m_tip1Lb.Text = Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime());
+        m_tip1Lb.Text = m_data.ActiveIsOpen ? Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime()) : Text("CHALLENGE_IS_OVER_STR");
     }
 
     void UpdateData()
