@@ -29,8 +29,11 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     protected override void init()
     {
         m_grid.init();
+        m_hadbackfunc = true;
         base.init();
     }
+
+    protected override void onClickBackFunc() => CloseWnd(true);
 
     protected override void initFixLb() =>
         (m_desLb.Text, m_tipsLb.Text, m_goldDesLb.Text) = (Text("CARNIVALBUY_DES_STR"), Text("CARNIVALBUY_TIPS_STR"), Text("MALL_MARLCHARGEBTN_STR"));

@@ -69,6 +69,12 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         else CarnivalManager.Instance.send_novice_recv_c2s(m_data.p_protoid);
     }
 
+    protected override void MakeRoom()
+    {
+        base.MakeRoom();
+        foreach (var below in (string[])[WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND]) PopWindowManager.Instance.hide(below, false);
+    }
+
     /// <summary>The stamp falls first, then the popup opens.</summary>
     void Stamp()
     {
