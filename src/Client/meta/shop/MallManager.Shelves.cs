@@ -41,8 +41,8 @@ public sealed partial class MallManager
     /// <summary>Names a kind of shop.</summary>
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
-    /// <summary>Whether a kind of shop has opened. As long as the shop has no window, none has.</summary>
-    public bool testIsopen(int type) => PopWindowManager.Instance.Names.Contains(WndNameDefine.MALL_WND) && (MallType)type switch
+    /// <summary>Whether a kind of shop has opened.</summary>
+    public bool testIsopen(int type) => (MallType)type switch
     {
         MallType.HONOR => IsOpen(FunctionOpenDefine.FUNC_MIRROR),
         MallType.Guild => IsOpen(FunctionOpenDefine.FUNC_GUILD),
