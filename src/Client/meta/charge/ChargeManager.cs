@@ -14,6 +14,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         m_packet = new ChargePacket(this);
         regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
+        SellPacks();
     }
 
     bool isInitPrice;
