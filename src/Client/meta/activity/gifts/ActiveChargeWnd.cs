@@ -71,9 +71,9 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     void ShowPrice()
     {
         var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
-        var isForGold = product?.marlusegoldnum >= 1;
-        (m_GoldBtn.Active, m_MoneyBtn.Active) = (isForGold, !isForGold);
-        (m_goldLb.Text, m_moneyLb.Text) = (NumberTexts.Of(product?.marlusegoldnum ?? 0), ChargeManager.Instance.getDefaultPrice(product));
+        var gold = product is null ? 0 : Parcel.GoldOf(product);
+        (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
+        (m_goldLb.Text, m_moneyLb.Text) = (NumberTexts.Of(gold), ChargeManager.Instance.getDefaultPrice(product));
     }
 
     void ShowRewards(trigger_gift_protoItem row)

@@ -7,8 +7,8 @@ namespace Client;
 /// <param name="Most">How often it can be bought; 0 is no limit.</param>
 public sealed record Parcel(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Most, List<ItemVo> Things)
 {
-    // How long a purchase counts: types of packs that are always there, and of those for a while.
-    const int Day = 5, Week = 6, Month = 7, Lifelong = 16, DayOfOffer = 1;
+    /// <summary>What a limit of a pack for a while counts by; any other number is all the time that it is there.</summary>
+    const int Day = 1;
 
     public bool IsForMoney => Gold < 1;
 
@@ -21,7 +21,7 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
         GiftType.NORMALGIFT when MallManager.Instance.getGroupProto(pack.p_chargeid) is { } row =>
             Charged(pack, row.icon, LimitOf(ChargeManager.Instance.getChargeProto(pack.p_chargeid)?.type), row.limit, [.. row.rewards.Zip(row.rewards_count, ItemRow.Item)]),
         GiftType.TIME when MallManager.Instance.getTimeProto(pack.p_chargeid) is { } row =>
-            Charged(pack, row.icon, row.limittype == DayOfOffer ? "MALL_DAY_LIMIT_DES_STR" : "MALL_ACTIVE_LIMIT_STR", row.limittime, ItemRow.Items(row.rewards)),
+            Charged(pack, row.icon, row.limittype == Day ? "MALL_DAY_LIMIT_DES_STR" : "MALL_ACTIVE_LIMIT_STR", row.limittime, ItemRow.Items(row.rewards)),
         GiftType.LEVELGIFT when level_pack_proto.Instance.FindById(pack.p_chargeid) is { } row =>
             new(Text(row.des), row.icon, row.itemicon, row.price, "", "", 1, ItemRow.Items(row.rewards)),
         GiftType.LIMITGIFT when MallManager.Instance.getMallData(pack.p_chargeid) is { } goods =>
@@ -30,14 +30,17 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
     };
 
     static Parcel? Charged(GiftVo pack, string picture, string limit, int most, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
-        ? new(Text(row.givedes), row.icon, picture, row.marlusegoldnum, ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
+        ? new(Text(row.givedes), row.icon, picture, GoldOf(row), ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
 
-    static string LimitOf(int? type) => type switch
+    /// <summary>What a product costs in gold; 0 where this edition takes money for it.</summary>
+    public static int GoldOf(recharge_protoItem product) => ChargeManager.Instance.GetIsHadFreeGold() ? product.marlusegoldnum : 0;
+
+    static string LimitOf(int? type) => (ChargeDefine.ChargeType?)type switch
     {
-        Day => "MALL_DAY_LIMIT_DES_STR",
-        Week => "MALL_WEAK_LIMIT_DES_STR",
-        Month => "MALL_MONTH_LIMIT_DES_STR",
-        Lifelong => "MALL_LIFELOBG_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.EVERYDAY => "MALL_DAY_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.EVERYWEEK => "MALL_WEAK_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.EVERYMONTH => "MALL_MONTH_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.LIFELOBG => "MALL_LIFELOBG_LIMIT_DES_STR",
         _ => "MALL_ACTIVE_LIMIT_STR",
     };
 }
