@@ -37,6 +37,8 @@ public enum Deed
     StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
     SentOut = 14, Travelled = 15,
+    /// <summary>Emptied the crew's boathouse.</summary>
+    EmptiedBoathouse = 50,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
