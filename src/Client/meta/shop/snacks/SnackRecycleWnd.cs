@@ -29,7 +29,7 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         {
             var label = tab.Child("Label").Get<UILabel>()!;
             label.Text = Text($"SNACK_TAB_{i}");
-            m_tab.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label, p_tabsp = [tab.Get<UISprite>()!], p_chosestr = ["fenye_anniu1"], p_unchosestr = ["fenye_anniu"] }));
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label, p_tabsp = [tab.Get<UISprite>()!], p_chosestr = ["bead_ember"], p_unchosestr = ["bead_petrol"] }));
         }
         m_tab.OnTabChange += index =>
         {
