@@ -12,6 +12,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         m_packte = new ActivityPacket(this);
         regist<ActivityEntryWnd>(WndNameDefine.ACTIVITY_ENTRY_WND);
         HangOlderOnes();
+        HangCheckIns();
     }
 
     /// <summary>The player has come on another day: a calendar may have something for them.</summary>
