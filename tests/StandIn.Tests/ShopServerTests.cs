@@ -77,6 +77,24 @@ public sealed class ShopServerTests : RoleFixture
         T OfHost<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(host.RoleId)));
     }
 
+    [Fact]
+    public async Task The_grey_goose_lays_once_a_night_for_thirty_nights()
+    {
+        const int goose = 7061;
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+        Own(role => role.Give(goose, 2));
+        Assert.Equal((1, 30), (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
+        var answer = await Player.Ask(new exclusive_mc_recv_c2s());
+        Assert.Equal((2, 3), (answer.OfType<exclusive_mc_update_s2c>().Single().state, answer.OfType<exclusive_mc_recv_suc_s2c>().Single().rewards.Length));
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(29);
+        Assert.Equal((1, 1), (await Player.Ask(null)).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
+        // The next one adds to what is left.
+        Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
+        Servers.Clock.Ahead += TimeSpan.FromDays(31);
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+    }
+
     void SetLevel(Player owner, int level) =>
         Servers.Host.Server.Run(game => game.Role(owner.RoleId).Town.Buildings.Find(static building => building.Type == SnackBar)!.Level = level);
 }

@@ -29,7 +29,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
 
     protected override void init()
     {
-        m_sellNum = m_buyNumNode.Add<CountChooser>();
+        (m_hadbackfunc, m_sellNum) = (true, m_buyNumNode.Add<CountChooser>());
         base.init();
     }
 
@@ -38,9 +38,11 @@ public sealed partial class SnackInfoWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_bgnode.OnClick(() => CloseWnd(false));
+        m_bgnode.OnClick(onClickBackFunc);
         m_buyBtn.OnClick(Sell);
     }
+
+    protected override void onClickBackFunc() => CloseWnd(false);
 
     protected override void initWnd()
     {
