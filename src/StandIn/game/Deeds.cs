@@ -19,6 +19,8 @@ public enum Deed
     Climbed = 36,
     /// <summary>Finished a place together with neighbours.</summary>
     WonTogether = 38,
+    /// <summary>Claimed one of the tasks of a first day at the fair, for the prizes of that day alone.</summary>
+    DidFairTask = 48,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
     SpentGold = 47,
@@ -37,6 +39,8 @@ public enum Deed
     StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
     SentOut = 14, Travelled = 15,
+    /// <summary>Emptied the crew's boathouse.</summary>
+    EmptiedBoathouse = 50,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

@@ -18,6 +18,8 @@ public sealed class Hero
     public int Proto;
     /// <summary>With the levels that awakenings have added.</summary>
     public int Level = 1;
+    /// <summary>The level with which the hero came. Nobody has paid for it.</summary>
+    public int CameWith = 1;
     public int Experience;
     public int Breaks;
     public int Awakenings;
@@ -49,4 +51,10 @@ public interface IKeepsHeroes
 
     /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
     bool LetsFight => false;
+}
+
+/// <summary>A feature that counts on heroes without keeping them busy. It hears before they leave for good.</summary>
+public interface IMissesHeroes
+{
+    void Miss(Role role, IReadOnlyCollection<long> heroes);
 }

@@ -81,6 +81,7 @@ public sealed partial class Role
         Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
         HeroRow(proto);
         var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
+        joined.Level = joined.CameWith = LevelOfGuests(joined);
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
@@ -90,14 +91,24 @@ public sealed partial class Role
         return joined;
     }
 
+    /// <summary>Guests have heard of the team and have trained for it: they can join in at once.</summary>
+    int LevelOfGuests(Hero guest)
+    {
+        const int team = 4, most = 20;
+        var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
+        return Math.Clamp(fourth * 3 / 4, 1, Math.Min(most, LevelCap(guest)));
+    }
+
     /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>
     public void Dismiss(IReadOnlyCollection<Hero> heroes)
     {
         if (heroes.Count == 0) return;
         foreach (var hero in heroes)
             foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
+        long[] leaving = [.. heroes.Select(static hero => hero.Id)];
+        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
-        Send(new hero_delete_s2c([.. heroes.Select(hero => hero.Id)]));
+        Send(new hero_delete_s2c(leaving));
         if (heroes.Any(hero => hero.Offer.Count > 0)) TellOffer();
         WelcomeWaiting();
     }

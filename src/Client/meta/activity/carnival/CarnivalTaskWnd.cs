@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>The tasks of one day at the fair.</summary>
+public sealed partial class CarnivalTaskWnd : BaseWnd
+{
+    [Argument] List<TaskVo> m_allrewards;
+    [Argument] string m_titlestr;
+    [Argument] int m_taskday;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    UILabel m_TitleLb = null!;
+
+    /// <summary>To be called before the window is filled.</summary>
+    public void setBgCell(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+
+    /// <summary>The stamp of a task that has just been claimed falls in sight of the player.</summary>
+    public bool IsStamping(int protoid) => m_grid.GetCellById(protoid) is CarnivalTaskCell { IsStamping: true };
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<CarnivalTaskCell>().setTaskIsOpen(m_taskday);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.CARNIVAL_TASK_UPDATE, ShowTasks);
+        Listen(EventCenterType.UPDATE_DAYAFTER_CREATE, () =>
+        {
+            ShowTasks();
+            CarnivalManager.Instance.TestAvticeIsOpen();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_TitleLb.Text = m_titlestr;
+        ShowTasks();
+    }
+
+    void ShowTasks()
+    {
+        // They are new ones after the connection was lost.
+        m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
+        TaskManager.Instance.SortTask(m_allrewards);
+        m_grid.SetData([.. m_allrewards]);
+    }
+}
