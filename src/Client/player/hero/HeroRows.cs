@@ -47,7 +47,7 @@ public sealed class HeroRows : IRowRule
                 unusual_rate = level < 10 ? 0 : 10 + level / 5,
                 unusual_range = new[] { 1, 2, 3, 4, 5, 6 },
                 rescollect_percent = 100,
-                addplysical = 15,
+                addplysical = 10,
             });
     }
 
