@@ -18,6 +18,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
         MallManager.Instance.SetCounter<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
+        SellPacks();
     }
 
     bool isInitPrice;
