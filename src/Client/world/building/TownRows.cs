@@ -112,7 +112,7 @@ public sealed class TownRows : IRowRule
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // What is bought with materials stands at once.
-                cost_time = level == 0 || (level == 1 && building.TryGetProperty("price", out _)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
+                cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
@@ -123,9 +123,13 @@ public sealed class TownRows : IRowRule
 
     static int[][] Cost(JsonElement building, int level)
     {
-        if (building.TryGetProperty("price", out var price)) return [[price[0].GetInt32(), price[1].GetInt32() * level]];
+        if (IsPaidInKind(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
         return [[Power, building.Number("cost", 60) * level * level]];
     }
+
+    /// <summary>A ruin is mended with Power, whatever it wants later.</summary>
+    static bool IsPaidInKind(JsonElement building, int level) =>
+        building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
 
     static IEnumerable<int[]> Effects(JsonElement building, int level)
     {
