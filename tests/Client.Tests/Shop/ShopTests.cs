@@ -105,7 +105,7 @@ public sealed class ShopTests : WindowFixture
         Assert.Equal("3:0 2:1", List(MallType.Mall));
         Shop.recv_mall_update_goods_s2c(new(new(Limited, 2, 0)));
         Shop.recv_mall_delete_goods_s2c(new([Plain, 77]));
-        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.FoodShop)));
+        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.HONOR + 100)));
 
         static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
     }

@@ -111,7 +111,10 @@ public sealed partial class MallCell : NewQorBaseCell
 
     protected override void OnUpdate()
     {
-        if (m_data is { p_isactive: true } goods && goods.SaleLeft.Value != shownTime) ShowTime(goods);
+        if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
+        ShowTime(goods);
+        // The servers take it away, or offer it anew.
+        if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void onClickBuy()
