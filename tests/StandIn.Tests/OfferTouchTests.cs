@@ -1,71 +1,85 @@
 using Client;
+using Client.Tests.Windows;
 using Engine;
-using static Client.ActivityDefine;
+using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The month card, the first purchase and what gold brings back, under the player's finger.</summary>
-public sealed class OfferTouchTests : HeroWindowFixture
+/// <summary>Packs, gifts and meals under the player's finger.</summary>
+public sealed class OfferTouchTests : ClientFixture
 {
-    const int Price = 300, FirstDay = 60, Tindra = 40601;
+    const int HouseCall = 1711;
 
-    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+    public OfferTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
-    void SetGold(int gold)
+    static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
+
+    void Tap(Func<Node?> target, string name)
     {
-        Change(role => role[RoleKey.Gold] = gold);
-        // All gold counts as bought.
-        SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
+        SpinUntil(() => target() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {name}");
+        World.Run(30);
+        new Hand(World).Click(target()!);
     }
 
-    [Fact]
-    public void The_goose_is_bought_lays_once_a_day_and_brings_somebody_along()
+    void Tap(string window, string path) => Tap(() => Shown(window, path), $"{path} on {window}");
+
+    void SetGold(long gold)
     {
-        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD);
-        SpinUntil(() => shop.GetAll<MonthCardPanel>().Count > 0, "there is no goose");
-        var panel = shop.GetAll<MonthCardPanel>().Single().Node;
-        SetGold(Price - 1);
-        Tap(panel, "BtnNode/BuyBtn");
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
-        Leave(WndNameDefine.NORMALCHARGE_WND);
+        Change(role => role[RoleKey.Gold] = gold);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client does not hear of its gold");
+    }
 
-        SetGold(Price);
-        Tap(panel, "BtnNode/BuyBtn");
-        SpinUntil(static () => Purse == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "no card was bought");
-        Tap(panel, "BtnNode/RewardBtn");
-        Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
-        Leave(WndNameDefine.BOX_REWARD_SUCCESS_WND);
-        Tells(() => Tap(panel, "BtnNode/RewardBtn"));
-        Leave(WndNameDefine.MALL_WND);
+    static ChargeGiftCell? Pack() => PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
 
-        // The bag of this player is full, but there is a bed.
-        Change(static role => role.Bag.Items.Clear());
-        var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
-        Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");
-        SpinUntil(static () => ChargeManager.Instance.getFirstChargeIsGet(), "the present stays");
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME), "its window stays");
-        Assert.Equal(heroes + 1, Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra)));
+    [Fact]
+    public void A_parcel_is_bought_at_the_post_and_not_with_a_coin_too_few()
+    {
+        PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT, 0]);
+        SpinUntil(static () => Pack() is not null, "the post has no packs");
+        var price = ChargeManager.Instance.getChargeProto((int)Pack()!.GetDataId())!.marlusegoldnum;
+        SetGold(price * 2 - 1);
+        Tap(static () => Pack()?.Node.Child("bg"), "pack");
+        var won = Next<time_restrict_content_s2c>(() => Tap(GIFTINFO_WND, "bg/GoldBut"));
+        Assert.NotEmpty(won.rewards);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
+        Assert.Equal(1, ((GiftVo)Pack()!.GetData()).p_goldTimes);
+        Tap(static () => Pack()?.Node.Child("bg"), "pack");
+        Tap(GIFTINFO_WND, "bg/GoldBut");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(NORMALCHARGE_WND), "the missing coin is not named");
+        Assert.Equal("1", Shown(NORMALCHARGE_WND, "1/goldnumLb")!.Get<UILabel>()!.Text);
+        Assert.Equal([], Errors);
+    }
+
+    static ActiveChargeCell? Gift() => UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
+
+    [Fact]
+    public void A_gift_waits_on_the_main_screen_until_it_is_bought()
+    {
+        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        SpinUntil(static () => Gift() is not null, "no gift is shown");
+        if (PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND)) PopWindowManager.Instance.hide(ACTIVECHARGE_WND, false);
+        Tap(static () => Gift()?.Node, "gift");
+        Next<trigger_gift_purchase_success_s2c>(() => Tap(ACTIVECHARGE_WND, "RewardList/BuyBtn"));
+        SpinUntil(static () => Gift() is null && !PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND), "the gift is still there");
         Assert.Equal([], Errors);
     }
 
     [Fact]
-    public void For_eight_weeks_both_sides_agree_on_what_goes_on_and_no_dot_is_without_a_reward()
+    public void Whoever_lacks_stamina_finds_a_meal()
     {
-        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, Almanac.Rebates), (ActivityId.CHARGEONCEBACK, Almanac.Rebates), (ActivityId.ACC_COST, Almanac.Spending)];
-        for (var day = 0; day < 56; day++)
+        Change(static role =>
         {
-            Servers.Clock.Ahead += TimeSpan.FromDays(1);
-            Next<server_day_change_s2c>(Global.httpClietnMgr.ForceHeartBeat);
-            if (day % 3 == 0) Next<object_update_s2c>(() => Change(static role => role.Pay(ResourceTypeDefine.GOLD, 100)));
-            World.Run(3);
-            foreach (var (id, season) in acts)
-            {
-                var runs = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs);
-                Assert.Equal((day, id, runs), (day, id, ActivityManager.Instance.GetActivityIsOpen((int)id)));
-                if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"a dot on day {day} for {id}");
-            }
-            if (AccCostManager.Instance.GetShowTip()) Assert.InRange(AccCostManager.Instance.GetAccCost(), 200, 700);
-        }
+            (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1], role.Game.Now);
+            Meals.Tell(role);
+        });
+        SpinUntil(static () => BuyResonManager.Instance.getHadGainPhysical(), "no meal is ready");
+        Assert.True(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.GAINPHYSICAL));
+        BuyResonManager.Instance.GetMore(ResourceTypeDefine.PHYSICAL);
+        Tap(BUY_RESON_WND_NAME, "BuyPhysical/Cell2/GotoBtn");
+        var eaten = Next<gas_recv_success_s2c>(() => Tap(GAIN_PHYSICAL_NAME, "contentnode/content/0/ThreeCheckInCell/bg/BtnNode"));
+        Assert.Equal(ResourceTypeDefine.PHYSICAL, eaten.rewards.Single().protoid);
+        Assert.False(BuyResonManager.Instance.getHadGainPhysical());
         Assert.Equal([], Errors);
     }
 }
