@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -79,8 +78,7 @@ sealed partial class Translations(List<string> faults)
                         where entry is not null
                         select $"  {JsonSerializer.Serialize(text.Key, writing)}: [{JsonSerializer.Serialize(entry[0], writing)}, {JsonSerializer.Serialize(entry[1], writing)}]";
             var all = string.Join(",\n", lines);
-            if (all.Length > 0) File.WriteAllText(file, $"{{\n{all}\n}}\n", new UTF8Encoding(false));
-            else if (File.Exists(file)) File.Delete(file);
+            if (all.Length > 0 || old.Count > 0) FileUtils.saveFile(file, $"{{\n{all}\n}}\n");
         }
     }
 
