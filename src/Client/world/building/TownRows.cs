@@ -21,12 +21,9 @@ public sealed class TownRows : IRowRule
         var land = file.GetProperty("land");
         var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
         var taken = new HashSet<(int, int)>();
-        foreach (var place in land.GetProperty("free").EnumerateArray())
-        {
-            const int around = 3;
-            var corner = (X: Start(middle.X, place[0], around), Y: Start(middle.Y, place[1], around));
-            for (var tile = 0; tile < around * around; tile++) taken.Add((corner.X + tile % around, corner.Y + tile / around));
-        }
+        var square = Around(land.GetProperty("square")).ToHashSet();
+        taken.UnionWith(square);
+        foreach (var place in land.GetProperty("free").EnumerateArray()) taken.UnionWith(Around(place));
         var shown = new Dictionary<int, int>();
         foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
         {
@@ -45,7 +42,14 @@ public sealed class TownRows : IRowRule
         AddObstacles(rows, file.GetProperty("obstacles"), from, to, taken);
         for (var x = from.X; x <= to.X; x++)
         {
-            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = square.Contains((x, y)) ? 0 : 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+        }
+
+        IEnumerable<(int X, int Y)> Around(JsonElement place)
+        {
+            const int width = 3;
+            var corner = (X: Start(middle.X, place[0], width), Y: Start(middle.Y, place[1], width));
+            return Enumerable.Range(0, width * width).Select(tile => (corner.X + tile % width, corner.Y + tile / width));
         }
     }
 
