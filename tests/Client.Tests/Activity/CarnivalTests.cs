@@ -69,10 +69,13 @@ public sealed class CarnivalTests : WindowFixture
     {
         var window = OpenTasks();
         Pay(First);
-        Assert.Equal((true, false), (window.IsStamping(First), ShowsRewards));
+        World.Run(2);
+        Assert.Equal((First, true, false), (Top(), window.IsStamping(First), ShowsRewards));
         World.Run(60);
-        Assert.Equal((false, true), (window.IsStamping(First), ShowsRewards));
+        Assert.Equal((First + 1, false, true), (Top(), window.IsStamping(First), ShowsRewards));
         Assert.Equal([], Errors);
+
+        int Top() => (int)window.Node.GetAll<CarnivalTaskCell>().MaxBy(static cell => cell.Node.LocalPosition.Y)!.GetDataId()!;
     }
 
     [Fact]
