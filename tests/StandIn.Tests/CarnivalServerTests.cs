@@ -55,7 +55,9 @@ public sealed class CarnivalServerTests : RoleFixture
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
         Assert.Equal((0, 2), Own(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysHere)));
-        Assert.Equal(5 * Season.Day + Season.Day / 2, (await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, 60f);
+        // A moment before midnight, so that clients find no time left when the day changes.
+        var untilMidnight = Own(static role => (role.Game.Today + 6) * Season.Day - role.Game.Now);
+        Assert.InRange((await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, untilMidnight - 60, untilMidnight - 2);
     }
 
     [Fact]
