@@ -87,6 +87,31 @@ public sealed class PaidOrderTests : ClientFixture
         Assert.Equal(2, paid);
     }
 
+    [Theory]
+    // The goods were quicker than the kit; the purchase failed, or the servers refuse it.
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void The_screen_waits_for_kit_and_servers_alike(int answer, bool isPaid)
+    {
+        Start("Brindle");
+        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        var heard = new List<bool>();
+        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        if (isPaid) ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
+        World.Run(2);
+        Assert.Equal((false, 0), (IsFree, heard.Count));
+        JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", $$"""{ "action": "purchase", "ret": {{answer}}, "data": "" }""");
+        World.Run(2);
+        Assert.Equal((true, isPaid), (IsFree, heard.Single()));
+
+        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
+        World.Run(2);
+        Assert.False(IsFree);
+        ChargeManager.Instance.recv_charge_error_s2c(new charge_error_s2c(2));
+        Assert.True(IsFree);
+    }
+
     public override void Dispose()
     {
         JavaBridge.Restore();
