@@ -63,6 +63,20 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
+    public async Task Somebody_else_stands_there_for_a_player_who_is_gone()
+    {
+        var (player, other) = (Grown(Player), await Player.InGame(Servers, "Ottokar"));
+        await List(player);
+        Servers.Host.Server.Run(game =>
+        {
+            game.Role(player.RoleId).State<Duels>().Rivals[4].Role = other.RoleId;
+            foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
+        });
+        var list = (await List(player)).list;
+        Assert.Equal(9, list.Select(static rival => rival.role.roleid).Except([other.RoleId]).Count());
+    }
+
+    [Fact]
     public async Task Who_wins_the_last_victory_of_a_grade_rises_and_nobody_is_beaten_twice()
     {
         var player = Grown(Player);

@@ -60,6 +60,23 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
+    public async Task Another_guild_brings_no_more_fights_on_the_same_day()
+    {
+        Found();
+        await Player.Ask(new guild_myster_choose_c2s(1));
+        await Fight();
+        Own(static role =>
+        {
+            role.Guild!.Leave(role.Id);
+            Guild.Found(role.Game, role.Id, "Others", "OTH", 0, GuildSill.Open, 1);
+        });
+        await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
+        await Refused<guild_myster_error_s2c>(new guild_myster_attack_monster_c2s());
+        Own(static role => role.Today<Hunts.HuntingDay>().Guild = 0);
+        await Fight();
+    }
+
+    [Fact]
     public async Task A_guild_hunts_once_a_day_and_twice_a_week()
     {
         Found();

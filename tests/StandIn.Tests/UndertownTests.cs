@@ -149,6 +149,22 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
+    public async Task No_neighbour_inherits_the_lead_over_a_player()
+    {
+        var other = await Player.InGame(Servers, "Ottokar");
+        foreach (var player in (Player[])[Player, other]) Grown(player);
+        await Player.Ask(new group_challenge_create_c2s(1, 0));
+        var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
+        await Player.Ask(new group_challenge_invite_c2s([range.First(static one => Neighbours.Is(one.role.roleid)).role.roleid]));
+        await Wait(Player, 5);
+        await Player.Ask(new group_challenge_invite_c2s([other.RoleId]));
+        await other.Ask(new group_challenge_agree_invite_c2s(Player.RoleId));
+        Assert.Equal(3, GroupOf(Player).Here.Count());
+        await Player.Ask(new group_challenge_quit_c2s());
+        Assert.Equal([other.RoleId], GroupOf(other).Here.Select(static member => member.Role));
+    }
+
+    [Fact]
     public async Task The_group_ends_when_its_time_is_over_and_before_the_doors_close()
     {
         var heroes = Grown(Player);

@@ -23,12 +23,13 @@ sealed class WindowInput
     };
 
     readonly InputState input;
-    readonly bool isTold;
+    readonly bool isTold, isButtonTold;
 
     public WindowInput(InputState input)
     {
         this.input = input;
         isTold = WindowEvents.Tell(this);
+        isButtonTold = isTold || WindowsButton.Tell(this);
     }
 
     Vector2 Place
@@ -81,8 +82,8 @@ sealed class WindowInput
     /// <summary>Where nobody tells of events: what is down now and was not before.</summary>
     void Look()
     {
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) OnButton(true);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) OnButton(false);
+        if (!isButtonTold && Raylib.IsMouseButtonPressed(MouseButton.Left)) OnButton(true);
+        if (!isButtonTold && Raylib.IsMouseButtonReleased(MouseButton.Left)) OnButton(false);
         if (Raylib.GetMouseWheelMove() is not 0 and var notches) OnWheel(notches);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) OnLetter(letter);
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) OnKey((KeyboardKey)key, isRepeat: false);

@@ -79,7 +79,16 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
     }
 
-    public void Forget(Role role) => ArenaRivals.Board(game).Forget(role.Id);
+    /// <summary>Those whom he was to meet meet somebody else.</summary>
+    public void Forget(Role role)
+    {
+        ArenaRivals.Board(game).Forget(role.Id);
+        foreach (var other in game.Registry.Roles.Values.Where(id => id != role.Id && !Neighbours.Is(id)).Select(game.Role))
+        {
+            var duels = Of(other);
+            if (duels.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) duels.Rivals[place] = rivals.Another(other, duels, duels.Rivals[place].Place);
+        }
+    }
 
     // Before a fight
 

@@ -134,7 +134,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         Refusal.If(heroes.Length == 0 || heroes.Length > row.limit_nums, Refusal.Failed);
         Refusal.If(heroes.Any(hero => IsAway(role, hero.Id)), Refusal.HeroIsBusy);
         Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(Teams), TooManyTeams);
-        var force = heroes.Sum(hero => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_FIGHTFORCE)!.value));
+        var force = heroes.Sum(hero => HeroNumbers.ForceOf(role, hero));
         var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => Knows(hero, wish))).Select(static wish => (wish.type, wish.value)), Common);
         role.Pay(ResourceTypeDefine.PHYSICAL, plan.Stamina);
         (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);

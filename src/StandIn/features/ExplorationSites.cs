@@ -4,7 +4,7 @@ using static Client.ExploreDefine;
 
 namespace StandIn;
 
-/// <summary>What awaits a team at the sites of the road: boxes, camps, pedlars, moments with heroes.</summary>
+/// <summary>What awaits a team at the sites of the road: boxes, camps, pedlars, moments with heroes, small games.</summary>
 public sealed class ExplorationSites(Game game) : IFeature
 {
     const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80, MostTrust = 3;
@@ -30,7 +30,7 @@ public sealed class ExplorationSites(Game game) : IFeature
             case EXPLORE_SITE_COLLECT: run.Visit = Visit.Box; break;
             case EXPLORE_SITE_MONSTER or EXPLORE_SITE_ELITE or EXPLORE_SITE_BOSS: run.Visit = Visit.Fight; break;
             case EXPLORE_SITE_CAMP: (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES)); break;
-            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome])(run); break;
+            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome, ExplorationGames.Meet])(run); break;
         }
         Show(role, run);
     }
@@ -45,17 +45,18 @@ public sealed class ExplorationSites(Game game) : IFeature
             case Visit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
             case Visit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
             case Visit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
+            case Visit.Game: ExplorationGames.Offer(role, run); break;
         }
         ExplorationFinds.Show(role, run);
     }
 
     /// <summary>The player is done here. One who is late, or says so twice, changes nothing.</summary>
-    static void End(Role role, Visit visit)
+    internal static void End(Role role, Visit visit)
     {
         if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = Visit.None;
     }
 
-    static Run At(Role role, Visit visit)
+    internal static Run At(Role role, Visit visit)
     {
         Refusal.If(role.Run.Visit != visit, Refusal.NotThere);
         return role.Run;

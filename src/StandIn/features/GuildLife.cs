@@ -84,7 +84,7 @@ public sealed class GuildLife(Game game) : IFeature
         foreach (var waiting in guild.Applications.ToArray())
         {
             if (guild.IsFull) break;
-            if (!guild.IsTaken(waiting.Role)) guild.Enter(waiting.Role);
+            if (!guild.IsTaken(waiting.Role)) guild.Accept(waiting.Role);
             guild.Refuse(waiting.Role);
         }
         foreach (var member in guild.Members.Where(static member => !Neighbours.Is(member.Role)).ToArray())

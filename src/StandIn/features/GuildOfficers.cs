@@ -18,7 +18,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_agree_apply_c2s>((role, ask) =>
         {
             var guild = Answering(role, ask.roleid);
-            guild.Enter(ask.roleid);
+            guild.Accept(ask.roleid);
             guild.Refuse(ask.roleid);
             role.Send(new guild_agree_apply_s2c(ask.roleid));
         });

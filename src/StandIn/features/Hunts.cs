@@ -55,6 +55,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode
     {
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id);
         Refusal.If(hunter?.Fights >= game.Table<guild_mystery_com_proto>().Find(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY)!.value, LandFault.NoFightsLeft);
+        Refusal.If(role.Today<HuntingDay>() is { Guild: > 0 } today && today.Guild != guild.Id, LandFault.HuntsElsewhere);
         Refusal.If(hunter is null && hunt.Hunters.Count >= guild.Level.mystery_join_limit, LandFault.HuntIsFull);
     }
 
@@ -65,6 +66,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode
         CheckFights(guild, hunt, role);
         if (!hunt.Hunters.TryGetValue(role.Id, out var hunter)) hunt.Hunters[role.Id] = hunter = new Hunter();
         hunter.Fights++;
+        role.Today<HuntingDay>().Guild = guild.Id;
         guild.Tell(new guild_myster_update_member_join_count_s2c((ushort)hunt.Hunters.Count));
         role.Send(new guild_myster_update_challenge_times_s2c(hunter.Fights));
     }
@@ -80,6 +82,12 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode
         guild.Score(hunt, points);
         role.Send(new guild_myster_update_self_score_s2c(hunter.Score));
         return new BattleEnd(true, []);
+    }
+
+    /// <summary>Beside whom somebody hunts on a day: a change of guild brings no more fights.</summary>
+    public sealed class HuntingDay
+    {
+        public long Guild;
     }
 
     static Hunt? HuntOf(Guild guild, Battle battle) => guild.Hunt is { } hunt && hunt.Start == battle.Stage.Level ? hunt : null;

@@ -34,7 +34,6 @@ public sealed class RecruitingGroups(Game game) : IFeature
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
-    const uint BoughtGold = AttrKeyDefine.ATTR_SELF_PAY_GOLD;
 
     /// <summary>The second page opens so long after the first.</summary>
     const int SecondPage = 2 * Season.Day;
@@ -103,13 +102,12 @@ public sealed class RecruitingGroups(Game game) : IFeature
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), page));
     }
 
-    /// <summary>What was missed costs the pack's price in bought gold.</summary>
-    void PayBoughtGold(Role role, int pack)
+    /// <summary>What was missed costs the pack's price in bought gold. All gold counts as that.</summary>
+    static void PayBoughtGold(Role role, int pack)
     {
-        var price = game.Table<recharge_proto>()._table.FirstOrDefault(row => row.chargeid == pack)?.marlusegoldnum ?? 0;
+        var price = role.Product(pack)?.marlusegoldnum ?? 0;
         Refusal.If(price <= 0, Refusal.NotThere);
-        if (role[BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
-        role[BoughtGold] -= price;
+        role.Pay(ResourceTypeDefine.GOLD, price);
     }
 
     GuestGroup GroupOf(Role role, byte page, byte index, RecruitState state) =>

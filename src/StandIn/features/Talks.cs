@@ -8,7 +8,12 @@ public sealed class Talks(Game game) : IFeature
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
-    public void Register(Routes on) => on.Msg<chat_c2s>(Say);
+    public void Register(Routes on)
+    {
+        on.Msg<chat_c2s>(Say);
+        // Recordings are not kept: their words come as a line.
+        on.Web("/voice", static _ => "ok");
+    }
 
     /// <summary>What was said while the player was away waits for him.</summary>
     public void Greet(Role role)

@@ -180,8 +180,11 @@ sealed class UndertownGroups(Game game)
 
     public void Leave(Group group, long id)
     {
+        var hasLed = group.Now == GroupStage.PREPARE && !Neighbours.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
+        // A neighbour would inherit the lead and invite nobody: he goes home with the one who brought him.
+        while (hasLed && Players(group).Any() && group.Here.First().Role is var next && Neighbours.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
     }

@@ -8,6 +8,7 @@ public static class Almanac
     public static readonly Season Pass = Days(1, 26);
     /// <summary>Twice in the four weeks.</summary>
     public static readonly Season CheckIn = Days(5, 7, 2 * Season.Week);
+    public static readonly Season Lanterns = Days(12, 14);
     public static readonly Season Spending = Days(8, 14);
     public static readonly Season Rebates = Days(22, 28);
     public static readonly Season LimitedTower = Days(3, 12);

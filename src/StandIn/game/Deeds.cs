@@ -21,6 +21,7 @@ public enum Deed
     WonTogether = 38,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
+    SpentGold = 47,
     // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
@@ -36,6 +37,8 @@ public enum Deed
     StoodGuard = 43, FelledWallBoss = 44,
     // Counted as well: teams sent on errands, last chests of the expedition.
     SentOut = 14, Travelled = 15,
+    /// <summary>Emptied the crew's boathouse.</summary>
+    EmptiedBoathouse = 50,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

@@ -65,8 +65,16 @@ public sealed partial class Guild
         newcomer.Send(new guild_update_info_s2c(Attributes(member)));
         newcomer.Send(new guild_update_be_applied_count_s2c(Applications.Count));
         newcomer.Send(new guild_clear_applied_s2c());
+        newcomer.Send(HuntsSoFar());
         foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
         newcomer.State<Applied>().Guilds.Clear();
+    }
+
+    /// <summary>Whoever has waited at the door is told that it opens.</summary>
+    public void Accept(long role)
+    {
+        Enter(role);
+        if (!Neighbours.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
     }
 
     /// <summary>A member goes, or is sent away. When it was the leader, the next in rank leads.</summary>
@@ -77,7 +85,11 @@ public sealed partial class Guild
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
         ForgetJobs(role);
-        if (!Neighbours.Is(role)) game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+        if (!Neighbours.Is(role))
+        {
+            game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+            game.Role(role).Send(new guild_myster_init_s2c());
+        }
         if (Members.Count == 0)
         {
             Remove();

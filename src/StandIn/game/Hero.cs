@@ -50,3 +50,9 @@ public interface IKeepsHeroes
     /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
     bool LetsFight => false;
 }
+
+/// <summary>A feature that counts on heroes without keeping them busy. It hears before they leave for good.</summary>
+public interface IMissesHeroes
+{
+    void Miss(Role role, IReadOnlyCollection<long> heroes);
+}

@@ -44,10 +44,13 @@ static class HeroNumbers
         }
     }
 
+    /// <summary>How strong a hero is, in one number.</summary>
+    public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
+
     /// <summary>What a hero adds to a building on guard, in thousandths: to its work and to its strength.</summary>
     public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
     {
-        var (row, force) = (role.HeroRow(hero.Proto), Convert.ToInt64(Array.Find(Of(role, hero), number => number.key == ATTR_FIGHTFORCE)!.value));
+        var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
         return (Client.HeroUtil.GarrisonOf(force, row.effective_rate), Client.HeroUtil.GarrisonOf(force, row.durable_rate));
     }
 

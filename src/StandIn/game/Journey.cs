@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>How far a role has come on the road, and the run that is under way.</summary>
@@ -25,7 +27,7 @@ public sealed class Stretch
 }
 
 /// <summary>What is open at the site where the team stands.</summary>
-public enum Visit { None, Fight, Box, Camp, Shop, Favour }
+public enum Visit { None, Fight, Box, Camp, Shop, Favour, Game }
 
 /// <summary>A team on its way through a level.</summary>
 public sealed class Run
@@ -48,6 +50,8 @@ public sealed class Run
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];
     public int Favour;
+    /// <summary>Which small game.</summary>
+    public MINIGFAMETYPE Game;
     /// <summary>Finds that the team may take one of; 0 stands for any.</summary>
     public List<int> Offer = [];
     /// <summary>The offer came with a box and holds a single find.</summary>

@@ -45,6 +45,7 @@ public sealed partial class Role
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (Count(proto) < count) throw new Refusal(Lack(proto), count);
         if (proto == Client.ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
+        if (proto == Client.ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
         if (proto == Client.ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, checked((int)count));
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
         else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;

@@ -96,8 +96,10 @@ public sealed partial class Role
         if (heroes.Count == 0) return;
         foreach (var hero in heroes)
             foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
+        long[] leaving = [.. heroes.Select(static hero => hero.Id)];
+        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
-        Send(new hero_delete_s2c([.. heroes.Select(hero => hero.Id)]));
+        Send(new hero_delete_s2c(leaving));
         if (heroes.Any(hero => hero.Offer.Count > 0)) TellOffer();
         WelcomeWaiting();
     }

@@ -25,12 +25,12 @@ public sealed partial class Role(Game game, long id)
     /// <summary>A number of the player's record.</summary>
     public long this[uint key]
     {
-        get => Record.Numbers.GetValueOrDefault(key);
+        get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold ? RoleKey.Gold : key);
         set
         {
             if (this[key] == value) return;
             Record.Numbers[key] = value;
-            Send(new object_update_s2c([RoleKey.Attribute(key, value)]));
+            Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, value)] : [RoleKey.Attribute(key, value)]));
         }
     }
 

@@ -11,6 +11,8 @@ public static class RoleKey
     public const uint Frame = 3012;
     public const uint Power = 3023;
     public const uint Title = 3044;
+    /// <summary>The part of the gold that was bought. Nobody pays with money here, so that is all of it.</summary>
+    public const uint BoughtGold = 3053;
     public const uint NextLevelExperience = 4003;
     public const uint Name = 5002;
     public const uint Signature = 5004;
@@ -19,7 +21,7 @@ public static class RoleKey
     public static readonly uint[] Numbers =
     [
         2001, Level, 2003, 3001, Gold, HeroPlaces, Stamina, Icon, 3009, 3011, Frame, 3013, 3015, 3017, 3019, 3023, 3025, 3027, 3029,
-        3031, 3033, 3035, 3037, 3039, 3041, Title, 3045, 3047, 3049, 3051, 3053, 4001, NextLevelExperience, 4005, 4006,
+        3031, 3033, 3035, 3037, 3039, 3041, Title, 3045, 3047, 3049, 3051, BoughtGold, 4001, NextLevelExperience, 4005, 4006,
     ];
 
     /// <summary>Where the amount of a resource stands, by the resource's number; 0 for one that no player owns.</summary>

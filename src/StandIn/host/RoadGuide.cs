@@ -38,6 +38,7 @@ public static class RoadGuide
         At(EXPLORE_CAMPINFO_WND, "searchBtn") ?? At(EXPLORE_COLLECTINFO_WND, "boxnode") ?? At(EXPLORE_STARMALL_WND, "closebgsp")
         ?? At(EXPLORE_STUFFACTION_WND, "actionpos")?.GetAll<ExploreStuffActionCell>().FirstOrDefault()?.GetGuideArea().Node
         ?? At(EXPLORE_FAVOR_WND, "optionnode")?.GetAll<ExploreFavorOptionCell>().FirstOrDefault(static option => option.Node.ActiveInHierarchy)?.Node
+        ?? At(MINIGAME_WND, "CloseBtn")
         ?? At(BATTLE_RETRY_WND, "QuitBtn") ?? At(BATTLE_PREPARE_WND, "challengeBtn");
 
     static Node? ToLevel()

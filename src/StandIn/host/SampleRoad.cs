@@ -31,7 +31,7 @@ public sealed class SampleRoad : ITrial
     {
         var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
         if (window == EXPLORE_PREPARE_WND) ExploreManager.Instance.send_explore_section_prepare_c2s(id);
-        else Begin(host, window, id);
+        else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
     /// <summary>Sites open by themselves; the rest is a button on the map.</summary>
@@ -58,7 +58,10 @@ public sealed class SampleRoad : ITrial
         role.Journey.Chapters.Add(new() { Chapter = int.Parse(chapter.id, CultureInfo.InvariantCulture), Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 
-    static void Begin(StandInHost host, string window, int id)
+    /// <summary>The team stands somewhere on the road, before whatever is made of that.</summary>
+    internal static void Begin(StandInHost host, Action<Run> sight) => Begin(host, (_, run) => sight(run), Woods, isAtGate: false);
+
+    static void Begin(StandInHost host, Action<Role, Run> sight, int id, bool isAtGate)
     {
         var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         host.Server.Run(game =>
@@ -73,9 +76,9 @@ public sealed class SampleRoad : ITrial
                 Heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(row.maxjoin_num).Select(static hero => hero.Id)],
             };
             // At the gate somebody would have something to say first.
-            if (window != EXPLORE_ENTERSECTION_WND) role.Journey.Run.Visited.Add(role.Journey.Run.Site = plan.Sites.First(site => plan.Leads(role.Journey.Run, site.site)).site);
+            if (!isAtGate) role.Journey.Run.Visited.Add(role.Journey.Run.Site = plan.Sites.First(site => plan.Leads(role.Journey.Run, site.site)).site);
             role.Send(new explore_is_in_explore_update_s2c(1));
-            sights[window](role, role.Run);
+            sight(role, role.Run);
         });
         ExploreManager.Instance.send_explore_return_c2s();
     }

@@ -50,7 +50,7 @@ public sealed class SiegeTests : CityFixture
     [Fact]
     public void The_festivals_tree_stands_as_long_as_the_city_does()
     {
-        ChristmasActManager.Instance.ActState = 1;
+        ChristmasActManager.Instance.recv_christmas_act_init_s2c(new christmas_act_init_s2c(1, 3600, 1));
         Show();
         Assert.Equal(Town.GetTilePosToWorldPos(15015), Tree()?.Position);
         Town.onLeaveMainCity();

@@ -43,7 +43,7 @@ public sealed class TownPictures : PlaceFixture
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
         MailManager.Instance.SetNoticeHadNew(true);
-        ChargeManager.Instance.MonthCard = MonthCardType.CANREWARD;
+        ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
         EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
         var screen = UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
         new Hand(World).Click(screen.Child("BottomRight/pos/changeBtn"));

@@ -29,6 +29,13 @@ public sealed class ItemSourceTests : GameFixture
     }
 
     [Fact]
+    public void A_thing_names_the_shop_that_sells_it()
+    {
+        var sold = mirror_mall_proto.Instance._table[0].goodId;
+        Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(Thing(sold)));
+    }
+
+    [Fact]
     public void Boxes_hold_what_there_is() =>
         Assert.All(item_proto.Instance._table.Where(static item => item.type == (int)ItemDefine.ItemType.CHOOSEBOX && item.detailtype == 0).SelectMany(static box => box.use_param),
             static thing => Assert.NotNull(item_proto.Instance.FindById(thing.list[0])));

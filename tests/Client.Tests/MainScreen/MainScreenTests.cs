@@ -166,7 +166,7 @@ public sealed class MainScreenTests : WindowFixture
     public void Notices_stack_in_the_order_in_which_they_came()
     {
         MailManager.Instance.SetNoticeHadNew(true);
-        ChargeManager.Instance.MonthCard = MonthCardType.CANREWARD;
+        ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
         EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.False(Notices.Child("guildhelptip").Active);

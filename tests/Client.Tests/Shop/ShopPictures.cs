@@ -37,7 +37,6 @@ public sealed class ShopPictures : ContentFixture
             case "shop-use": windows.open(WndNameDefine.MALLINFO_WND, [new MallInfoData(4011, 1, 0, 7, static _ => { }, "", "", 0, MallInfoType.UseItem, "")]); break;
             case "shop-short": windows.open(WndNameDefine.NORMALCHARGE_WND, [84L, 66L]); break;
             default:
-                windows.registFunc(WndNameDefine.MALL_WND, static (_, _) => null!, static _ => { });
                 GameTemplates.Shared.Create("UI/Mall/MallPanel", UIManager.Instance.wndLayer).Add<MallPanel>().setData([MallType.Mall]);
                 break;
         }

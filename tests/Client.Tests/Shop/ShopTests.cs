@@ -185,7 +185,6 @@ public sealed class ShopTests : WindowFixture
     [Fact]
     public void The_counter_that_was_asked_for_shows_its_goods()
     {
-        Windows.registFunc(WndNameDefine.MALL_WND, static (_, _) => null!, static _ => { });
         LoadTable(funcopen_proto.Instance, "{}");
         Offer((Plain, 0), (ForFriends, 0));
         var panel = GameTemplates.Shared.Create("UI/Mall/MallPanel", UIManager.Instance.wndLayer).Add<MallPanel>();

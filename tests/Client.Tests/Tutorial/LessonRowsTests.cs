@@ -57,15 +57,16 @@ public sealed class LessonRowsTests : GameFixture
     public void Features_bring_lessons_of_their_own_that_may_begin_like_others()
     {
         using var first = JsonDocument.Parse("""{ "places": { "board": "A/B", "gate": "C/D" }, "1": { "begins": ["2_1"], "again": true, "steps": [{ "at": "gate" }] }, "2": { "final": true, "begins": ["2_2"], "steps": [{ "says": "Bye" }] } }""");
-        using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }] } }""");
+        using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }, { "at": "area 0 -200 300 80" }] } }""");
         var (rule, rows) = (new LessonRows(), new RuledRows());
         rule.Make(second.RootElement, rows);
         rule.Make(first.RootElement, rows);
         rule.Finish(rows);
         Assert.Equal("[101,2001]", rows.Tables["guide_trigger_config"]["2_1"].GetProperty("show_type").GetRawText());
         var steps = rows.Tables["guide_show_config"];
-        Assert.Equal(["25(201,0)", "25(201,0)", "25(2002,0)"], new[] { "101", "201", "2001" }.Select(step => steps[step].GetProperty("condition").GetString()));
+        Assert.Equal(["25(201,0)", "25(201,0)", "25(2003,0)"], new[] { "101", "201", "2001" }.Select(step => steps[step].GetProperty("condition").GetString()));
         Assert.Equal((int)GuideAreaType.MIRROR_INDEX, steps["2002"].GetProperty("pos_type").GetInt32());
+        Assert.Equal("[0,-200][300,80]", steps["2003"].GetProperty("areapos").GetRawText() + steps["2003"].GetProperty("areawh").GetRawText());
     }
 
     [Fact]

@@ -23,6 +23,7 @@ public sealed class RecipeTests : WindowFixture
         var library = GameTemplates.Read();
         library.ReadAssembly(GetType().Assembly);
         foreach (var path in PathManager.Instance.getWndTemplatePath(Name)!) Assets.Add(path, library.Find("UI/Sample/RosterWnd")!);
+        Windows.UnregistFunc(Name);
         regist<RosterWnd>(Name);
         HeroVo[] heroes = [.. Enumerable.Range(1, 40).Select(number => new HeroVo($"Guard {number}"))];
         Windows.open(Name, [heroes]);

@@ -77,9 +77,17 @@ sealed partial class KeenPlayer
             case Visit.Camp: await Ask(new explore_camp_search_c2s()); break;
             case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
             case Visit.Fight: await Fight(); break;
+            case Visit.Game: await Play(); break;
         }
         if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
+
+    Task<bool> Play() => Ask(See(static role => role.Run.Game) switch
+    {
+        MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s(1),
+        MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
+        _ => new explore_mini_game_union_map_result_c2s(1),
+    });
 
     async Task Fight()
     {

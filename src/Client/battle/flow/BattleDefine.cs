@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>Numbers that the whole battle shares. Times are milliseconds, distances thousandths of a tile, unless the name says otherwise.</summary>
 public static class BattleDefine
 {
+    /// <summary>How something ended, also a small game.</summary>
+    public enum BATTLE_RESULT { WIN = 1, LOSE = 2 }
+
     // The camera and its ways between the points, in seconds.
     public const int BATTLE_CAMERA_POS_1 = 1, BATTLE_CAMERA_POS_2 = 2, BATTLE_CAMERA_POS_3 = 3, BATTLE_CAMERA_POS_4 = 4;
     public const int BATTLE_CAMERA_MAX = 4;

@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace Client;
 
-public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
-
-/// <summary>What can be bought for money.</summary>
+/// <summary>
+/// What can be bought by a charge id. This file: prices, and what the player owns; the others: a purchase, the list of products, the first purchase,
+/// cards and packs.
+/// </summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
     readonly ChargePacket m_packet;
+    readonly ChargeData m_data = new();
 
     public ChargeManager()
     {
@@ -17,15 +19,12 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     }
 
     bool isInitPrice;
+    bool isCheckLimit;
 
-    /// <summary>What the player's card gives today. Nobody sells any yet.</summary>
-    public MonthCardType MonthCard { get; set; }
-
-    public MonthCardType getMonthCardType() => MonthCard;
+    static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
-    public recharge_protoItem? getChargeProto(int chargeid) =>
-        recharge_proto.Instance.Find($"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}");
+    public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find($"{(int)Edition}_{chargeid}");
 
     /// <summary>Asks, once a session, what packs cost in the shop's own currency.</summary>
     public void initLocalItemPrice()
@@ -48,7 +47,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     }
 
     /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
-    public bool GetIsHadFreeGold() => PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test;
+    public bool GetIsHadFreeGold() => Edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>What a pack costs in the store of this edition, or in dollars where the edition does not know.</summary>
     public string getDefaultPrice(recharge_protoItem? pack)
@@ -57,6 +56,18 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         return PlatformManager.Instance.CurPlatform?.getItemLocalPriceStr(pack) is { Length: > 0 } price ? price : string.Create(CultureInfo.InvariantCulture, $"${pack.us_price}");
     }
 
-    /// <summary>Nothing is sold for money yet.</summary>
-    public void doCharge(int chargeid, Action<bool>? result, Action<int>? gold) => FlyWordManager.Instance.showNotOpen();
+    public string getChargeCost(int chargeid) => getDefaultPrice(getChargeProto(chargeid));
+
+    public bool getIsInChargeSendGoldAct() => m_data.getIsInChargeSendGoldAct();
+    public int getChargeSendGoldActLeftTime() => m_data.getChargeSendGoldActLeftTime();
+    public bool getNewLimitIsCharged(int chargeid) => m_data.getNewLimitIsCharged(chargeid);
+
+    // For scripts.
+    int m_chooseChargeId = -1, m_chooseTabIndex = 1, m_additionparams = -1;
+
+    public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames) =>
+        (m_chooseChargeId, m_chooseTabIndex, m_additionparams) = (chooseChargeId, chooseTabIndex, additionparames);
+
+    public void setCheckedLimit() => isCheckLimit = true;
+    public bool getIsCheckedLimit() => isCheckLimit;
 }

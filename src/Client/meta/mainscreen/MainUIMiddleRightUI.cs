@@ -76,10 +76,14 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     /// <summary>Robots have no window of their own.</summary>
     void Open()
     {
+        if (m_chooIndex == MainUIMiddleRightUIAction.AUTOBENEFIT)
+        {
+            AutoBenefitManager.Instance.GotoRiver();
+            return;
+        }
         var window = m_chooIndex switch
         {
             MainUIMiddleRightUIAction.BAR => WndNameDefine.BAR_UI_WND,
-            MainUIMiddleRightUIAction.AUTOBENEFIT => WndNameDefine.AUTO_BENEFIT_WND,
             MainUIMiddleRightUIAction.HEROLIST => WndNameDefine.HEROLIST_WND,
             _ => null,
         };

@@ -26,7 +26,7 @@ public sealed partial class CommonShopWnd : BaseWnd
     {
         base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
-        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
+        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: !MallManager.IsPurchase(change)));
         // What is spent or won elsewhere is told by the player's record alone.
         var record = ResourceTypeDefine.getTabType(m_ResourceType);
         var player = MainCharManager.Instance;
@@ -44,7 +44,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
-    /// <summary>Whoever buys looks at the same shelf afterwards.</summary>
+    /// <summary>Whoever buys one thing looks at the same shelf afterwards; new shelves begin at their first row.</summary>
     void ShowGoods(bool fromStart)
     {
         var goods = MallManager.Instance.getAllMallData(malltype);

@@ -15,6 +15,9 @@ public sealed partial class MallManager
         EventCenterType.FLEXIBLE_SHOPCHANGE, EventCenterType.FLEXIBLE_BOUGHT,
     ];
 
+    /// <summary>It tells of one kind of goods; the other changes, of whole shelves.</summary>
+    public static bool IsPurchase(EventCenterType change) => change is EventCenterType.MIRROR_MALL_BOUGHE_UPDATE or EventCenterType.GUILD_MALL_BOUGHE_UPDATE;
+
     readonly Dictionary<MallType, Func<IEnumerable<MallVo>>> shelves = [];
 
     /// <summary>A mode puts its goods on sale.</summary>
@@ -41,8 +44,8 @@ public sealed partial class MallManager
     /// <summary>Names a kind of shop.</summary>
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
-    /// <summary>Whether a kind of shop has opened. As long as the shop has no window, none has.</summary>
-    public bool testIsopen(int type) => PopWindowManager.Instance.Names.Contains(WndNameDefine.MALL_WND) && (MallType)type switch
+    /// <summary>Whether a kind of shop has opened.</summary>
+    public bool testIsopen(int type) => (MallType)type switch
     {
         MallType.HONOR => IsOpen(FunctionOpenDefine.FUNC_MIRROR),
         MallType.Guild => IsOpen(FunctionOpenDefine.FUNC_GUILD),

@@ -15,6 +15,9 @@ public sealed partial class MallManager : BaseManager<MallManager>
         m_packet = new MallPacket(this);
         SetShelf(MallType.Mall, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
         SetShelf(MallType.Friend, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
+        SetCounter<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
+        SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
+        regist<MallWnd>(WndNameDefine.MALL_WND);
         regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
     }
 

@@ -5,7 +5,7 @@ public sealed partial class MallPanel : BaseWnd
 {
     const int SignWidth = 180, SignHeight = 60, FirstGood = 141;
 
-    [Argument] MallType asked;
+    [Argument] MallType asked = MallType.Mall;
     [Asset("Mall/MallCell")] Template m_mallcellGo;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("sayNode/sayLb")] UILabel sayLb;
@@ -62,7 +62,7 @@ public sealed partial class MallPanel : BaseWnd
 
     public void setChooseTopTab(int index)
     {
-        m_currentTab = index;
+        (m_currentTab, asked) = (index, list[index]);
         m_tabbar.OnSetSelected(index, true);
         var beyond = SignWidth * list.Count - m_tabgrid.ViewWidth;
         if (beyond > 0) m_tabgrid.MoveRelative(-beyond * index / (list.Count - 1));

@@ -52,6 +52,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         ["material"] = GuideAreaType.BUILDING_CREATE_MATERIAL_POS, ["hurry"] = GuideAreaType.BUILDINGLEVELUP_SPEED, ["recipe"] = GuideAreaType.EQUIPMAKE_INDEX,
         ["bed"] = GuideAreaType.CURE_INDEX_SPEEDUP, ["remedy"] = GuideAreaType.CURE_HERO_FOOD,
         ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX,
+        ["area"] = GuideAreaType.FROMDATA,
     };
 
     static readonly int[] nowhere = [0, 0];
@@ -78,6 +79,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
         var hand = hands[step.From];
         var isSlide = step.Slide is not [0, 0];
+        var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (nowhere, nowhere);
         var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
@@ -85,7 +87,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
-            pos_type = (int)kind, widgit_path = target, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
             mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
@@ -99,6 +101,13 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var at = places.GetValueOrDefault(step.At, step.At);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
         return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "") : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
+    }
+
+    /// <summary>"x y width height", from the middle of the screen.</summary>
+    static (int[] Middle, int[] Size) AreaOf(string words)
+    {
+        int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
+        return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 
     /// <summary>Gives the first line; none when nothing is said.</summary>

@@ -36,7 +36,7 @@ public static class ExploreDefine
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
     /// <summary>What awaits the team at a site.</summary>
-    public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6 }
+    public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }
 
     /// <summary>How the marker gets to its new site.</summary>
     public enum EnterSiteCurUpdateType { ACTIVE_UPDATE = 1, PROP_UPDATE = 2, TRANSPORT_UPDATE = 3 }

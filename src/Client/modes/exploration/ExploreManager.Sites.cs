@@ -65,6 +65,7 @@ public sealed partial class ExploreManager
             case EnterSiteActionType.CAMP: OpenCamp((explore_camp_info_s2c)site.p_sitedata); break;
             case EnterSiteActionType.MARKET: Open(WndNameDefine.EXPLORE_STARMALL_WND, site.p_sitedata); break;
             case EnterSiteActionType.FAVOR: Open(WndNameDefine.EXPLORE_FAVOR_WND, site.p_sitedata); break;
+            case EnterSiteActionType.GAME: MiniGameManager.Instance.Offer(site.p_sitedata); break;
         }
     }
 

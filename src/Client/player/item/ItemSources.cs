@@ -8,6 +8,10 @@ public static class ItemSources
     // Rows of quest_goto_proto
     const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 
+    /// <summary>The way to each shop. The guild has none.</summary>
+    static readonly (MallType Shelf, int Way)[] shops =
+        [(MallType.HONOR, 12), (MallType.Group, 13), (MallType.Expedition, 19), (MallType.FoodShop, 113)];
+
     public static List<int> Of(ItemVo item)
     {
         var id = item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
@@ -22,6 +26,10 @@ public static class ItemSources
         if (type is ItemDefine.ItemType.HERO or ItemDefine.ItemType.HERO_CHIP || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
         if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item)) || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
+        foreach (var (shelf, way) in shops)
+        {
+            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;
+        }
         if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => Has(row.reward, item))) yield return Achievements;
     }
 

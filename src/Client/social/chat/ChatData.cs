@@ -14,8 +14,12 @@ public sealed class ChatData
     readonly List<chat_private_role> m_privateRoleList = [];
     List<ChatVo> m_alldata = [];
 
-    /// <summary>With whom the player speaks by voice.</summary>
+    /// <summary>With whom the player talks in private; nobody at first.</summary>
     public string rolename { get; set; } = "";
+
+    public long PartnerId { get; private set; }
+
+    public void TalkTo(display_role partner) => (PartnerId, rolename) = (partner.roleid, partner.rolename);
 
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;

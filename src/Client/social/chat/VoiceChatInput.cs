@@ -20,6 +20,8 @@ public sealed class VoiceChatInput : WoxComponent
     /// <summary>Somebody has spoken long enough, and the words have not come yet.</summary>
     bool m_isValid;
     string m_chatContent = "";
+    /// <summary>Whoever is talked to when the player begins to speak hears it.</summary>
+    (long Id, string Name) partner = (0, "");
 
     public static VoiceChatInput Instance => m_instance!;
 
@@ -41,6 +43,7 @@ public sealed class VoiceChatInput : WoxComponent
     public void start(ChatChannelType type)
     {
         (currentChannel, m_startTime) = (type, World.Clock.Time);
+        partner = (ChatManager.Instance.data.PartnerId, ChatManager.Instance.data.rolename);
         m_flytedSdk.Tell(ChatDefine.VOICE_CHAT_START_SPEAK);
     }
 
@@ -101,7 +104,7 @@ public sealed class VoiceChatInput : WoxComponent
         var line = new ChatVo { content = m_chatContent, type = currentChannel };
         if (currentChannel == ChatChannelType.PRIVATE)
         {
-            line.rolename = ChatManager.Instance.data.rolename;
+            (line.roleid, line.rolename) = partner;
             if (line.rolename.Length == 0)
             {
                 FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));

@@ -61,8 +61,8 @@ public sealed partial class FriendAddCon : BaseWnd
         {
             if (m_currentTab == ToMeet) Show(Manager.getRequestList(out _));
         });
-        Listen(FRIENFRECEIVE_ADD, ShowAsking);
-        Listen(FRIENFRECEIVE_DELATE, ShowAsking);
+        Listen(FRIENFRECEIVE_ADD, () => ShowAsking(isNew: false));
+        Listen(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
         Listen(FRIEND_SEARCH, found =>
         {
             if (m_currentTab == ToMeet) Show(found!.Cast<f>().Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
@@ -83,7 +83,7 @@ public sealed partial class FriendAddCon : BaseWnd
         m_tips1.Active = Manager.TesthaveReceive();
         if (index == Asking)
         {
-            ShowAsking();
+            ShowAsking(isNew: true);
             return;
         }
         (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (false, true, true, true, false);
@@ -103,19 +103,20 @@ public sealed partial class FriendAddCon : BaseWnd
         else Manager.send_friend_query_recommend_c2s();
     }
 
-    void ShowAsking()
+    /// <param name="isNew">Otherwise the list stays where the player reads.</param>
+    void ShowAsking(bool isNew)
     {
         var asking = Manager.getReceiveList();
         m_tips1.Active = asking.Count > 0;
         if (m_currentTab != Asking) return;
         (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (asking.Count == 0, asking.Count > 0, asking.Count > 0, false, true);
-        Show(asking);
+        Show(asking, isNew);
     }
 
-    void Show(IEnumerable<FriendVo> captains)
+    void Show(IEnumerable<FriendVo> captains, bool isNew = true)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<FriendAddCell>()) cell.setPlayAnimor(m_isplay);
-        m_grid.SetData([.. captains]);
+        m_grid.SetData([.. captains], 0, isNew, isNew);
         m_isplay = false;
     }
 

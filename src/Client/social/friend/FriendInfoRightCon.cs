@@ -77,6 +77,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         if (isTalk)
         {
             ShowFriend(m_data!);
+            ChatManager.Instance.data.TalkTo(m_data!.p_role);
             UpdateChatWnd();
             return;
         }

@@ -19,6 +19,13 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     /// <summary>They stand beside their captains.</summary>
     protected override bool CanBeSorted => false;
 
+    protected override void registEvent()
+    {
+        base.registEvent();
+        // Whoever leaves takes his heroes along, also those who stand in line already.
+        Listen(EventCenterDefine.EventCenterType.GROUP_DELETE_MEMBER, initWnd);
+    }
+
     protected override void ShowHeroes()
     {
         m_memberCellGo.Active = false;

@@ -89,7 +89,12 @@ public sealed partial class GuildManager
         Tell(GUILD_DELETEAPPLY, msg.guildid);
     }
 
-    public void recv_guild_clear_applied_s2c(guild_clear_applied_s2c msg) => m_data.p_applied_guildids.Clear();
+    public void recv_guild_clear_applied_s2c(guild_clear_applied_s2c msg)
+    {
+        long[] waiting = [.. m_data.GetApplyList()];
+        m_data.GetApplyList().Clear();
+        foreach (var guild in waiting) Tell(GUILD_DELETEAPPLY, guild);
+    }
 
     // Members, and those who would be
 

@@ -98,7 +98,7 @@ public sealed partial class MailWnd : BaseWnd
     void onMailArrive()
     {
         UpdateMail();
-        if (Array.IndexOf(tempdata, p_selectData) is >= 0 and var place) list.DirectToIndex(place);
+        if (Array.FindIndex(tempdata, mail => mail.p_mailId == p_selectData?.p_mailId) is >= 0 and var place) list.DirectToIndex(place);
     }
 
     void onSelectMail(MailCell chosen)

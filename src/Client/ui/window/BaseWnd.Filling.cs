@@ -37,6 +37,8 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
+        // Its assets are still on their way, and fill it when they come.
+        if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;
         onTriggerComplete();

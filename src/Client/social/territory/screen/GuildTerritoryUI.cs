@@ -102,6 +102,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         Listen(EventCenterType.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
         Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
         Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
+        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
         Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
         Listen<long>(EventCenterType.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
         Listen<long>(EventCenterType.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());

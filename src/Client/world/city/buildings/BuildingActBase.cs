@@ -62,17 +62,20 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     }
 }
 
-/// <summary>The tree of the winter festival. It shines while a present waits.</summary>
+/// <summary>The tree of the Lantern Days. It sparks, and a bubble stands over it, while a gift waits.</summary>
 public sealed class BuildingChrismas : BuildingActBase
 {
     readonly Listening news = new();
     BaseEffect? m_cangerrewardEffect;
+    TreeBubble? m_bubble;
 
     public BuildingChrismas(int actbuildingtype) : base(actbuildingtype)
     {
         foreach (var type in new[] { EventCenterType.CHRISTMAS_REINIT, EventCenterType.CHRISTMAS_REWARD_STATE_UPDATE, EventCenterType.CHRISTMAS_ACT_STATE_UPDATE })
             news.Add(type, TriggerRewardEffect);
     }
+
+    public override void OnBeClick() => ChristmasActManager.Instance.TakeGift();
 
     public override void ToDestroy()
     {
@@ -91,8 +94,9 @@ public sealed class BuildingChrismas : BuildingActBase
     {
         if (!IsFinishedLoad) return;
         if (!ChristmasActManager.Instance.GetIsCanGetReward()) RemoveEffect();
-        else if (m_cangerrewardEffect is null)
+        else if (m_bubble is null)
         {
+            m_bubble = HeadManager.Instance.createTreeBubble(p_buildingModel!);
             m_cangerrewardEffect = EffectManager.Instance.createEffectByModel(ChristmasRow?.rewardeffectId ?? 0, p_buildingModel!, false);
             m_cangerrewardEffect?.play();
         }
@@ -102,5 +106,7 @@ public sealed class BuildingChrismas : BuildingActBase
     {
         m_cangerrewardEffect?.endAndDispose(false);
         m_cangerrewardEffect = null;
+        if (m_bubble is not null) HeadManager.Instance.dispose(m_bubble);
+        m_bubble = null;
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class BuildingUI
         Bind("treatmentBtn", "TREAT_CURE_TITLE_STR", () => Open(WndNameDefine.CUREROOM_WND, m_choosingBuildingData?.p_id));
         Bind("makeBtn", "MainUI_BUILDING_MAKE_STR", () => Open(WndNameDefine.BUILDLIST_WND, m_choosingBuildingData?.p_id));
         Bind("mirrorBtn", "MainUI_BUILDING_MIRROR_STR", () => MirrorManager.Instance.OpenMirrorListWnd());
+        Bind("gatherBtn", "MainUI_BUILDING_CREW_STR", () => AutoBenefitManager.Instance.GotoRiver());
         Bind("farmBtn", "MainUI_BUILDING_FARM_STR", () => Open(WndNameDefine.FARMLAND_WND, m_choosingBuildingData));
         Bind("foodBtn", "MainUI_FOOD_STR", () => Open(WndNameDefine.SNACKBAR_WND));
         Bind("foodshopBtn", "MainUI_FOODSHOW_STR", () => Open(WndNameDefine.COMMON_SHOP_WND, FoodShop));

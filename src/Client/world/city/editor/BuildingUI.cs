@@ -99,6 +99,7 @@ public sealed partial class BuildingUI : WoxComponent
         BuildingType.FACTORY => ["makeBtn"],
         BuildingType.TREATMENT => ["treatSelfBtn", "treatmentBtn"],
         BuildingType.MIRROR => ["mirrorBtn"],
+        BuildingType.BARGE => ["gatherBtn"],
         >= BuildingType.ELECTRICITY_PRODUCT and <= BuildingType.GAMMA_PRODUCT => ["gainBtn"],
         BuildingType.FARM => ["farmBtn"],
         BuildingType.SNACKBAR => ["foodBtn", "foodshopBtn"],

@@ -1,0 +1,120 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+// The three days at the fair and the month on paper, which have no manager of their own.
+public sealed partial class ActivityManager : IReminder
+{
+    readonly ThreeCheckData m_threedata = new();
+    List<byte> m_monthsignlist = [];
+    /// <summary>Today's signature is on its way. The servers refuse a second one.</summary>
+    bool m_issigning;
+
+    Reminders IReminder.Place => Reminders.ThreeDays;
+
+    /// <summary>What the player gets for signing today, until it has been shown.</summary>
+    internal AwaitedRewards SignReward { get; } = new();
+
+    void HangCheckIns()
+    {
+        regist<ThreeCheckInWnd>(WndNameDefine.THREE_CHECKIN_WND);
+        regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
+        Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
+        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, static () => true, TodayIsNotSign);
+    }
+
+    // The three days
+
+    public ThreeCheckData getThreeData() => m_threedata;
+    public bool GetIsShowThreeChick() => m_threedata.GetIsShowThreeChick();
+    public int getThreeDistance(int index) => m_threedata.getThreeDistance(index);
+    public CHECKSTATE getThreeState(int index) => m_threedata.getThreeState(index);
+    public string getThreeContinueTime() => m_threedata.getThreeContinueTime();
+
+    /// <summary>A prize of the three days can be taken now.</summary>
+    public bool GetHadCanGetReward() => m_threedata.can_reward;
+
+    /// <summary>Reminds of the next prize, as long as there is one to come.</summary>
+    public void updateNotifycation()
+    {
+        const int noon = 12;
+        if (!m_threedata.ActiveIsOpen || m_threedata.rewardday >= ThreeCheckData.Days) return;
+        var notifications = NotificationManager.Instance;
+        notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
+    }
+
+    public void recv_three_checkin_error_s2c(three_checkin_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_three_checkin_init_s2c(three_checkin_init_s2c msg) =>
+        m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
+
+    public void recv_three_checkin_reinit_s2c(three_checkin_reinit_s2c msg) =>
+        m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
+
+    public void recv_three_checkin_act_start_s2c(three_checkin_act_start_s2c msg) =>
+        m_threedata.initdata(msg.start_date, msg.end_date, 1, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
+
+    /// <summary>The servers say what is left of it by a <see cref="three_checkin_reinit_s2c"/>.</summary>
+    public void recv_three_checkin_act_end_s2c(three_checkin_act_end_s2c msg) => m_threedata.UpdateTag(0);
+
+    public void recv_three_checkin_recv_success_s2c(three_checkin_recv_success_s2c msg) =>
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_three_checkin_update_recved_day_s2c(three_checkin_update_recved_day_s2c msg)
+    {
+        m_threedata.UpdateDay(msg.recved_day);
+        TellThreeDays();
+    }
+
+    public void recv_three_checkin_update_recv_tag_s2c(three_checkin_update_recv_tag_s2c msg)
+    {
+        m_threedata.UpdateRewardTag(msg.recv_tag);
+        TellThreeDays();
+    }
+
+    void TellThreeDays()
+    {
+        EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATETIME);
+        UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
+    }
+
+    // The month
+
+    public bool getMonthIsSign(int day) => m_monthsignlist.Exists(signed => signed == day);
+
+    public bool TodayIsNotSign() => !getMonthIsSign(ServerDataTimeManager.Instance.getCurrentDateTime().Day);
+
+    /// <summary>Signs for today, unless that is under way.</summary>
+    internal void SignToday()
+    {
+        if (m_issigning) return;
+        m_issigning = true;
+        send_month_sign_do_c2s();
+    }
+
+    public void recv_month_sign_error_s2c(month_sign_error_s2c msg)
+    {
+        m_issigning = false;
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+    }
+
+    public void recv_month_sign_init_s2c(month_sign_init_s2c msg) => SetSigned(msg.recved_days);
+    public void recv_month_sign_reinit_s2c(month_sign_reinit_s2c msg) => SetSigned(msg.recved_days);
+    public void recv_month_sign_add_recved_s2c(month_sign_add_recved_s2c msg) => m_monthsignlist.Add(msg.recved_day);
+
+    public void recv_month_sign_clear_s2c(month_sign_clear_s2c msg)
+    {
+        m_monthsignlist.Clear();
+        UpdateActivityTips((int)ActivityId.MONTH_SIGN);
+        EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNCLEAR);
+    }
+
+    public void recv_month_sign_do_success_s2c(month_sign_do_success_s2c msg)
+    {
+        m_issigning = false;
+        UpdateActivityTips((int)ActivityId.MONTH_SIGN);
+        SignReward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNUPDATEDAY, [.. msg.rewards]));
+    }
+
+    void SetSigned(byte[] days) => (m_monthsignlist, m_issigning) = ([.. days], false);
+}

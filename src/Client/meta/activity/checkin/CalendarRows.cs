@@ -1,0 +1,22 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>What the calendar holds for each day of some years, from calendar.json: every month brings the same.</summary>
+[NotForScripts]
+public sealed class CalendarRows : IRowRule
+{
+    public string File => "calendar.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var (years, days) = (file.GetProperty("years"), file.GetProperty("days"));
+        var end = new DateTime(years[1].GetInt32() + 1, 1, 1);
+        for (var date = new DateTime(years[0].GetInt32(), 1, 1); date < end; date = date.AddDays(1))
+        {
+            var reward = days[date.Day - 1];
+            rows.Add("month_sign_proto", date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), new { reward_item = reward[0].GetInt32(), reward_count = reward[1].GetInt32() });
+        }
+    }
+}

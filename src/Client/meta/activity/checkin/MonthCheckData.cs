@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What a leaf of the calendar is: none, a day with or without a stamp, one to come, or today.</summary>
+public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4 }
+
+/// <summary>A leaf of the calendar. Without a date it fills a week.</summary>
+public sealed class MonthCheckData
+{
+    public MonthCheckInType p_type;
+    public int p_day;
+    public ItemVo? p_Item;
+
+    public MonthCheckData() { }
+
+    public MonthCheckData(DateTime date, int today)
+    {
+        p_day = date.Day;
+        p_type = p_day.CompareTo(today) switch
+        {
+            0 => MonthCheckInType.Today,
+            > 0 => MonthCheckInType.Normal,
+            _ => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : MonthCheckInType.Miss,
+        };
+        if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
+    }
+}

@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>A leaf of the calendar. Today's is signed as soon as somebody looks at it.</summary>
+[Template("Activity/MonthCheckInCell")]
+public sealed partial class MonthCheckInCell : NewQorBaseCell
+{
+    const string Leaf = "di", NoLeaf = "kongdi", StampEffect = "UI_qiandaojiangli";
+    const int EffectHeight = -82;
+    /// <summary>Seconds until the stamp comes, until it has landed, and until its light is gone.</summary>
+    const float Raise = 0.3f, Land = 0.6f, Glow = 0.4f;
+    const byte LightAlpha = 111;
+
+    [Node("bg")] Node m_bg;
+    [Node("bg/ItemPos")] Node m_itemPos;
+    [Node("bg/dayLb")] UILabel m_dayLb;
+    [Node("bg/missNode")] Node m_missNode;
+    [Node("bg/missNode/missLb")] UILabel m_missLb;
+    [Node("bg/NormalSp")] UISprite m_normalSp;
+    [Node("bg/HisToryNode")] Node m_historyNode;
+    [Node("bg/TodayNode")] Node m_todayNode;
+    [Node("bg/TodayNode/Type2")] Node m_todaynormalNode;
+    [Node("bg/TodayNode/Type2/day2")] UILabel m_todayLb2;
+    [Node("bg/TodayNode/Type1")] Node m_todayrewardNode;
+    [Node("bg/TodayNode/Type1/day1")] UILabel m_todayLb1;
+    [Node("bg/TodayNode/Type1/NormalSp1")] UISprite m_NormalSp1;
+    [Node("bg/TodayNode/Type1/bg1")] UISprite m_bg1;
+    [Node("bg/TodayNode/Type1/Sprite")] UISprite m_Sprite;
+
+    Template itemTemplate = null!;
+    BaseItemCell itemcell = null!;
+    QorPlayAnimtion m_animation = null!;
+    MonthCheckData m_data = null!;
+    int m_iconeffect;
+    Routine? stamp;
+
+    static ActivityManager Activities => ActivityManager.Instance;
+
+    public void InitItemTemplate(Template template) => itemTemplate = template;
+
+    public override void SetData(object data)
+    {
+        m_data = (MonthCheckData)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+
+    public override void init()
+    {
+        itemcell = itemTemplate.Create(m_itemPos).Add<BaseItemCell>();
+        m_animation = m_todayNode.Add<QorPlayAnimtion>();
+        m_animation.setAnimatorEnable(false);
+        base.init();
+    }
+
+    public void UpdateType()
+    {
+        var (type, isToday) = (m_data.p_type, m_data.p_type == MonthCheckInType.Today);
+        var isDay = type != MonthCheckInType.None;
+        (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
+        (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
+        (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? Leaf : NoLeaf);
+        if (!isToday) return;
+        if (!Activities.TodayIsNotSign())
+        {
+            ShowStamp();
+            return;
+        }
+        (m_todaynormalNode.Active, m_todayrewardNode.Active) = (true, false);
+        Activities.SignToday();
+    }
+
+    /// <summary>The stamp comes down on today's leaf.</summary>
+    public IEnumerator UpdateState()
+    {
+        (m_todayNode.Active, m_normalSp.Node.Active) = (true, false);
+        yield return new Wait(Raise);
+        m_todayrewardNode.Active = true;
+        m_iconeffect = UIParticleEffectManager.Instance.addUIParticleFXWithRect(WndNameDefine.MONTH_CHECKIN_WND, "", StampEffect, m_NormalSp1.Node, 0, yOffset: EffectHeight);
+        m_animation.Play("");
+        yield return new Wait(Land + Glow);
+        RemoveEffect();
+        ShowStamp();
+    }
+
+    protected override void initFixLb() => m_missLb.Text = Text("MONTHCHECKINNONE_TITLE_STR");
+
+    protected override void registEvent() => Listen(EventCenterType.MONTHSIGNUPDATEDAY, () =>
+    {
+        if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;
+        Activities.SignReward.ShowAfter(Raise + Land);
+        stamp = StartRoutine(UpdateState());
+    });
+
+    protected override void initCell()
+    {
+        StopStamp();
+        if (m_data.p_Item is { } item) itemcell.SetData(item);
+        UpdateType();
+        m_dayLb.Text = m_todayLb1.Text = m_todayLb2.Text = $"{m_data.p_day}";
+    }
+
+    protected override void onDestroyed()
+    {
+        RemoveEffect();
+        base.onDestroyed();
+    }
+
+    /// <summary>As the leaf looks once it has been stamped.</summary>
+    void ShowStamp()
+    {
+        m_animation.Stop();
+        (m_todaynormalNode.Active, m_todayrewardNode.Active) = (false, true);
+        m_NormalSp1.Color = m_Sprite.Color = Color.White;
+        m_bg1.Color = Color.White with { A = LightAlpha };
+        m_todayLb1.Alpha = 1;
+    }
+
+    /// <summary>The leaf is another one from now on.</summary>
+    void StopStamp()
+    {
+        StopRoutine(stamp);
+        stamp = null;
+        RemoveEffect();
+    }
+
+    void RemoveEffect()
+    {
+        if (m_iconeffect != 0) Global.uiEffectMgr?.removeFXByKey(m_iconeffect);
+        m_iconeffect = 0;
+    }
+}

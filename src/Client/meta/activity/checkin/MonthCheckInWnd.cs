@@ -1,0 +1,73 @@
+namespace Client;
+
+/// <summary>The month on paper: a leaf for each day, and a stamp on it for whoever looks in.</summary>
+public sealed partial class MonthCheckInWnd : BaseWnd
+{
+    const int DaysOfWeek = 7;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("BgNode/CloseBtn")] Node closeBtn;
+    [Node("BgNode/titleLb")] UILabel m_titleLb;
+    [Node("BgNode/WeakNode/{0..6}")] UILabel[] m_weeklist;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("ContentNode/Node")] Node m_content;
+    [Node("ContentNode/Cell")] Node m_cell;
+
+    QorGridList m_grid = null!;
+    int m_today;
+
+    static DateTime Now => ServerDataTimeManager.Instance.getCurrentDateTime();
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        sayLb.Text = Text("MONTHCHECKIN_TALK_STR");
+        foreach (var (day, label) in m_weeklist.Index()) label.Text = Text($"COMMON_WEEKDAY_{day}");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        initGrid();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateAllCell, EventCenterType.MONTHSIGNCLEAR, EventCenterType.TIMECHANGEEVENT);
+    }
+
+    protected override void initWnd() => UpdateAllCell();
+
+    public void UpdateAllCell()
+    {
+        var today = Now;
+        var (first, days) = (new DateTime(today.Year, today.Month, 1), DateTime.DaysInMonth(today.Year, today.Month));
+        m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", Text($"COMMON_MONTH_STR_{today.Month}"));
+        var lead = (int)first.DayOfWeek;
+        List<MonthCheckData> cells = [.. Blanks(lead), .. Enumerable.Range(0, days).Select(day => new MonthCheckData(first.AddDays(day), today.Day))];
+        cells.AddRange(Blanks((DaysOfWeek - cells.Count % DaysOfWeek) % DaysOfWeek));
+        m_today = today.Day;
+        m_grid.SetData([.. cells], lead + m_today, true, true, false);
+    }
+
+    static IEnumerable<MonthCheckData> Blanks(int count) => Enumerable.Range(0, count).Select(static _ => new MonthCheckData());
+
+    void initGrid()
+    {
+        m_grid = m_content.Add<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (144, 171, DaysOfWeek, 1);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis) = (74, -85, -10);
+        (m_grid.totaladd, m_grid.IsNeedFirstInMove, m_grid.cellTemplateObj) = (false, false, m_cell);
+        m_grid.OnCreateCell += onCreateCallback;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
+        m_grid.init();
+    }
+
+    void onCreateCallback(Node node) => node.GetOrAdd<MonthCheckInCell>().InitItemTemplate(itemCell);
+}

@@ -1,0 +1,48 @@
+namespace Client;
+
+/// <summary>The first seven mornings: the goose has laid an egg for each of them.</summary>
+public sealed partial class SevenCheckInWnd : BaseWnd
+{
+    const int Step = 138;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node] Node closeBtn;
+    [Node("contentnode/titleLb")] UILabel m_titleLb;
+    [Node("contentnode/tip1Lb")] UILabel m_tip1Lb;
+    [Node("contentnode/tip2Lb")] UILabel m_tip2Lb;
+    [Node("contentnode/content")] Node m_cellpos;
+    [Node("contentnode/content/SevenCheckInCell")] Node m_cell;
+
+    readonly List<SevenCheckInCell> m_checkInCells = [];
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_titleLb.Text, m_tip1Lb.Text, m_tip2Lb.Text) = (Text("ACTIVITY_NAME_KEY_7"), Text("SEVEN_CHECKIN_TIP_1_STR"), Text("SEVEN_CHECKIN_TIP_2_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<seven_checkin_add_recved_s2c>(EventCenterType.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
+        Listen(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), EventCenterType.LOGIN_DAY_CHANGE);
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var cell in m_checkInCells) cell.Node.Destroy();
+        m_checkInCells.Clear();
+        foreach (var (place, row) in seven_checkin_proto.Instance._table.OrderBy(static row => int.Parse(row.id)).Index())
+        {
+            var node = m_cell.Clone();
+            node.LocalPosition = new(place * Step, 0, 0);
+            node.Active = true;
+            var cell = node.Add<SevenCheckInCell>();
+            cell.SetItemTemplateCell(itemCell);
+            cell.SetData(row);
+            m_checkInCells.Add(cell);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A day of the three: claimed, to be claimed now, or still to come.</summary>
+public enum CHECKSTATE { History = 0, Reward = 1, Expecation = 2 }
+
+/// <summary>Three prizes for three days. The servers decide which of them is due.</summary>
+public sealed class ThreeCheckData
+{
+    public const int Days = 3;
+
+    public DateTime startTime;
+    public DateTime endTime;
+    public bool ActiveIsOpen;
+    /// <summary>How many days have been claimed, and so the index of the next one.</summary>
+    public int rewardday;
+    public List<ItemVo> rewards = [];
+    public bool can_reward;
+
+    public void initdata(msg_date start_date, msg_date end_date, byte act_tag, byte recved_day, rw reward_1, rw reward_2, rw reward_3, byte recv_tag)
+    {
+        (startTime, endTime) = (DateOf(start_date), DateOf(end_date));
+        UpdateTag(act_tag);
+        if (ActiveIsOpen)
+        {
+            UpdateDay(recved_day);
+            rewards.Clear();
+            rewards.AddRange(ItemRow.Items([reward_1, reward_2, reward_3]));
+        }
+        can_reward = ActiveIsOpen && recv_tag == 1;
+        EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATEDATA);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.THREE_CHECKIN);
+    }
+
+    public void UpdateDay(byte recved_day) => rewardday = recved_day;
+    public void UpdateTag(int tag) => ActiveIsOpen = tag == 1;
+    public void UpdateRewardTag(byte recv_tag) => can_reward = recv_tag == 1;
+
+    public bool GetIsShowThreeChick() => ActiveIsOpen;
+
+    public CHECKSTATE getThreeState(int index)
+    {
+        if (index < rewardday) return CHECKSTATE.History;
+        return index == rewardday && can_reward ? CHECKSTATE.Reward : CHECKSTATE.Expecation;
+    }
+
+    /// <summary>The days until a day can be claimed.</summary>
+    public int getThreeDistance(int index) => index - rewardday + (can_reward ? 0 : 1);
+
+    public string getThreeContinueTime() => $"{Shown(startTime)}～{Shown(endTime)}";
+
+    static string Shown(DateTime date) => date.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+
+    /// <summary>While nothing goes on, there may be no date.</summary>
+    static DateTime DateOf(msg_date date) =>
+        date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;
+}

@@ -1,0 +1,58 @@
+namespace Client;
+
+/// <summary>Three days at the fair, and a prize for each.</summary>
+public sealed partial class ThreeCheckInWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node] Node closeBtn;
+    [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
+    [Node("contentnode/disp/tip1Lb")] UILabel m_tip1Lb;
+    [Node("contentnode/content")] Node m_cellpos;
+    [Node("contentnode/content/ThreeCheckInCell")] Node m_cell;
+
+    readonly List<ThreeCheckInCell> CheckInlist = [];
+    ThreeCheckData m_data = null!;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_data = ActivityManager.Instance.getThreeData();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_titleLb.Text = Text("ACTIVITY_NAME_KEY_9");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateData, EventCenterType.THREECHICK_UPDATEDATA, EventCenterType.THREECHICK_UPDATETIME);
+    }
+
+    protected override void initWnd()
+    {
+        for (var i = CheckInlist.Count; i < m_data.rewards.Count; i++) CheckInlist.Add(MakeCell(i));
+        foreach (var (cell, reward) in CheckInlist.Zip(m_data.rewards)) cell.SetData(reward);
+        m_tip1Lb.Text = m_data.ActiveIsOpen ? Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime()) : Text("CHALLENGE_IS_OVER_STR");
+    }
+
+    void UpdateData()
+    {
+        if (m_data.ActiveIsOpen)
+        {
+            initWnd();
+            return;
+        }
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
+        CloseWnd(false);
+    }
+
+    ThreeCheckInCell MakeCell(int day)
+    {
+        var node = m_cell.Clone(m_cellpos.Child($"{day}"));
+        node.Active = true;
+        var cell = node.Add<ThreeCheckInCell>();
+        cell.settemplate(itemCell);
+        cell.SetIndex(day);
+        return cell;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Client;
+
+/// <summary>The Lantern Days, when a tree stands in the city and a gift lies below it.</summary>
+public sealed partial class ChristmasActManager : BaseManager<ChristmasActManager>
+{
+    readonly ChristmasActPacket m_packet;
+    readonly ChristmasActData m_data = new();
+
+    public ChristmasActManager() => m_packet = new ChristmasActPacket(this);
+
+    public bool GetIsInAct() => m_data.GetIsInAct();
+    public bool GetIsCanGetReward() => m_data.GetIsCanGetReward();
+
+    /// <summary>The player has tapped the tree, which may stand longer than the days last.</summary>
+    public void TakeGift()
+    {
+        if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsInAct() ? "HOLIDAY_GIFT_TAKEN_STR" : "CHALLENGE_IS_OVER_STR");
+    }
+
+    public void recv_christmas_act_error_s2c(christmas_act_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_christmas_act_init_s2c(christmas_act_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_christmas_act_reinit_s2c(christmas_act_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        EventCenterManager.Instance.disPatch(EventCenterType.CHRISTMAS_REINIT);
+    }
+
+    public void recv_christmas_act_update_reward_state_s2c(christmas_act_update_reward_state_s2c msg)
+    {
+        m_data.UpdateRewardState(msg.act_reward_state);
+        EventCenterManager.Instance.disPatch(EventCenterType.CHRISTMAS_REWARD_STATE_UPDATE);
+    }
+
+    public void recv_christmas_act_recv_suc_s2c(christmas_act_recv_suc_s2c msg) =>
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_christmas_act_update_act_state_s2c(christmas_act_update_act_state_s2c msg)
+    {
+        m_data.UpdateActState(msg.act_state);
+        EventCenterManager.Instance.disPatch(EventCenterType.CHRISTMAS_ACT_STATE_UPDATE);
+    }
+}
+
+/// <summary>What the servers said last of the Lantern Days.</summary>
+public sealed class ChristmasActData
+{
+    const byte Running = 1, Waiting = 0;
+
+    /// <summary>The seconds that were left at <see cref="m_cur_time"/>.</summary>
+    int m_act_left_time;
+    int m_cur_time;
+
+    public byte p_act_state { get; private set; }
+    public byte p_act_reward_state { get; private set; }
+
+    public void InitData(christmas_act_init_s2c msg) => initData(msg.act_state, msg.act_left_time, msg.act_reward_state);
+    public void ReInitData(christmas_act_reinit_s2c msg) => initData(msg.act_state, msg.act_left_time, msg.act_reward_state);
+    public void UpdateActState(byte act_state) => p_act_state = act_state;
+    public void UpdateRewardState(byte act_reward_state) => p_act_reward_state = act_reward_state;
+
+    public bool GetIsInAct() => p_act_state == Running;
+    public bool GetIsCanGetReward() => p_act_reward_state == Waiting;
+
+    void initData(byte act_state, int act_left_time, byte act_reward_state) =>
+        (p_act_state, m_act_left_time, p_act_reward_state, m_cur_time) = (act_state, act_left_time, act_reward_state, TimeUtils.GetTime());
+}

@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>Stands over the holiday tree while a gift waits there.</summary>
+public sealed class TreeBubble(BaseModel tree) : CitySign("Activity/TreeBubble")
+{
+    public void AddToParent() => Begin();
+
+    public override void updatePos() => Place(m_head, tree.p_HeadTop ?? tree.p_ModelNode);
+
+    protected override void Fill(Node head) => head.OnClick(ChristmasActManager.Instance.TakeGift);
+}
+
+// The sign of the holiday tree.
+public sealed partial class HeadManager
+{
+    public TreeBubble createTreeBubble(BaseModel tree) => Show(new TreeBubble(tree), static head => head.AddToParent());
+}

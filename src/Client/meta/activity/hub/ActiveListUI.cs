@@ -1,0 +1,65 @@
+using System.Numerics;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The ways to the shop, to the offer for new players and to the activities, in the upper right corner of the main screen.</summary>
+public sealed class ActiveListUI : WoxComponent
+{
+    const int Distance = 88;
+
+    readonly List<ActiveTopVo> alllist = [];
+    readonly List<ActiveTopBtn> AllClickBtns = [];
+    Node m_cellGo = null!;
+
+    /// <param name="list">The button to copy.</param>
+    public void setData(object?[] list)
+    {
+        m_cellGo = (Node)list[0]!;
+        UpdateData();
+        UpdateUI();
+        Follow(UpdateTips, FIRST_CHARGEEVENT, MONTHCARD, SPECIALCARD_UPDATE);
+    }
+
+    /// <summary>Looks anew which of them have news.</summary>
+    public void UpdateTips()
+    {
+        Show(ActiveTopType.Active, ActivityManager.Instance.GetActivityTipsShow());
+        Show(ActiveTopType.Shop, ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD);
+    }
+
+    /// <summary>What the tutorial points at.</summary>
+    /// <param name="type">One of <see cref="ActiveTopType"/>.</param>
+    public UIWidget? GetTopActivityUI(int type) => AllClickBtns.Find(button => button.Node.Active && button.GetData().p_type == (ActiveTopType)type)?.GetGuideArea();
+
+    void Show(ActiveTopType type, bool hasNews)
+    {
+        foreach (var button in AllClickBtns) button.UpdateTips(type, hasNews);
+    }
+
+    void UpdateData()
+    {
+        alllist.Clear();
+        alllist.Add(new(ActiveTopType.Shop, "shangcheng", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MALL, (int)MallType.Mall)));
+        alllist.Add(new(ActiveTopType.Active, "fuli", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVITY_ENTRY_WND)));
+    }
+
+    /// <summary>From the right to the left. A button keeps its place and takes what belongs there.</summary>
+    void UpdateUI()
+    {
+        foreach (var button in AllClickBtns) button.Node.Active = false;
+        for (var i = 0; i < alllist.Count; i++)
+        {
+            if (i == AllClickBtns.Count) AllClickBtns.Add(MakeButton(i));
+            AllClickBtns[i].setData(alllist[i]);
+            AllClickBtns[i].Node.Active = true;
+        }
+    }
+
+    ActiveTopBtn MakeButton(int place)
+    {
+        var node = m_cellGo.Clone(Node);
+        node.LocalPosition = m_cellGo.LocalPosition - new Vector3(Distance * place, 0, 0);
+        return node.Add<ActiveTopBtn>();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+public enum ActiveTopType { Firstcharge = 1, Shop = 2, Active = 3 }
+
+/// <summary>A button of the main screen's upper right corner.</summary>
+public sealed record ActiveTopVo(ActiveTopType p_type, string p_iconname, Action? p_clickAction);
+
+/// <summary>Shows one.</summary>
+[Template("MainUI/MainActivity")]
+public sealed partial class ActiveTopBtn : WoxComponent
+{
+    [Node("iconsp")] UISprite icon;
+    [Node] Node tips;
+
+    ActiveTopVo m_data = null!;
+
+    public ActiveTopVo GetData() => m_data;
+
+    /// <summary>What the tutorial points at.</summary>
+    public UIWidget GetGuideArea() => icon;
+
+    public void setData(ActiveTopVo vo)
+    {
+        m_data = vo;
+        icon.SpriteName = vo.p_iconname;
+    }
+
+    /// <summary>For a button of this kind alone.</summary>
+    public void UpdateTips(ActiveTopType type, bool isshow)
+    {
+        if (m_data.p_type == type) tips.Active = isshow;
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        tips.Active = false;
+        Node.OnClick(() => m_data.p_clickAction?.Invoke());
+    }
+}

@@ -1,0 +1,36 @@
+namespace Client;
+
+/// <summary>The poster of an activity.</summary>
+public sealed partial class ActivityEntryCell : QorBaseCell
+{
+    [Node("choosewd")] Node m_chooseBtn;
+    [Node("choosewd/bg")] UISprite m_iconSp;
+    [Node("choosewd/nameLb")] UILabel m_nameLb;
+    [Node("choosewd/tips")] Node m_tipsnode;
+
+    activity_protoItem m_data = null!;
+
+    int Id => int.Parse(m_data.id);
+
+    public override object GetData() => m_data;
+
+    public override object GetDataId() => Id;
+
+    public override void SetData(object data)
+    {
+        m_data = (activity_protoItem)data;
+        // Lessons point at it.
+        Node.Name = $"activity_{m_data.id}";
+        (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
+        UpdateTips();
+    }
+
+    public void UpdateTips() => m_tipsnode.Active = ActivityManager.Instance.GetOneActivityTipsShow(Id);
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_chooseBtn.Add<QorDragScrollView>();
+        m_chooseBtn.OnClick(() => ActivityManager.Instance.OpenActivity(m_data));
+    }
+}

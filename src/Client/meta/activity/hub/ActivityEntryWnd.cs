@@ -1,0 +1,34 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+/// <summary>The hub: a poster for each activity that goes on now.</summary>
+public sealed partial class ActivityEntryWnd : BaseWnd
+{
+    [Node] Node closeBtn;
+    [Node("contentnode")] Node m_contentnode;
+    [Node("contentnode/titleLb")] UILabel m_titleLb;
+    [Node("contentnode/contentview/content")] QorGridList m_grid;
+    [Node("contentnode/leftrowsp")] Node m_leftrowGo;
+    [Node("contentnode/rightrowsp")] Node m_rightrowGo;
+    [Node("hostNode/sayLb")] UILabel sayLb;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        var arrows = m_contentnode.Add<QorGridRow>();
+        arrows.InitRow(m_leftrowGo, m_rightrowGo);
+        m_grid.OnCreateCell += static cell => cell.GetOrAdd<ActivityEntryCell>();
+        m_grid.init(gridrow: arrows);
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_titleLb.Text, sayLb.Text) = (Text("ACTIVITY_TITLE_STR"), Text("ACTIVITY_HOST_STR"));
+
+    protected override void initWnd() =>
+        m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
+
+    static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(int.Parse(row.id));
+
+    public void UpdateActivityTips(int activityId) => (m_grid.GetCellById(activityId) as ActivityEntryCell)?.UpdateTips();
+}

@@ -1,0 +1,68 @@
+namespace Client;
+
+/// <summary>The wishing pool: a few wishes a day at home, and some in other towns.</summary>
+public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
+{
+    readonly WishPoolPacket m_packet;
+    readonly WishPoolData m_data = new();
+
+    public WishPoolManager()
+    {
+        m_packet = new WishPoolPacket(this);
+        regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
+    }
+
+    /// <summary>What the latest wish has brought, until it has been shown.</summary>
+    internal AwaitedRewards Reward { get; } = new();
+
+    public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);
+
+    /// <summary>The price of the next wish at home; after the last one it stays.</summary>
+    public int GetSelfDoCostValue() => wish_pool_cost_proto.Instance.FindById(Math.Min(m_data.p_do_times + 1, wish_pool_cost_proto.Instance.Count))!.cost;
+
+    public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);
+
+    /// <summary>The player's next wish costs nothing.</summary>
+    public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
+
+    public void recv_wish_pool_error_s2c(wish_pool_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_wish_pool_init_s2c(wish_pool_init_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
+    public void recv_wish_pool_reinit_s2c(wish_pool_reinit_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
+    public void recv_wish_pool_add_times_s2c(wish_pool_add_times_s2c msg) => m_data.p_do_times++;
+    public void recv_wish_pool_add_other_roleid_s2c(wish_pool_add_other_roleid_s2c msg) => m_data.p_do_other_roleids.Add(msg.roleid);
+
+    public void recv_wish_pool_reset_s2c(wish_pool_reset_s2c msg)
+    {
+        m_data.InitData(0, []);
+        EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_RESET);
+    }
+
+    public void recv_wish_pool_do_success_s2c(wish_pool_do_success_s2c msg) =>
+        Reward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg));
+
+    public void recv_wish_pool_do_in_other_success_s2c(wish_pool_do_in_other_success_s2c msg) =>
+        Reward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg));
+}
+
+/// <summary>The wishes of today.</summary>
+public sealed class WishPoolData
+{
+    public byte p_do_times;
+    /// <summary>In whose pools.</summary>
+    public List<long> p_do_other_roleids = [];
+
+    public void InitData(byte times, long[] others) => (p_do_times, p_do_other_roleids) = (times, [.. others]);
+
+    /// <summary>For scripts.</summary>
+    public bool GetIsCanWishInHero(long roleId) =>
+        !p_do_other_roleids.Contains(roleId) && p_do_other_roleids.Count < WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY);
+}
+
+/// <summary>The rows of <see cref="wish_pool_common_proto"/>.</summary>
+public static class WishPoolDefine
+{
+    public const string MAX_TIMES_IN_OTHER_KEY = "1", WISHPOOL_COST_TYPE_KEY = "2", WISHPOOL_COST_VALUE_IN_OTHER_KEY = "3";
+
+    public static int Value(string key) => wish_pool_common_proto.Instance.Find(key)!.value;
+}

@@ -1,0 +1,163 @@
+namespace Client;
+
+/// <summary>Wishes float around a star; a light runs round them and stays with the one that comes true.</summary>
+public sealed partial class WishPoolWnd : BaseWnd
+{
+    const float m_playtotaltime = 4;
+    const int m_minRound = 3, m_playstartIndex = 1;
+
+    [Argument] bool m_isInSelfWishPool;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node] Node closeBtn;
+    [Node("contentnode/talksp/talkLb")] UILabel m_talkLb;
+    [Node("contentnode/resnode/iconSp")] Node m_iconSp;
+    [Node("contentnode/resnode/numLb")] UILabel m_numLb;
+    [Node("contentnode/lefttimesLb")] UILabel m_lefttimesLb;
+    [Node("contentnode/content")] Node m_content;
+    [Node("contentnode/content/WishPooCell")] Node m_cell;
+    [Node("contentnode/content/wishnode/wishBtn")] UITexture m_wishBtn;
+    [Node("contentnode/content/wishnode/wishBtn/effect")] Node m_glow;
+    [Node("contentnode/content/wishnode/wishBtn/beadSp")] UISprite m_beadSp;
+    [Node("contentnode/content/wishnode/wishBtn/btnLb")] UILabel m_btnLb;
+    [Node("contentnode/content/wishnode/wishBtn/cost")] Node m_cost;
+    [Node("contentnode/content/wishnode/wishBtn/cost/unfree")] Node m_unfree;
+    [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costsp")] Node m_costsp;
+    [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costLb")] UILabel m_costLb;
+    [Node("contentnode/content/wishnode/wishBtn/cost/free")] Node m_free;
+    [Node("contentnode/content/wishnode/wishBtn/cost/free/freeLb")] UILabel m_freeLb;
+    [Node("contentnode/content/wishnode/wishingnode")] Node m_wishingnode;
+
+    readonly List<WishPoolCell> m_wishpoolCells = [];
+    BaseResTips m_resTip = null!, m_costresTip = null!;
+    rw[] m_rewards = [];
+    byte m_index;
+    bool m_isplayIng;
+    int m_lastplayIndex, m_playendIndex;
+    float m_stepTime;
+
+    static WishPoolManager Pool => WishPoolManager.Instance;
+    static int Resource => WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_TYPE_KEY);
+
+    int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
+    int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_talkLb.Text, m_btnLb.Text, m_freeLb.Text) = (Text("WISHPOOL_TALK_STR"), Text("WISHPOOL_BTN_STR"), Text("COMMON_COST_FREE_STR"));
+
+    protected override void initWithOutLoad() => UpdateUI();
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_wishBtn.Node.OnClick(Wish);
+        Listen<wish_pool_do_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
+        Listen<wish_pool_do_in_other_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
+        Listen(EventCenterType.WISHPOOL_RESET, UpdateUI);
+        // Whoever does not wait for the light gets his wish all the same.
+        AtEnd(() => AwaitedRewards.ShowAfter(0, TakeRewards()));
+    }
+
+    protected override void initWnd()
+    {
+        if (m_isplayIng) End();
+        UpdateUI();
+        foreach (var cell in m_wishpoolCells) cell.Node.Destroy();
+        m_wishpoolCells.Clear();
+        foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => int.Parse(row.id)).Order())
+        {
+            var node = m_cell.Clone(m_content.Child($"pos{m_wishpoolCells.Count + 1}"));
+            node.LocalPosition = default;
+            node.Active = true;
+            var cell = node.Add<WishPoolCell>();
+            cell.SetItemTemplateCell(itemCell);
+            cell.SetData(new WishPoolCellData(m_isInSelfWishPool, slot));
+            m_wishpoolCells.Add(cell);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_isplayIng) Spin(World.Clock.Delta);
+    }
+
+    void UpdateUI()
+    {
+        m_lefttimesLb.Text = Text("WISHPOOL_LEFT_TIMES", Left);
+        InitResUI();
+        InitWishUI();
+    }
+
+    void InitResUI()
+    {
+        m_resTip.setProtoId(Resource, 0, true);
+        m_numLb.Text = NumberTexts.Of(ItemUtil.getItemNum(Resource));
+    }
+
+    void InitWishUI()
+    {
+        var (canWish, cost) = (Left > 0, Cost);
+        if (canWish) UIUtils.setTextureNormal(m_wishBtn);
+        else UIUtils.setTextureGray(m_wishBtn);
+        m_beadSp.SpriteName = canWish ? "bead_ember" : "bead_off";
+        m_glow.Active = m_cost.Active = canWish;
+        (m_free.Active, m_unfree.Active) = (cost == 0, cost != 0);
+        m_costresTip.setProtoId(Resource, 0, true);
+        m_costLb.Text = $"{cost}";
+        m_costLb.Color = ItemUtil.getItemNum(Resource) < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+    }
+
+    void Wish()
+    {
+        if (m_isInSelfWishPool) Pool.send_wish_pool_do_c2s();
+        else Pool.send_wish_pool_do_in_other_c2s(BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId());
+    }
+
+    void Begin(bool isAtHome, byte slot)
+    {
+        if (isAtHome != m_isInSelfWishPool) return;
+        (m_index, m_rewards) = (slot, Pool.Reward.Take());
+        (m_isplayIng, m_lastplayIndex, m_stepTime) = (true, -1, 0);
+        m_playendIndex = m_wishpoolCells.Count * m_minRound + m_index;
+        ShowWishing();
+        UpdateUI();
+    }
+
+    void Spin(float seconds)
+    {
+        m_stepTime += seconds;
+        if (m_stepTime >= m_playtotaltime)
+        {
+            End();
+            return;
+        }
+        var place = (int)MathF.Round(EaseFuntion.QuadEaseOut(m_stepTime, m_playstartIndex, m_playendIndex - m_playstartIndex, m_playtotaltime));
+        var cell = (place - 1) % m_wishpoolCells.Count;
+        if (cell + 1 == m_lastplayIndex) return;
+        m_lastplayIndex = cell + 1;
+        m_wishpoolCells[cell].SetMoveChoosed();
+    }
+
+    void End()
+    {
+        m_isplayIng = false;
+        m_wishpoolCells.ElementAtOrDefault(m_index - 1)?.SetFinalChoosed();
+        ItemManager.Instance.ShowRewards(TakeRewards(), (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ShowWishing();
+    }
+
+    void ShowWishing() => (m_wishBtn.Node.Active, m_wishingnode.Active) = (!m_isplayIng, m_isplayIng);
+
+    rw[] TakeRewards()
+    {
+        var rewards = m_rewards;
+        m_rewards = [];
+        return rewards;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Client;
+
+/// <summary>What the servers have told of the player's purchases. Nothing but scripts fills in the older cards, limits and the gold festival.</summary>
+public sealed class ChargeData
+{
+    const int Running = 1, NoDoubleCard = -1;
+
+    readonly List<int> m_chargeIds = [], m_limitchargeids = [];
+    int m_firstchargeState, m_restrict_gift_state, m_card_double_left_day;
+    int m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime;
+
+    // Cards: of the month, the great one, the one for stamina.
+    int m_mcard_state { get; set; }
+    int m_mcard_leftday { get; set; }
+    int m_gcard_state { get; set; }
+    int m_pcard_state { get; set; }
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    public void initfirstChargeState(int state) => m_firstchargeState = state;
+    public void updatefirstChargeState(int state) => m_firstchargeState = state;
+    public int getfirstChargeState() => m_firstchargeState;
+
+    public void updateChargeIds(int[] ids)
+    {
+        m_chargeIds.Clear();
+        m_chargeIds.AddRange(ids);
+    }
+
+    /// <summary>What the player may buy now, in the servers' order.</summary>
+    public List<int> getChargeIds() => m_chargeIds;
+
+    public int getMcardstate() => m_mcard_state;
+    public int getMcardLeftDay() => m_mcard_leftday;
+    public int getGcardstate() => m_gcard_state;
+    public int getPcardstate() => m_pcard_state;
+
+    public void updateCardDoubleLeftday(int days) => m_card_double_left_day = days;
+    public int getCardDoubleLeftday() => m_card_double_left_day;
+    public bool getIsInDoubleCard() => m_card_double_left_day != NoDoubleCard;
+
+    public void initRestrict(int state) => m_restrict_gift_state = state;
+    public void updateRestrict(int state) => m_restrict_gift_state = state;
+    public int getRestrictState() => m_restrict_gift_state;
+
+    public void _initLimitChargeData(int[] ids)
+    {
+        m_limitchargeids.Clear();
+        Array.ForEach(ids, addLimitChargeData);
+    }
+
+    public void addLimitChargeData(int id) => m_limitchargeids.Add(id);
+    public bool getNewLimitIsCharged(int id) => m_limitchargeids.Contains(id);
+
+    public void _initChargeSendGoldData(int act_tag, int lefttime) =>
+        (m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime) = (act_tag, lefttime, Now);
+
+    public bool getIsInChargeSendGoldAct() => m_chargesendgold_act_tag == Running;
+    public int getChargeSendGoldActLeftTime() => Math.Max(0, m_chargesendgold_act_lefttime + m_chargesendgold_act_currenttime - Now);
+}

@@ -1,0 +1,62 @@
+using static Client.ChargeDefine;
+
+namespace Client;
+
+public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
+
+/// <summary>The player's month card.</summary>
+public sealed class MonthCard
+{
+    public int p_leftday;
+
+    /// <summary>Every word of the servers is told on, also when it changes nothing.</summary>
+    public MonthCardType p_cardState
+    {
+        get;
+        set
+        {
+            field = value;
+            EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+        }
+    }
+}
+
+// Cards, which give something every day.
+public sealed partial class ChargeManager
+{
+    readonly MonthCard m_MonthData = new();
+
+    public MonthCard getMonthCard() => m_MonthData;
+    public MonthCardType getMonthCardType() => m_MonthData.p_cardState;
+
+    /// <summary>The row of this edition's card, or the first of all when it has none of its own.</summary>
+    public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find($"{(int)Edition}_{first.chargeid}") ?? first : null;
+
+    public void recv_card_error_s2c(card_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_card_init_s2c(card_init_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
+    public void recv_card_update_s2c(card_update_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
+    public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ShowGoods(msg.rewards);
+
+    void UpdateCard(byte state, int days)
+    {
+        m_MonthData.p_leftday = days;
+        m_MonthData.p_cardState = (MonthCardType)state;
+    }
+
+    // The older cards, for scripts.
+
+    public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
+
+    public int getCardstate(int type) => (ChargeType)type switch
+    {
+        ChargeType.SURPER => m_data.getGcardstate(),
+        ChargeType.MONTH => m_data.getMcardstate(),
+        _ => m_data.getPcardstate(),
+    };
+
+    public bool canGetCardReward() => getCardstate((int)ChargeType.MONTH) == (int)ChargeCardType.CANGET;
+    public int getMonthLeftDay() => m_data.getMcardLeftDay();
+    public bool getIshaveUngetCard() => Array.Exists([ChargeType.MONTH, ChargeType.SURPER, ChargeType.PHY_CARD], card => getCardstate((int)card) == (int)ChargeCardType.CANGET);
+    public int getCardDoubleLeftday() => m_data.getCardDoubleLeftday();
+    public bool getIsInDoubleCard() => m_data.getIsInDoubleCard();
+}

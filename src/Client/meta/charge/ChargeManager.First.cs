@@ -1,0 +1,58 @@
+using static Client.ChargeDefine;
+
+namespace Client;
+
+// The present for the first purchase.
+public sealed partial class ChargeManager
+{
+    const string OfferedKey = "firstchargedialog";
+
+    /// <summary>The seconds that were left of the time for a first purchase, and when that was told.</summary>
+    int lefttime, sendmestime;
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    public int getFirstChargeState() => m_data.getfirstChargeState();
+    public bool getFirstChargeIsGet() => getFirstChargeState() == (int)FirstChargeState.HADGETFIRSTCHARGE;
+
+    /// <summary>The present waits.</summary>
+    public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
+
+    public int getFirstChageFirstTime() => lefttime + sendmestime - Now;
+
+    /// <summary>Tells the player of it, once on this device.</summary>
+    public void TestFirstCharge()
+    {
+        var key = $"{SettingManager.Instance.getUserId()}{OfferedKey}";
+        if (getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
+        Preferences.SetInt(key, 1);
+        Preferences.Save();
+    }
+
+    public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
+    public void recv_charge_free_first_rewards_reinit_s2c(charge_free_first_rewards_reinit_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
+
+    public void recv_charge_first_state_s2c(charge_first_state_s2c msg)
+    {
+        m_data.initfirstChargeState(msg.state);
+        TellFirstCharge();
+    }
+
+    public void recv_charge_first_state_update_s2c(charge_first_state_update_s2c msg)
+    {
+        m_data.updatefirstChargeState(msg.state);
+        TellFirstCharge();
+        UICenterManager.Instance.UpdataTips(MainUIDefine.FIRSTCHARGE);
+    }
+
+    static void TellFirstCharge()
+    {
+        EventCenterManager.Instance.disPatch(EventCenterType.FIRST_CHARGEEVENT);
+        UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);
+    }
+
+    public void recv_charge_first_rewards_s2c(charge_first_rewards_s2c msg) => ShowGoods(msg.rewards);
+
+    static void ShowGoods(rw[] goods) => PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, goods)]);
+}

@@ -1,0 +1,42 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// What is sold by a charge id, from the products.json of each feature. Every edition that sells has the same products, so one entry makes
+/// the rows of all of them: in recharge_proto, and in each table that the entry names.
+/// </summary>
+[NotForScripts]
+public sealed class ProductRows : IRowRule
+{
+    const string Ending = "_proto";
+    const int YenOfDollar = 150, WonOfDollar = 1400, GoldOfDollar = 60;
+
+    static readonly PlatformChannelType[] editions = [PlatformChannelType.Test, PlatformChannelType.Orrin, PlatformChannelType.Brindle, PlatformChannelType.Marl];
+
+    public string File => "products.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var product in file.EnumerateObject())
+            foreach (var edition in editions) Add(rows, $"{(int)edition}_{product.Name}", int.Parse(product.Name), product.Value);
+    }
+
+    static void Add(RuledRows rows, string id, int chargeid, JsonElement from)
+    {
+        var (gold, dollars) = (from.Number("price"), from.Number("dollars"));
+        if (dollars == 0) dollars = Math.Max(1, gold / GoldOfDollar);
+        rows.Add("recharge_proto", id, new
+        {
+            chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01, price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },
+            store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
+            order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = gold,
+        });
+        foreach (var table in from.EnumerateObject().Where(static field => field.Name.EndsWith(Ending, StringComparison.Ordinal)))
+        {
+            var row = table.Value.EnumerateObject().ToDictionary(static field => field.Name, static field => field.Value);
+            row["chargeid"] = JsonSerializer.SerializeToElement(chargeid);
+            rows.Add(table.Name, id, row);
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using static Client.AttrKeyDefine;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// Packs: those that are always there, those for a while, and those for a level.
+public sealed partial class ChargeManager
+{
+    readonly GaftData m_gafts = new();
+    /// <summary>Packs that are there for a while.</summary>
+    readonly List<GiftVo> m_TimePacketList = [];
+    /// <summary>Levels whose pack has been bought.</summary>
+    readonly List<int> m_levelgifts = [];
+
+    /// <summary>What a page of the shop shows.</summary>
+    public GiftVo[] getAllGift(GiftType kind) => kind switch
+    {
+        GiftType.NORMALGIFT => getNormalGiftData(),
+        GiftType.TIME => SortedByTime(),
+        GiftType.LEVELGIFT => [.. level_pack_proto.Instance._table.Select(row => new GiftVo(LevelOf(row), GiftType.LEVELGIFT, 0, 0) { p_canreward = StateOf(LevelOf(row)) })],
+        _ => [],
+    };
+
+    public GiftVo[] getNormalGiftData() => m_gafts.getNormalGiftData();
+
+    /// <summary>Ended ones count until the servers take them back.</summary>
+    public bool haveTimePacket() => m_TimePacketList.Count > 0;
+
+    public List<int> getLevelGift() => m_levelgifts;
+
+    /// <summary>What a card brings; nothing for an unknown one.</summary>
+    public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
+
+    GiftVo[] SortedByTime()
+    {
+        m_TimePacketList.Sort(static (a, b) => a.p_chargeid.CompareTo(b.p_chargeid));
+        return [.. m_TimePacketList];
+    }
+
+    static int LevelOf(level_pack_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+
+    int StateOf(int level)
+    {
+        if (MainCharManager.Instance.getAttrValueInt32(ATTR_LEVEL) < level) return 0;
+        return m_levelgifts.Contains(level) ? 2 : 1;
+    }
+
+    // For a level
+
+    public void recv_level_pack_error_s2c(level_pack_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_level_pack_init_s2c(level_pack_init_s2c msg)
+    {
+        m_levelgifts.Clear();
+        m_levelgifts.AddRange(msg.recved_levels);
+    }
+
+    public void recv_level_pack_add_recved_s2c(level_pack_add_recved_s2c msg) => m_levelgifts.Add(msg.level);
+
+    public void recv_level_pack_rewards_s2c(level_pack_rewards_s2c msg)
+    {
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+        EventCenterManager.Instance.disPatch(UPDATE_GIFT, msg.level);
+    }
+
+    // For a while
+
+    public void recv_time_restrict_error_s2c(time_restrict_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_time_restrict_init_s2c(time_restrict_init_s2c msg) => SetTimePacks(msg.list);
+    public void recv_time_restrict_reinit_s2c(time_restrict_reinit_s2c msg) => ChangeTimePacks(() => SetTimePacks(msg.list));
+    public void recv_time_restrict_add_s2c(time_restrict_add_s2c msg) => ChangeTimePacks(() => m_TimePacketList.Add(new GiftVo(msg.data)));
+    public void recv_time_restrict_delete_s2c(time_restrict_delete_s2c msg) => ChangeTimePacks(() => m_TimePacketList.RemoveAll(pack => pack.p_chargeid == msg.chargeid));
+    public void recv_time_restrict_update_s2c(time_restrict_update_s2c msg) =>
+        ChangeTimePacks(() => m_TimePacketList.Find(pack => pack.p_chargeid == msg.data.chargeid)?.UpdateData(msg.data));
+
+    public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    void SetTimePacks(t_r_package[] list)
+    {
+        m_TimePacketList.Clear();
+        m_TimePacketList.AddRange(list.Select(static pack => new GiftVo(pack)));
+    }
+
+    static void ChangeTimePacks(Action change)
+    {
+        change();
+        EventCenterManager.Instance.disPatch(TIMEPACKET_UPDATE);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>The packs that are always there, as the servers have listed them.</summary>
+public sealed class GaftData
+{
+    /// <summary>The type of a pack that can be bought so often in all.</summary>
+    const int Lifelong = 16;
+
+    readonly List<GiftVo> m_GiftList = [];
+
+    public void initNormalGift(g_p_data[] list)
+    {
+        m_GiftList.Clear();
+        m_GiftList.AddRange(list.Select(static pack => new GiftVo(pack.id, GiftType.NORMALGIFT, pack.left_sec, pack.bought_times)));
+    }
+
+    public void updateNormalGift(g_p_data[] list) => initNormalGift(list);
+
+    public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
+
+    /// <summary>In the order of the table. What can be had once in a lifetime goes when it has been bought.</summary>
+    public GiftVo[] getNormalGiftData() =>
+    [
+        .. m_GiftList.Select(static pack => (Pack: pack, Row: ChargeManager.Instance.getChargeProto(pack.p_chargeid), Group: MallManager.Instance.getGroupProto(pack.p_chargeid)))
+            .Where(static each => each is { Row: not null, Group: not null } && (each.Row.type != Lifelong || each.Pack.p_goldTimes < each.Group.limit))
+            .OrderBy(static each => each.Row!.order).Select(static each => each.Pack),
+    ];
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Once a day the crew brings a little more at once. Shows what that would be now.</summary>
+public sealed partial class AutoBenefitFastWnd : BaseWnd
+{
+    const int Columns = 3, CellWidth = 207, CellHeight = 67;
+
+    [Asset("BaseItem/BaseResCell")] Template resCell;
+    [Node("shownode/closeBtn")] Node closeBtn;
+    [Node("shownode/titleLb")] UILabel m_titleLb;
+    [Node("shownode/explain/explaintitleLb")] UILabel m_explaintitleLb;
+    [Node("shownode/explain/explainLb")] UILabel m_explainLb;
+    [Node("shownode/rewared/rewardtitleLb")] UILabel m_rewardtitleLb;
+    [Node("shownode/rewared/rewardpos")] Node m_rewardpos;
+    [Node("shownode/bottom/getRewardBtn")] UISprite m_getRewardBtn;
+    [Node("shownode/bottom/getRewardBtn/btnLb")] UILabel m_getRewardLb;
+    [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;
+
+    float m_lasttime;
+
+    static AutoBenefitManager Crew => AutoBenefitManager.Instance;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_titleLb.Text = Text("AUTO_BENEFIT_AUTO_BTN_STR");
+        m_explaintitleLb.Text = Text("COMMON_EXPLORE_STR");
+        m_explainLb.Text = Text("AUTOBENEFIT_FAST_EXPLAIN_STR");
+        m_rewardtitleLb.Text = Text("COMMON_GAIN_STR");
+        m_getRewardLb.Text = Text("AUTOBENEFIT_FAST_GETBTN_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_getRewardBtn.Node.OnClick(onClickReward);
+    }
+
+    protected override void initWnd()
+    {
+        if (m_rewardpos.Children.Count == 0) ShowRewards();
+        updateLeftTime();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!GetIsBaseWndTriggerComplete() || (m_lasttime += World.Clock.Delta) < 1) return;
+        m_lasttime = 0;
+        updateLeftTime();
+    }
+
+    void ShowRewards()
+    {
+        var finds = Crew.GetCommandValue(AutoBenefitDefine.AUTOBENEFIT_COMMAN_DROP_KEY);
+        foreach (var (i, (resource, count)) in Crew.GetFastRewards().Index())
+        {
+            var cell = resCell.Create(m_rewardpos).Add<BaseResCell>();
+            cell.Node.LocalPosition = new Vector3(i % Columns * CellWidth, -(i / Columns) * CellHeight, 0);
+            cell.SetData(new BaseResCellData(resource, count, resource == finds));
+            cell.SetResLbColor(ColorDefine.NORMAL_TWO_WHITE);
+            cell.SetResSpSize(BaseResCell.BIG_SIZE);
+        }
+    }
+
+    void updateLeftTime()
+    {
+        m_lefttimeLb.Node.Active = !Crew.GetIsCanAutoBenefit();
+        if (m_lefttimeLb.Node.Active)
+        {
+            UIUtils.setSpGray(m_getRewardBtn);
+            m_lefttimeLb.Text = Text("AUTOBENEFIT_CANFAST_LEFTTIME_STR", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay());
+        }
+        else UIUtils.setSpNormal(m_getRewardBtn);
+    }
+
+    static void onClickReward()
+    {
+        if (!Crew.GetIsCanAutoBenefit()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_FAST_HAD_USED_TIP");
+        else if (Crew.GetAllMembers().Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_FAST_NO_CHOOSE");
+        else Crew.send_auto_benefit_recv_fast_c2s();
+    }
+}

@@ -1,0 +1,57 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers tell of the crew. Their answers change nothing: what is new comes apart.
+public sealed partial class AutoBenefitManager
+{
+    public void recv_auto_benefit_error_s2c(auto_benefit_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_auto_benefit_init_s2c(auto_benefit_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_auto_benefit_fast_tag_update_s2c(auto_benefit_fast_tag_update_s2c msg)
+    {
+        m_data.UpdateFastTag(msg.fast_tag);
+        EventCenterManager.Instance.disPatch(AUTOBENEFIT_RECV_FAST_CHANGE);
+    }
+
+    public void recv_auto_benefit_collect_update_s2c(auto_benefit_collect_update_s2c msg)
+    {
+        m_data.UpdateCollect(msg.collect);
+        EventCenterManager.Instance.disPatch(AUTOBENEFIT_COLLECT_CHANGE, [msg.type]);
+    }
+
+    public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
+
+    /// <summary>A new crew goes out one after another, by the servers' clock.</summary>
+    public void recv_auto_benefit_members_update_s2c(auto_benefit_members_update_s2c msg)
+    {
+        var isOther = m_data.UpdateMembers(msg.members);
+        if (isOther)
+        {
+            var (now, pause) = (ServerDataTimeManager.Instance.getCurrentTimeStamp(), GetAutoFlyStayTime());
+            m_flyoutTimeNodes.Clear();
+            m_flyoutTimeNodes.AddRange(msg.members.Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>()
+                .Select((hero, i) => new AutoBenefitTimenodeVo(hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID), now + i * pause)));
+        }
+        EventCenterManager.Instance.disPatch(AUTOBENEFIT_MEMBER_CHANGE, [isOther]);
+    }
+
+    public void recv_auto_benefit_recv_success_s2c(auto_benefit_recv_success_s2c msg)
+    {
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) is AutoBenefitWnd river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_SUCCESS");
+    }
+
+    public void recv_auto_benefit_recv_fast_success_s2c(auto_benefit_recv_fast_success_s2c msg) =>
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_FAST_SUCCESS");
+
+    public void recv_auto_benefit_collect_time_nodes_update_s2c(auto_benefit_collect_time_nodes_update_s2c msg)
+    {
+        m_data.UpdateCollectTimeNodes(msg.collect_time_nodes);
+        EventCenterManager.Instance.disPatch(AUTOBENEFIT_COLLECT_TIME_CHANGE);
+    }
+}

@@ -1,0 +1,96 @@
+using static Client.AttrKeyDefine;
+using static Client.AutoBenefitDefine;
+
+namespace Client;
+
+/// <summary>The Barge's crew: heroes who earn something every hour while the player is away.</summary>
+public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
+{
+    readonly AutoBenefitPacket m_packet;
+    readonly AutoBenefitData m_data = new();
+    /// <summary>Who goes out for the first time, one after another. Only this client knows of it.</summary>
+    readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
+
+    public AutoBenefitManager()
+    {
+        m_packet = new AutoBenefitPacket(this);
+        regist<AutoBenefitWnd>(WndNameDefine.AUTO_BENEFIT_WND);
+        regist<AutoBenefitChangeMemberWnd>(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND);
+        regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);
+    }
+
+    /// <summary>Leads to the river, or tells what is missing: boats need a landing.</summary>
+    public void GotoRiver()
+    {
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_BENEFIT_MEND_STR");
+    }
+
+    /// <summary>The player has looked at a band, and it is not new any more.</summary>
+    public void send_auto_benefit_check_band_c2s(int bandid)
+    {
+        AutoBenefitPacket.send_auto_benefit_check_band_c2s(bandid);
+        m_data.AddHadCheckBandId(bandid);
+        EventCenterManager.Instance.disPatch(EventCenterType.AUTOBENEFIT_CHECK_BAND, [bandid]);
+    }
+
+    // The crew. Lists are those of the record itself.
+
+    public List<battle_location> GetAllMembers() => m_data.GetAllMembers();
+
+    public battle_location? GetMemberByLocation(int index) => m_data.GetMemberByLocation(index);
+
+    public bool GetPositionIsOpen(int index) =>
+        auto_benefit_pos_proto.Instance.FindById(index) is { } place && (place.pre_section == 0 || ExploreManager.Instance.GetLevelIsPass(place.pre_section));
+
+    /// <summary>Places open one after another: one behind a locked one does not count.</summary>
+    public int GetMaxOpenNum() => Enumerable.Range(1, auto_benefit_pos_proto.Instance.Count).TakeWhile(GetPositionIsOpen).Count();
+
+    public bool GetBandIsHadChecked(int bandId) => m_data.GetBandIsHadChecked(bandId);
+
+    // Income
+
+    public bool GetIsCanAutoBenefit() => m_data.GetIsCanAutoBenefit();
+
+    public List<rw> GetCollectReward() => m_data.GetCollectReward();
+
+    public bool GetIsHadCollectRewards() => m_data.GetCollectReward().Exists(static reward => reward.count >= 1);
+
+    /// <summary>The boathouse takes no more: nobody goes out until the player has been there.</summary>
+    public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
+
+    /// <summary>In the order in which the river shows them.</summary>
+    public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
+
+    /// <summary>What the daily extra would pay now, by resource.</summary>
+    public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
+
+    /// <summary>The same for any heroes.</summary>
+    internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(
+        [.. heroes.Select(static hero => (hero.getValueInt32(ATTR_PROTOID), hero.getValueInt64(ATTR_FIGHTFORCE)))], OpenBands,
+        static resource => auto_benefit_resource_ratio_proto.Instance.FindById(resource)!.rate_value, NumberOf);
+
+    internal IEnumerable<auto_benefit_band_protoItem> OpenBands => auto_benefit_band_proto.Instance._table.Where(band => GetPositionIsOpen(band.openindex));
+
+    public int GetCommandValue(string key) => NumberOf(key);
+
+    // Boats
+
+    public int GetAutoFlyInTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
+
+    public int GetAutoFlyStayTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY);
+
+    public int GetAutoFlyTurnTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
+
+    public int GetAutoFlyLandingTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_LANDING_PERCENT);
+
+    public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => m_data.GetNextCollectTimeNode();
+
+    public List<AutoBenefitTimenodeVo> GetAllCollectTimeNodes() => m_data.GetAllCollectTimeNodes();
+
+    public List<AutoBenefitTimenodeVo> GetFlyOutTimeNodes() => m_flyoutTimeNodes;
+
+    public AutoBenefitTimenodeVo? GetNextFlyOutTimeNode() => m_flyoutTimeNodes.Find(static node => node.SecondsLeft >= 0);
+
+    public void RemoveFlyOutTimeNodes(AutoBenefitTimenodeVo node) => m_flyoutTimeNodes.Remove(node);
+}

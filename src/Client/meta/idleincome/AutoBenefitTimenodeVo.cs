@@ -1,0 +1,25 @@
+namespace Client;
+
+/// <summary>Somebody of the crew who comes home with something, or goes out for the first time.</summary>
+public sealed class AutoBenefitTimenodeVo : Arrival
+{
+    /// <summary>None when nobody knows who it is.</summary>
+    public int p_hero_protoid;
+    public string p_showname;
+
+    public AutoBenefitTimenodeVo(auto_benefit_time_node node)
+    {
+        (p_second, p_hero_protoid, p_rewards) = (node.second, node.hero_protoid, [.. node.rewards]);
+        p_showname = NameOf(p_hero_protoid);
+    }
+
+    public AutoBenefitTimenodeVo(int heroProto, int time)
+    {
+        (p_isfirstgoout, p_hero_protoid, p_second) = (true, heroProto, time);
+        p_showname = NameOf(heroProto);
+    }
+
+    public int GetLeftFlyTime() => Math.Max(0, SecondsLeft);
+
+    static string NameOf(int hero) => LanguageManager.Instance.getLanStr(HeroUtil.Row(hero)?.namekey ?? "AUTO_BENEFIT_MYSTIC_STR");
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using static Client.AutoBenefitDefine;
+
+namespace Client;
+
+/// <summary>The river: the crew's boats bring what they have earned, and it waits in the boathouse.</summary>
+public sealed partial class AutoBenefitWnd : RiverWnd
+{
+    const int RES_DIS_WIDGHT = 194, RES_DIS_HEIGHT = 52, Columns = 3, MostIcons = 10;
+
+    [Asset("BaseItem/BaseResCell")] Template m_rewardCellGo;
+    [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_heroCellTemplateGo;
+    [Node("rightmiddle/landingnode")] Node m_landingform;
+    [Node("leftbottom/reward/nameLb")] UILabel m_storeLb;
+    [Node("leftbottom/reward/rewardpos")] Node m_rewardpos;
+    [Node("leftbottom/reward/getRewardBtn")] Node m_rewardBtn;
+    [Node("leftbottom/reward/getRewardBtn/btnLb")] UILabel m_rewardBtnLb;
+    [Node("rightbottom/rightbottompos/autoBtn")] UISprite m_autoBtn;
+    [Node("rightbottom/rightbottompos/autoBtn/btnLb")] UILabel m_autoBtnLb;
+    [Node("rightbottom/rightbottompos/changememberBtn")] Node m_changememberBtn;
+    [Node("rightbottom/rightbottompos/changememberBtn/btnLb")] UILabel m_changememberBtnLb;
+
+    readonly List<BaseResCell> m_rescells = [];
+    readonly HashSet<int> m_isflyingouttimelist = [];
+    int boats;
+    AutoBenefitRecordUI m_recordUI = null!;
+    AutoBenefitFlyLandUI m_landUI = null!;
+
+    static AutoBenefitManager Crew => AutoBenefitManager.Instance;
+
+    protected override RecordUI Log => m_recordUI;
+    protected override IEnumerable<Arrival> Arrivals => Crew.GetAllCollectTimeNodes();
+    protected override Arrival? NextArrival => Crew.GetNextCollectTimeNode();
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_recordUI = m_recordform.Add<AutoBenefitRecordUI>();
+        m_recordUI.Init();
+        m_landUI = m_landingform.Add<AutoBenefitFlyLandUI>();
+        m_landUI.Init();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
+        m_rewardBtnLb.Text = Text("COMMAN_GET_REWARD_STR");
+        m_autoBtnLb.Text = Text("AUTO_BENEFIT_AUTO_BTN_STR");
+        m_changememberBtnLb.Text = Text("AUTO_BENEFIT_CHANGEMEMBER_BTN_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        foreach (var (i, type) in Crew.GetAutoBenefitRewardTypes().Index())
+        {
+            var cell = m_rewardCellGo.Create(m_rewardpos).Add<BaseResCell>();
+            cell.Node.LocalPosition = new Vector3(i % Columns * RES_DIS_WIDGHT, -(i / Columns) * RES_DIS_HEIGHT, 0);
+            cell.SetData(new BaseResCellData(type, 0, false));
+            m_rescells.Add(cell);
+        }
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_rewardBtn.OnClick(Claim);
+        m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
+        m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
+        Listen(EventCenterType.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
+        Listen<AUTO_BENEFIT_COLLECT_UPDATE_TYPE>(EventCenterType.AUTOBENEFIT_COLLECT_CHANGE, reason =>
+        {
+            if (reason != AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME) ShowIncome(withFlash: true);
+        });
+        Listen<bool>(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
+        {
+            if (isOther) AddNewFlyOutAction();
+            ShowStore();
+        });
+        Listen(EventCenterType.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
+        {
+            ExpectAnew(static _ => true);
+            ShowStore();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        ShowExtra();
+        ShowIncome(withFlash: false);
+        base.initWnd();
+    }
+
+    protected override RiverBoat MakeBoat(Node node)
+    {
+        var boat = node.Add<AutoBenefitFlyCell>();
+        boat.SetHeroCellGo(m_heroCellTemplateGo);
+        boat.Paint(boats++);
+        return boat;
+    }
+
+    protected override void Sail(RiverBoat boat, Arrival arrival) => ((AutoBenefitFlyCell)boat).SetFlyData((AutoBenefitTimenodeVo)arrival);
+
+    protected override void OnLanded(RiverBoat boat) => m_landUI.AddGood(((AutoBenefitFlyCell)boat).GetFlyData()!);
+
+    /// <summary>Nobody comes home before all of a new crew have gone out.</summary>
+    protected override void Dispatch(bool isOpening)
+    {
+        if (!AddNewFlyOutAction()) CheckAndAddFly();
+    }
+
+    bool AddNewFlyOutAction()
+    {
+        var crew = Crew.GetFlyOutTimeNodes();
+        if (crew.Count == 0) return false;
+        var away = -(Crew.GetAutoFlyStayTime() + Crew.GetAutoFlyInTime());
+        List<AutoBenefitTimenodeVo> gone = [];
+        foreach (var hero in crew)
+        {
+            if (hero.SecondsLeft <= away) gone.Add(hero);
+            else if (hero.SecondsLeft <= 0 && m_isflyingouttimelist.Add(hero.p_second)) Launch(hero);
+        }
+        if (Crew.GetNextFlyOutTimeNode() is { } next) Announce(next);
+        foreach (var hero in gone)
+        {
+            m_isflyingouttimelist.Remove(hero.p_second);
+            Forget(hero);
+            Crew.RemoveFlyOutTimeNodes(hero);
+        }
+        return true;
+    }
+
+    void ShowExtra()
+    {
+        if (Crew.GetIsCanAutoBenefit()) UIUtils.setSpNormal(m_autoBtn);
+        else UIUtils.setSpGray(m_autoBtn);
+    }
+
+    void ShowIncome(bool withFlash)
+    {
+        var income = Crew.GetCollectReward();
+        foreach (var cell in m_rescells)
+        {
+            var type = (int)cell.GetDataId()!;
+            var earned = income.Find(reward => reward.protoid == type);
+            if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
+            cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
+        }
+        ShowStore();
+    }
+
+    void ShowStore() => m_storeLb.Text = Text(Crew.IsFull ? "AUTO_BENEFIT_STORE_FULL_STR" : Crew.GetAllMembers().Count == 0 ? "AUTO_BENEFIT_STORE_NOBODY_STR" : "AUTO_BENEFIT_STORE_STR");
+
+    static void Claim()
+    {
+        if (Crew.GetIsHadCollectRewards()) Crew.send_auto_benefit_recv_c2s();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_HAONOREWARD_TIP");
+    }
+
+    /// <summary>What was claimed flies to the counters above.</summary>
+    public void FlyRewards(rw[] rewards)
+    {
+        foreach (var reward in rewards)
+        {
+            var from = m_rescells.Find(cell => (int)cell.GetDataId()! == reward.protoid)?.GetResLb().Node ?? m_rewardpos;
+            FlyWordManager.Instance.ShowFlyAndResTopChange(from, reward.protoid, reward.count, Math.Min(MostIcons, reward.count), null);
+        }
+    }
+}

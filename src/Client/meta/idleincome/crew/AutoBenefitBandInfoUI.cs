@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Tells about a band beside its cell: what it adds, and who belongs to it. Whoever is not chosen yet is dark.</summary>
+[Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
+public sealed partial class AutoBenefitBandInfoUI : WoxComponent
+{
+    const int HeroesInRow = 3, HeroWidth = 111, HeroHeight = 118, RowHeight = 111;
+    const float HeroSize = 0.8f;
+
+    // Set by the owner before the first band.
+    public Func<int, bool>? p_getIsHadChooseProtoFunc;
+    public Action? p_OnCloseInfoFunc;
+
+    [Node("collider")] Node m_collider;
+    [Node("infonode")] Node m_infonode;
+    [Node("infonode/bgsp")] UISprite m_bgSp;
+    [Node("infonode/titlebgsp/BandCell/bgsp/bandsp")] UISprite m_bandSp;
+    [Node("infonode/titlebgsp/bangnameLb")] UILabel m_bandnameLb;
+    [Node("infonode/effect/effecttitleLb")] UILabel m_effecttitleLb;
+    [Node("infonode/effect/effectpos")] Node m_effectpos;
+    [Node("infonode/effect/effectpos/effectcell")] Node m_effectcell;
+    [Node("infonode/rolenode/roletitleLb")] UILabel m_roletitleLb;
+    [Node("infonode/rolenode/rolepos")] Node m_rolepos;
+
+    NodePool effects = null!, heroes = null!;
+    auto_benefit_band_protoItem? band;
+    Template m_roleCellGo = null!;
+    int m_bgorigionheight;
+
+    public void SetHeroCellGo(Template tile) => m_roleCellGo = tile;
+
+    /// <param name="worldpos">The lower left corner of what is told.</param>
+    public void SetData(int bandid, Vector3 worldpos)
+    {
+        band = auto_benefit_band_proto.Instance.FindById(bandid)!;
+        Node.Active = true;
+        (m_bandSp.SpriteName, m_bandnameLb.Text) = (band.icon, Text(band.name_key));
+        effects.Show(band.addition.Count, (node, i, _) =>
+        {
+            node.LocalPosition = new Vector3(AutoBenefitBandEffectCell.RESCELL_WIDTH * i, 0, 0);
+            node.Get<AutoBenefitBandEffectCell>()!.SetData(bandid, band.addition[i].list[0], band.addition[i].list[1]);
+        });
+        heroes.Show(band.bands.Count, (node, i, _) =>
+        {
+            node.LocalPosition = new Vector3(i % HeroesInRow * HeroWidth, -(i / HeroesInRow) * HeroHeight, 0);
+            node.Get<BaseHeroCell>()!.SetData(new BaseData(band.bands[i], AutoBenefitFlyCell.HeroRecord, 1));
+        });
+        m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
+        UpdateHeroState();
+        m_infonode.LocalPosition = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
+    }
+
+    public void UpdateHeroState()
+    {
+        if (band is null) return;
+        var here = 0;
+        foreach (var cell in m_rolepos.GetAll<BaseHeroCell>())
+        {
+            var isChosen = p_getIsHadChooseProtoFunc?.Invoke(((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID)) == true;
+            cell.SetIsBlack(!isChosen);
+            if (isChosen) here++;
+        }
+        var count = HtmlUtils.getUIColorText(Text("COMMON_KUOHAO_STR", here, band.bands.Count), ColorDefine.NEW_YELLOW_HTML);
+        m_roletitleLb.Text = HtmlUtils.getUIColorText(Text("AUTO_BENEFIT_CHANGE_MEMBER_BAND_STR", count), ColorDefine.NEW_WHITE_HTML);
+    }
+
+    public void onClickClose()
+    {
+        Node.Active = false;
+        p_OnCloseInfoFunc?.Invoke();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_bgorigionheight = (int)m_bgSp.Height;
+        m_effecttitleLb.Text = Text("AUTO_BENEFIT_CHANGE_MEMBER_EFFECT_STR");
+        m_effectcell.Active = false;
+        effects = new NodePool(() => m_effectcell.Clone(m_effectpos).Add<AutoBenefitBandEffectCell>().Node);
+        heroes = new NodePool(MakeHero);
+        m_collider.OnClick(onClickClose);
+    }
+
+    Node MakeHero()
+    {
+        var cell = m_roleCellGo.Create(m_rolepos).Add<BaseHeroCell>();
+        cell.setButtomState(false);
+        cell.setTouchEnable(false);
+        cell.Node.LocalScale = new Vector3(HeroSize);
+        return cell.Node;
+    }
+}
+
+/// <summary>Something that a band adds.</summary>
+[Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo/infonode/effect/effectpos/effectcell")]
+public sealed partial class AutoBenefitBandEffectCell : BaseComponent
+{
+    public const int RESCELL_WIDTH = 200;
+
+    [Node("ressp")] Node m_resSp;
+    [Node("resLb")] UILabel m_resLb;
+
+    public void SetData(int bandid, int resId, int count)
+    {
+        m_resSp.GetOrAdd<BaseResTips>().setProtoId(resId, 0, true);
+        m_resLb.Text = Text(auto_benefit_band_proto.Instance.FindById(bandid)!.effectdes_key, count);
+    }
+}

@@ -1,0 +1,112 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+// Who takes which place. The servers hear of it when all is done.
+public sealed partial class AutoBenefitChangeMemberWnd
+{
+    void _initHeroCells()
+    {
+        var count = Math.Max(AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE, m_lastmembers.Select(static member => (int)member.location).Append(m_maxcanchoosenum).Max());
+        places = [.. Enumerable.Range(1, count).Select(static index => new AutoBenefitHeroSelectShowCellData(index)
+        {
+            p_herodata = Crew.GetMemberByLocation(index) is { } member ? HeroListManager.Instance.getHeroDataById(member.heroid) : null,
+        })];
+        m_herogrid.SetData([.. places]);
+    }
+
+    void OnChooseHeroCell(AutoBenefitHeroSelectShowCellData place)
+    {
+        if (place.GetHeroData() is { } hero) OnChooseHeroData(hero);
+        else if (!Crew.GetPositionIsOpen(place.p_index) && auto_benefit_pos_proto.Instance.FindById(place.p_index) is { } row)
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
+    }
+
+    /// <summary>Takes a hero into the crew, or out of it.</summary>
+    void OnChooseHeroData(BaseData hero)
+    {
+        if (m_chooseHeroNode.GetHadChooseHero(hero)) OnRemoveChooseHero(hero);
+        else if (m_chooseHeroNode.GetHadChooseHeroCount() < m_maxcanchoosenum) OnAddChooseHero(hero);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
+    }
+
+    void OnAddChooseHero(BaseData hero)
+    {
+        m_chooseHeroNode.OnAddChooseHero(hero);
+        if (Array.Find(places, static place => !place.GetIsHadHeroData()) is { } free)
+        {
+            free.AddHeroData(hero);
+            PlaceCellOf(free)?.AddHeroData(null);
+            ReSetHeroGridPos();
+        }
+        _initChooseInfo(hero);
+    }
+
+    /// <summary>The others keep their places.</summary>
+    void OnRemoveChooseHero(BaseData hero)
+    {
+        m_chooseHeroNode.OnRemoveChooseHero(hero);
+        if (Array.Find(places, place => place.GetHeroData() == hero) is { } left)
+        {
+            left.RemoveHeroData();
+            PlaceCellOf(left)?.RemoveHeroData();
+            ReSetHeroGridPos();
+        }
+        _initChooseInfo(hero);
+    }
+
+    AutoBenefitHeroSelectShowCell? PlaceCellOf(AutoBenefitHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as AutoBenefitHeroSelectShowCell;
+
+    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(places, static place => !place.GetIsHadHeroData()) switch
+    {
+        < 0 => m_herogrid.MaxPage,
+        >= AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE and var free => free - 2,
+        _ => 1,
+    });
+
+    List<battle_location> GetCurrentHeroSet() =>
+        [.. places.Where(static place => place.GetIsHadHeroData()).Select(static place => new battle_location((byte)place.p_index, place.GetHeroData()!.getValueInt64(ATTR_ID)))];
+
+    bool GetIsHadChangedMember()
+    {
+        var crew = GetCurrentHeroSet();
+        return crew.Count != m_lastmembers.Count || crew.Exists(static member => !m_lastmembers.Exists(old => old.location == member.location && old.heroid == member.heroid));
+    }
+
+    void onClickSave() => DoSaveChange();
+
+    void DoSaveChange()
+    {
+        if (GetIsHadChangedMember()) Crew.send_auto_benefit_change_members_c2s([.. GetCurrentHeroSet()]);
+        Leave();
+    }
+
+    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    // Ways out. A crew that has been changed is not forgotten without a question.
+
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (IsChanged) AskToSave(Leave);
+        else base.CloseWnd(formclickcloseBtn);
+    }
+
+    public override void CloseAllWnd()
+    {
+        if (IsChanged) AskToSave(base.CloseAllWnd);
+        else base.CloseAllWnd();
+    }
+
+    bool IsChanged => GetIsBaseWndTriggerComplete() && GetIsHadChangedMember();
+
+    void AskToSave(Action leave) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text("AUTO_BENEFIT_SAVE_TIP"),
+        btnLeftFunc = _ =>
+        {
+            Crew.send_auto_benefit_change_members_c2s([.. GetCurrentHeroSet()]);
+            leave();
+        },
+        btnRightFunc = _ => leave(),
+    });
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using static Client.EaseFuntion;
+
+namespace Client;
+
+/// <summary>
+/// A boat that comes up the river, moors, lies there for a while and leaves again. Its place follows from the time, not from frames: one that is made
+/// late begins in the middle of its way.
+/// </summary>
+public abstract partial class RiverBoat : BaseComponent
+{
+    protected enum Course { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
+
+    /// <summary>Seconds of coming, the same as of leaving, and of what belongs to it; and of the stay.</summary>
+    protected readonly record struct Times(int Total, int Turn, int Landing, int Stay)
+    {
+        public int Straight => Math.Max(0, Total - Turn - Landing);
+    }
+
+    const int HEIGHT_DIS_RANDOM = 80, DIS_MIDDLE_TO_END = 120, Quarter = 90;
+
+    [Node("flysp")] protected UISprite m_flySp;
+    [Node("flysp/diguangsp")] UISprite m_flyingTipSp;
+
+    // Set by the owner before the first trip.
+    public Func<Vector3>? p_getStartPos;
+    public Func<Vector3>? p_getEndPos;
+    public Action<RiverBoat>? p_flyEndCall;
+    public Action<RiverBoat>? p_flyToTargetCall;
+
+    Times times;
+    Course m_state;
+    int m_stepIndex;
+    float m_stepTime;
+    int m_lasttime;
+    Vector3 m_flystartpos, m_flymiddlepos, m_flyendpos, m_flyoutmiddlepos, m_flyoutendpos;
+
+    protected Arrival? Trip { get; private set; }
+
+    /// <summary>How far below its mark the boat comes at least.</summary>
+    protected abstract int Drop { get; }
+
+    /// <summary>Its size while it lies at the landing.</summary>
+    protected abstract float LandedScale { get; }
+
+    protected abstract Times ReadTimes();
+
+    /// <summary>The boat begins to come, to stay or to leave.</summary>
+    protected virtual void OnCourse(Course course) { }
+
+    public bool GetIsMovingIn() => m_state == Course.FLY_IN;
+
+    internal void Begin(Arrival trip)
+    {
+        (Trip, times, m_lasttime) = (trip, ReadTimes(), TimeUtils.GetTimeStampMS(true));
+        LayCourse();
+        var left = trip.SecondsLeft;
+        if (trip.IsFirstGoOut) Start(Course.FLY_OUT, Math.Abs(left));
+        else if (left > 0) Start(Course.FLY_IN, Math.Max(0, times.Total - left));
+        else if (-left < times.Stay) Start(Course.STAY, -left);
+        else Start(Course.FLY_OUT, -left - times.Stay);
+        Move();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Trip is null) return;
+        var now = TimeUtils.GetTimeStampMS(true);
+        m_stepTime += (now - m_lasttime) / 1000f;
+        m_lasttime = now;
+        Move();
+    }
+
+    /// <summary>It comes level, turns to the landing, and goes back on the other side of it.</summary>
+    void LayCourse()
+    {
+        var water = Node.Parent!;
+        m_flystartpos = water.ToLocal(p_getStartPos!()) - new Vector3(0, Drop + GameUtils.getRandom(HEIGHT_DIS_RANDOM), 0);
+        m_flyendpos = water.ToLocal(p_getEndPos!());
+        m_flymiddlepos = m_flystartpos with { X = m_flyendpos.X - DIS_MIDDLE_TO_END };
+        m_flyoutmiddlepos = m_flymiddlepos with { Y = 2 * m_flyendpos.Y - m_flystartpos.Y };
+        m_flyoutendpos = m_flystartpos with { Y = m_flyoutmiddlepos.Y };
+    }
+
+    int[] StepsOf(Course course) => course switch
+    {
+        Course.FLY_IN => [times.Straight, times.Turn, times.Landing],
+        Course.STAY => [times.Stay],
+        _ => [times.Landing, times.Turn, times.Straight],
+    };
+
+    void Start(Course course, int elapsed)
+    {
+        (m_state, m_stepIndex, m_stepTime) = (course, 0, elapsed);
+        var steps = StepsOf(course);
+        while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
+        m_flyingTipSp.Node.Active = course != Course.STAY;
+        if (course == Course.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
+        OnCourse(course);
+    }
+
+    /// <summary>What is left of a step's time is dropped, so that after a pause each step is still seen.</summary>
+    void Move()
+    {
+        var steps = StepsOf(m_state);
+        var length = steps[m_stepIndex];
+        if (m_state == Course.STAY ? m_stepTime < length : m_stepTime <= length) Draw(m_stepTime);
+        else if (m_stepIndex < steps.Length - 1) (m_stepIndex, m_stepTime) = (m_stepIndex + 1, 0);
+        else Finish();
+    }
+
+    void Finish()
+    {
+        switch (m_state)
+        {
+            case Course.FLY_IN:
+                // What it brings is counted by now: the servers tell when they are asked.
+                Global.httpClietnMgr.ForceHeartBeat();
+                p_flyToTargetCall?.Invoke(this);
+                Start(Course.STAY, 0);
+                break;
+            case Course.STAY:
+                Start(Course.FLY_OUT, 0);
+                break;
+            default:
+                Trip = null;
+                p_flyEndCall?.Invoke(this);
+                break;
+        }
+    }
+
+    void Draw(float t)
+    {
+        var (straight, turn, landing) = (times.Straight, times.Turn, times.Landing);
+        switch (m_state, m_stepIndex)
+        {
+            case (Course.FLY_IN, 0):
+                Show(Between(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
+                break;
+            case (Course.FLY_IN, 1):
+                var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
+                Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, Quarter, turn), 1, 1);
+                break;
+            case (Course.FLY_IN, 2):
+                Show(m_flyendpos, Quarter, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
+                break;
+            case (Course.FLY_OUT, 0):
+                Show(m_flyendpos, Quarter, QuadEaseOut(t, LandedScale, 1 - LandedScale, landing), QuadEaseOut(t, 0, 1, landing));
+                break;
+            case (Course.FLY_OUT, 1):
+                var back = m_flyoutmiddlepos - m_flyendpos;
+                Show(m_flyendpos with { X = QuadEaseIn(t, m_flyendpos.X, back.X, turn), Y = QuadEaseOut(t, m_flyendpos.Y, back.Y, turn) }, QuadEaseIn(t, Quarter, Quarter, turn), 1, 1);
+                break;
+            case (Course.FLY_OUT, 2):
+                Show(Between(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * Quarter, 1, 1);
+                break;
+        }
+    }
+
+    void Show(Vector3 place, float angle, float size, float light)
+    {
+        Node.LocalPosition = place;
+        (m_flySp.Node.LocalAngles, m_flySp.Node.LocalScale) = (new Vector3(0, 0, angle), new Vector3(size));
+        m_flyingTipSp.Alpha = light;
+    }
+
+    static Vector3 Between(Vector3 from, Vector3 to, float t, int length) => length == 0 ? to : Vector3.Lerp(from, to, Math.Clamp(t / length, 0, 1));
+}

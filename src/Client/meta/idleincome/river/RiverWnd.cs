@@ -1,0 +1,107 @@
+namespace Client;
+
+/// <summary>A river on which boats come and go by the servers' clock, with a log of them. Once a second it looks who is due.</summary>
+public abstract partial class RiverWnd : BaseWnd
+{
+    [Node("top")] protected Node m_topform;
+    [Node("lefttop/arrivalrecord")] protected Node m_recordform;
+    [Node("rightmiddle/landingnode/flyendpos")] Node m_flyendnode;
+    [Node("leftmiddle/flystartpos")] Node m_flystartpos;
+    [Node("infonode/flynode/FlyCell")] Node m_flycellGo;
+
+    readonly List<RiverBoat> m_flycells = [], m_recycleflycells = [];
+    /// <summary>Who has got a boat, and who a line in the log, by their times.</summary>
+    readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
+    int m_lastdurationtime;
+    bool m_hadinitfly;
+
+    protected abstract RecordUI Log { get; }
+    protected abstract IEnumerable<Arrival> Arrivals { get; }
+    protected abstract Arrival? NextArrival { get; }
+
+    protected IReadOnlyList<RiverBoat> Sailing => m_flycells;
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    /// <summary>Makes a boat of its template.</summary>
+    protected abstract RiverBoat MakeBoat(Node node);
+
+    protected abstract void Sail(RiverBoat boat, Arrival arrival);
+
+    /// <summary>Sends out whoever is due.</summary>
+    protected abstract void Dispatch(bool isOpening);
+
+    protected virtual void OnLanded(RiverBoat boat) { }
+
+    protected override void init()
+    {
+        m_flycellGo.Active = false;
+        base.init();
+    }
+
+    protected override void initWnd()
+    {
+        Dispatch(!m_hadinitfly);
+        (m_lastdurationtime, m_hadinitfly) = (Now, true);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_hadinitfly || m_lastdurationtime == Now) return;
+        m_lastdurationtime = Now;
+        Dispatch(false);
+        Log.UpdateLeftTime();
+    }
+
+    /// <summary>Boats for all who are near enough, and a line for the next one.</summary>
+    protected void CheckAndAddFly()
+    {
+        var reach = AutoBenefitManager.Instance.GetAutoFlyInTime();
+        foreach (var arrival in Arrivals)
+            if (Math.Abs(arrival.SecondsLeft) <= reach && m_isflyingtimelist.Add(arrival.p_second)) Launch(arrival);
+        if (NextArrival is { } next) Announce(next);
+    }
+
+    protected void Announce(Arrival arrival)
+    {
+        if (m_islastrecordtimelist.Add(arrival.p_second)) Log.AddNewRecord(arrival);
+    }
+
+    protected void Forget(Arrival arrival) => m_islastrecordtimelist.Remove(arrival.p_second);
+
+    protected void Launch(Arrival arrival)
+    {
+        RiverBoat boat;
+        if (m_recycleflycells.Count > 0)
+        {
+            boat = m_recycleflycells[0];
+            m_recycleflycells.RemoveAt(0);
+        }
+        else
+        {
+            boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
+            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (() => m_flystartpos.Position, () => m_flyendnode.Position, OnLanded, Recall);
+        }
+        boat.Node.Active = true;
+        m_flycells.Add(boat);
+        Sail(boat, arrival);
+    }
+
+    /// <summary>Other boats are expected now.</summary>
+    /// <param name="leaves">Who vanishes from the river.</param>
+    protected void ExpectAnew(Predicate<RiverBoat> leaves)
+    {
+        m_isflyingtimelist.Clear();
+        m_islastrecordtimelist.Clear();
+        foreach (var boat in m_flycells.FindAll(leaves)) Recall(boat);
+        Log.onRefreshCollectTime();
+    }
+
+    void Recall(RiverBoat boat)
+    {
+        m_flycells.Remove(boat);
+        boat.Node.Active = false;
+        m_recycleflycells.Add(boat);
+    }
+}

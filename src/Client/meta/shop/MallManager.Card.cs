@@ -1,0 +1,32 @@
+namespace Client;
+
+/// <summary>The exclusive month card.</summary>
+/// <param name="left_day">Above 0 as long as the player has it.</param>
+/// <param name="state">1 while today's reward waits.</param>
+public readonly record struct SpecialCard(int left_day, byte state)
+{
+    public bool IsReady => state == 1;
+}
+
+// The exclusive month card, as the servers last told of it.
+public sealed partial class MallManager
+{
+    SpecialCard m_specialCard;
+
+    public bool HaveSpecialCard() => m_specialCard.left_day > 0;
+    public SpecialCard getSpecialCard() => m_specialCard;
+    public int getSpecialCardType() => m_specialCard.state;
+
+    public void recv_exclusive_mc_error_s2c(exclusive_mc_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_reinit_s2c(exclusive_mc_reinit_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");
+
+    void SetCard(int days, byte state)
+    {
+        m_specialCard = new SpecialCard(days, state);
+        Global.eventcenterMgr.disPatch(EventCenterType.SPECIALCARD_UPDATE, [m_specialCard]);
+    }
+}

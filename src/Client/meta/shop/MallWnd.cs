@@ -1,0 +1,154 @@
+using System.Numerics;
+using static Client.OPENMALLTYPE;
+
+namespace Client;
+
+/// <summary>The shop: a sign for each counter, and the panel of the one where the player stands.</summary>
+public sealed partial class MallWnd : BaseWnd
+{
+    const int Above = 1000;
+
+    /// <summary>The signs: what they say and show, and the node of their panel.</summary>
+    static readonly (string Text, string Icon, string Panel)[] looks =
+    [
+        ("MALL_TAB_0", "icon_shangdian", "MallPanel"), ("MALL_TAB_GIFT_STR", "icon_richang", "GiftPanel"), ("MALL_TAB_1", "icon_chongzhi", "ChargeContent"),
+        ("MALL_TAB_2", "icon_yueka", "MonthCardPanel"), ("MALL_TAB_7", "icon_zhuanshuyueka", "SpecilCardPanel"),
+    ];
+
+    [Argument] OPENMALLTYPE m_tabtype;
+    [Argument] int m_malltype = (int)MallType.Mall;
+
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("WndBg/topbg")] Node m_decorateGo;
+    [Node("ContentNode")] Node m_panelContentGo;
+    [Node("TopNode")] Node m_lawNode;
+    [Node("TopNode/Btn{1,2}")] Node[] laws;
+    [Node("TopNode/Btn{1,2}/Label")] UILabel[] lawLbs;
+    [Node("LeftTopNode/Tag")] Node m_tabForm;
+    [Node("LeftTopNode/Tag/{0..4}")] Node[] signs;
+    [Node("LeftTopNode/Tag/{0..4}/Label1")] UILabel[] m_normalLb;
+    [Node("LeftTopNode/Tag/{0..4}/Label")] UILabel[] m_choseLb;
+    [Node("LeftTopNode/Tag/3/completeSp")] Node m_cardTipsGo;
+    [Node("LeftTopNode/Tag/4/completeSp")] Node m_specialcardTipsGo;
+
+    readonly Dictionary<OPENMALLTYPE, BaseWnd> panels = [];
+    readonly HashSet<OPENMALLTYPE> coming = [];
+    Vector3[] places = [];
+    /// <summary>The kind of goods that the opening asked for, until they are shown.</summary>
+    object?[] m_asked = [];
+    WoxIconTab m_tab = null!;
+
+    Node[] Frame => [titlePlace, m_tabForm.Parent!, m_lawNode];
+
+    static MallManager Shop => MallManager.Instance;
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("MALL_TITLE_STR"));
+        initTab();
+        base.init();
+        BrindleSDK.show_placement("Store");
+    }
+
+    void initTab()
+    {
+        places = [.. signs.Select(static sign => sign.LocalPosition)];
+        m_tab = m_tabForm.Add<WoxIconTab>();
+        m_tab.InitIconTab(null);
+        foreach (var (i, (text, icon, _)) in looks.Index())
+        {
+            m_normalLb[i].Text = m_choseLb[i].Text = Text(text);
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(signs[i])
+            {
+                p_tabsp = [signs[i].Child("icon").Get<UISprite>()!, signs[i].Get<UISprite>()!],
+                p_chosestr = [icon, "shangcheng_anniu1"],
+                p_unchosestr = [$"{icon}2", "shangcheng_anniu"],
+            }));
+        }
+        m_tab.OnTabChange += index =>
+        {
+            if (index != (int)m_tabtype) setChooseTab(index);
+        };
+    }
+
+    protected override void initFixLb() => (lawLbs[0].Text, lawLbs[1].Text) = (Text("MARLLEGALTITLE1_STR"), Text("MARLLEGALTITLE2_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        laws[0].OnClick(Shop.showLegal1);
+        laws[1].OnClick(Shop.showLegal2);
+        Follow(UpdateTips, EventCenterType.MONTHCARD);
+        Follow(UpdateSpecialTips, EventCenterType.SPECIALCARD_UPDATE);
+        Listen(UpdateSpecialCard, EventCenterType.SPECIALCARD_UPDATE);
+    }
+
+    protected override void initWnd()
+    {
+        HangSigns();
+        m_asked = [m_malltype];
+        setChooseTab((int)m_tabtype);
+    }
+
+    void UpdateTips() => m_cardTipsGo.Active = ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD;
+    void UpdateSpecialTips() => m_specialcardTipsGo.Active = Shop.getSpecialCard().IsReady;
+
+    /// <summary>A card that has run out takes its sign along, and the player to the goods.</summary>
+    void UpdateSpecialCard()
+    {
+        HangSigns();
+        if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
+    }
+
+    /// <summary>Without gaps.</summary>
+    void HangSigns()
+    {
+        var place = 0;
+        foreach (var (i, sign) in signs.Index())
+        {
+            sign.Active = Shop.IsShown((OPENMALLTYPE)i);
+            if (sign.Active) sign.LocalPosition = places[place++];
+        }
+    }
+
+    public void setChooseTab(int index)
+    {
+        m_tabtype = Shop.IsServed((OPENMALLTYPE)index) ? (OPENMALLTYPE)index : MALL;
+        m_tab.OnSetSelected((int)m_tabtype, true);
+        for (var i = 0; i < signs.Length; i++) (m_normalLb[i].Node.Active, m_choseLb[i].Node.Active) = (i != (int)m_tabtype, i == (int)m_tabtype);
+        m_decorateGo.Active = m_tabtype >= CHARGE;
+        UpdateLaw();
+        UpdateTitle();
+        foreach (var (sign, panel) in panels) panel.Node.Active = sign == m_tabtype;
+        ShowPanel(m_tabtype);
+    }
+
+    void ShowPanel(OPENMALLTYPE sign)
+    {
+        if (!panels.TryGetValue(sign, out var panel))
+        {
+            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.CounterOf(sign).Path)], (loaded, _) =>
+            {
+                panels[sign] = Build(sign, (Template)loaded[0]!);
+                // The player may have gone on to another counter.
+                if (sign == m_tabtype) ShowPanel(sign);
+                else panels[sign].Node.Active = false;
+            });
+            return;
+        }
+        if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
+        panel.setData(sign == MALL ? m_asked : Shop.CounterOf(sign).Arguments);
+        // Whoever comes back finds the goods that he left.
+        if (sign == MALL) m_asked = [];
+    }
+
+    BaseWnd Build(OPENMALLTYPE sign, Template template)
+    {
+        var node = template.Create(m_panelContentGo);
+        node.Name = looks[(int)sign].Panel;
+        // The signs and the bar stay above whatever comes later.
+        foreach (var panel in Frame.SelectMany(static part => part.GetAll<UIPanel>(includeInactive: true))) panel.Depth += Above;
+        PopWindowManager.Instance.reorderDepth();
+        return Shop.CounterOf(sign).Add(node);
+    }
+}

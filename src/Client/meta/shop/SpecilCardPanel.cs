@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>The exclusive month card: the days left, and what it gives each day.</summary>
+[Template("Mall/SpecilCardPanel")]
+public sealed partial class SpecilCardPanel : BaseWnd
+{
+    const int SlotWidth = 127;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemtemplates;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("RewardLb")] UILabel m_desLb;
+    [Node("DayNode/DesLb")] UILabel m_daydesLb;
+    [Node("DayNode/deyLb")] UILabel m_dayLb;
+    [Node("RewardBtn")] UISprite m_rewardBtn;
+    [Node("RewardBtn/Label")] UILabel m_rewardLb;
+    [Node("ItemPos")] Node m_itemPosGo;
+
+    static SpecialCard Card => MallManager.Instance.getSpecialCard();
+
+    protected override void initFixLb() =>
+        (m_daydesLb.Text, m_desLb.Text, sayLb.Text) = (Text("MONTH_LEVELDAT_STR"), Text("SPECIALCARD_DES_STR"), Text("SPECIALCARD_GREETING_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        ShowRewards(exclusive_mc_proto.Instance.First()?.rewards ?? []);
+        m_rewardBtn.Node.OnClick(OnClickReward);
+        Listen(initWnd, EventCenterType.SPECIALCARD_UPDATE);
+    }
+
+    void ShowRewards(List<IntegerList> rewards)
+    {
+        foreach (var (i, reward) in rewards.Index())
+        {
+            var cell = m_itemtemplates.Create(m_itemPosGo).Add<BaseItemCell>();
+            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, rewards.Count, i), 0, 0);
+            cell.SetData(ItemRow.Item(reward.list[0], reward.list[1]));
+        }
+    }
+
+    protected override void initWnd()
+    {
+        m_dayLb.Text = $"{Card.left_day}";
+        (m_rewardBtn.SpriteName, m_rewardLb.Text) = Card.IsReady ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_1", Text("TASK_HISTORY_STR"));
+    }
+
+    static void OnClickReward()
+    {
+        if (Card.IsReady) MallManager.Instance.send_exclusive_mc_recv_c2s();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALMONTH_TIPS_STR");
+    }
+}

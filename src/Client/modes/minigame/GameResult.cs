@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>The end of a game on the road: a banner, and its host with a word about it.</summary>
+[Template("MiniGame/GameResult")]
+public sealed partial class GameResult : BaseComponent
+{
+    /// <summary>Long enough to read two lines.</summary>
+    const float Reading = 1.6f;
+
+    [Node] Node wonNode;
+    [Node] Node lostNode;
+
+    readonly StepList steps = new();
+
+    /// <param name="end">Comes also when there is no banner to show.</param>
+    public void Show(MINIGFAMETYPE type, bool isWon, Action end)
+    {
+        var banner = isWon ? "Battle/BattleResult/BattleResultSuccess" : "Battle/BattleResult/BattleResultFail";
+        LoadResource([PathManager.Instance.getUITemplatePath(banner)], (objects, _) =>
+        {
+            if (objects[0] is not Template template)
+            {
+                end();
+                return;
+            }
+            Say(isWon ? wonNode : lostNode, Text($"MINIGAME_{type:D}_{(isWon ? "WON" : "LOST")}"));
+            template.Create(Node).Child("ActionNode").GetOrAdd<QorPlayAnimtion>().Play(isWon ? "BattleResultSuccess" : "ActionNode", () => steps.After(Reading, end));
+        });
+    }
+
+    void Say(Node place, string word)
+    {
+        place.Active = true;
+        place.Child("sayLb").Get<UILabel>()!.Text = word;
+        // Whoever has read it taps on.
+        place.Child("dimSp").OnClick(steps.Hurry);
+    }
+
+    protected override void OnUpdate() => steps.Advance(World.Clock.Delta);
+}

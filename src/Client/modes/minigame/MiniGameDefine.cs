@@ -1,0 +1,39 @@
+namespace Client;
+
+/// <summary>The games that a team may meet on the road.</summary>
+public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
+
+/// <summary>The rows of minigame_proto, which tune all small games.</summary>
+public static class MiniGameDefance
+{
+    /// <summary>Seconds that a miss costs.</summary>
+    public const string OPEMBOX_ONCETIME = "11";
+
+    public const string STONE_MAXSTONECOUNT = "21";
+    public const string STONE_MOVESPEED = "22";
+    public const string STONE_FALLSPEED = "23";
+    public const string STONE_MAXHP = "24";
+    /// <summary>Hundredths of a second between two stones.</summary>
+    public const string STONE_ADDTIME = "26";
+    /// <summary>How far from the middle anybody gets.</summary>
+    public const string STONE_RANGE = "28";
+
+    public const string FLAPPY_PLAYER_UPSPEED = "31";
+    /// <summary>Below zero, since it pulls down.</summary>
+    public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
+    public const string FLAPPY_BARRIER_XSPEED = "33";
+    public const string FLAPPY_BARRIER_XACC = "34";
+    public const string FLAPPY_BARRIER_YSPEED = "35";
+
+    // Units for each frame, but for the time, which is in milliseconds.
+    public const string FALLMAN_HERO_MOVE_SPEED = "36";
+    public const string FALLMAN_BOARD_TURN_SPEED = "37";
+    public const string FALLMAN_BORAD_DISAPPERA_TIME = "38";
+    public const string FALLMAN_MAX_DIFFICULTY = "39";
+    public const string FALLMAN_ADD_DIFFICULTY_BOARD = "40";
+    public const string FALLMAN_GAME_START_SPEED = "41";
+    public const string FALLMAN_GAME_ADD_SPEED = "42";
+
+    internal static int Value(string row) => minigame_proto.Instance.Find(row)!.value;
+    internal static minigametype_protoItem Row(MINIGFAMETYPE type) => minigametype_proto.Instance.FindById((int)type)!;
+}

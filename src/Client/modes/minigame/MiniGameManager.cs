@@ -1,0 +1,67 @@
+using static Client.RewardGetDefine;
+
+namespace Client;
+
+/// <summary>
+/// The small games. The servers offer those on the road and hear how they end; the two machines in town play for nothing.
+/// </summary>
+public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
+{
+    readonly MiniGamePacket m_packet;
+
+    public MiniGameManager()
+    {
+        m_packet = new MiniGamePacket(this);
+        regist<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND);
+        regist<PreviewWnd>(WndNameDefine.PREVIEW_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<MiniGameWnd>(WndNameDefine.MINIGAME_WND);
+    }
+
+    // Offers wait until the team has arrived.
+    public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => Meet(msg);
+    public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => Meet(msg);
+    public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => Meet(msg);
+
+    public void recv_explore_mini_game_open_box_rewards_s2c(explore_mini_game_open_box_rewards_s2c msg) => ShowRewards(msg.rewards);
+    public void recv_explore_mini_game_stone_fall_rewards_s2c(explore_mini_game_stone_fall_rewards_s2c msg) => ShowRewards(msg.rewards);
+    public void recv_explore_mini_game_union_map_rewards_s2c(explore_mini_game_union_map_rewards_s2c msg) => ShowRewards(msg.rewards);
+
+    static void Meet(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetType.FROM_COMMON);
+
+    /// <summary>The team stands before a game.</summary>
+    public void Offer(base_message offer) => Open(WndNameDefine.MINIGAME_WND, offer switch
+    {
+        explore_mini_game_open_box_s2c => MINIGFAMETYPE.OPENBOX,
+        explore_mini_game_stone_fall_s2c => MINIGFAMETYPE.STONEFALL,
+        _ => MINIGFAMETYPE.UNIONMAP,
+    });
+
+    public void OpenWnd(MINIGFAMETYPE type)
+    {
+        switch (type)
+        {
+            case MINIGFAMETYPE.STONEFALL: OpenStoneGame(); break;
+            case MINIGFAMETYPE.OPENBOX: OpenOpenBoxGame(); break;
+            default: OpenUnionGame(); break;
+        }
+    }
+
+    public void OpenOpenBoxGame() => Open(WndNameDefine.OPENBOXGAME_WND, Any(openboxgame_proto.Instance._table).id);
+    public void OpenStoneGame() => Open(WndNameDefine.STONEFALL_WND, 1);
+    public void OpenUnionGame() => Open(WndNameDefine.UNIONMAP_WND, Any(unionmap_proto.Instance._table).id);
+
+    /// <summary>The player passes by.</summary>
+    public void CloseWnd(MINIGFAMETYPE type)
+    {
+        switch (type)
+        {
+            case MINIGFAMETYPE.STONEFALL: send_explore_mini_game_stone_fall_quit_c2s(); break;
+            case MINIGFAMETYPE.OPENBOX: send_explore_mini_game_open_box_quit_c2s(); break;
+            default: send_explore_mini_game_union_map_quit_c2s(); break;
+        }
+    }
+
+    static void Open(string window, object argument) => PopWindowManager.Instance.open(window, [argument]);
+    static T Any<T>(IReadOnlyList<T> rows) => rows[Random.Shared.Next(rows.Count)];
+}

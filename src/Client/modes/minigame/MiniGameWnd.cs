@@ -1,0 +1,60 @@
+namespace Client;
+
+/// <summary>Before a game on the road: what it is, how long it takes, what it may give.</summary>
+public sealed partial class MiniGameWnd : BaseWnd
+{
+    [Argument] MINIGFAMETYPE m_type;
+    [Node] UISprite IconSp;
+    [Node("TopNode/CloseBtn")] Node CloseBtn;
+    [Node("TopNode/BarNode")] UIProgressBar BarNode;
+    [Node("TopNode/TimeNode/TimeLb")] UILabel TimeLb;
+    [Node("ContentNode/ExplainNode/desLb")] UILabel desLb;
+    [Node("ContentNode/ExplainNode/Label")] UILabel explainLb;
+    [Node("ContentNode/StartBtn")] Node StartBtn;
+    [Node("ContentNode/StartBtn/Label")] UILabel startLb;
+    [Node("ContentNode/RewardBtn")] Node RewardBtn;
+    [Node("ContentNode/RewardBtn/Label")] UILabel rewardLb;
+
+    minigametype_protoItem m_proto = null!;
+
+    protected override void OnArguments() => m_proto = MiniGameDefance.Row(m_type);
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initFixLb() => (startLb.Text, rewardLb.Text) = (Text("MINIAGME_START_STR"), Text("MINIAGME_REWARDS_STR"));
+
+    protected override void initWnd()
+    {
+        desLb.Text = Text("MINIGAME_EXPLAIN_STR", Text($"MINIGAME_{m_type:D}_NAME"));
+        (IconSp.SpriteName, explainLb.Text, TimeLb.Text) = (m_proto.icon, Text(m_proto.gamedes), TimeUtils.formatTime(m_proto.alltime));
+        (BarNode.Node.Active, BarNode.Value) = (m_type == MINIGFAMETYPE.STONEFALL, 1);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        StartBtn.OnClick(ClickStart);
+        RewardBtn.OnClick(ClickReward);
+        CloseBtn.OnClick(ClickClose);
+    }
+
+    protected override void onClickBackFunc() => ClickClose();
+
+    void ClickStart()
+    {
+        CloseWnd(false);
+        MiniGameManager.Instance.OpenWnd(m_type);
+    }
+
+    void ClickReward() => PopWindowManager.Instance.open(WndNameDefine.PREVIEW_WND, [m_type]);
+
+    void ClickClose()
+    {
+        MiniGameManager.Instance.CloseWnd(m_type);
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

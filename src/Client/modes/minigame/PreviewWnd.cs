@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What a game on the road may give, a line for each way in which it can end.</summary>
+public sealed partial class PreviewWnd : BaseWnd
+{
+    const float StartHeight = -177, onceHeight = -183, Middle = 416;
+    const int Width = 900;
+    internal const string Lost = "MINIGAME_FAILREWARD_STR";
+
+    [Argument] MINIGFAMETYPE m_openType;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCellGo;
+    [Node("Content/Node")] Node m_contentGo;
+    [Node("CellGo")] Node m_CellGo;
+
+    readonly List<PreviewVo> allCells = [];
+    QorGridList m_grid = null!;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "MINIAGME_REWARDS_STR").SiblingIndex = 0;
+
+    protected override void OnArguments()
+    {
+        allCells.Clear();
+        var prizes = explore_section_env_proto.Instance.Find("1")!;
+        switch (m_openType)
+        {
+            case MINIGFAMETYPE.OPENBOX:
+                Add(prizes.boxfailreward, prizes.boxsucreward);
+                break;
+            case MINIGFAMETYPE.STONEFALL:
+                Add(prizes.stonefailreward, prizes.stonesucreward);
+                AddPreViewData("MINIGAME_PREREWARD_STR", prizes.stoneperreward);
+                break;
+            case MINIGFAMETYPE.UNIONMAP:
+                Add(prizes.unionfailreward, prizes.unionsucreward);
+                break;
+        }
+    }
+
+    void Add(List<IntegerList> lost, List<IntegerList> won)
+    {
+        AddPreViewData(Lost, lost);
+        AddPreViewData("MINIGAME_SUCREWARD_STR", won);
+    }
+
+    void AddPreViewData(string title, List<IntegerList> rewardlist) => allCells.Add(new PreviewVo(title, rewardlist.ConvertAll(static reward =>
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(reward.list[0], reward.list[1], 0);
+        return item;
+    })));
+
+    protected override void init()
+    {
+        m_CellGo.Active = false;
+        base.init();
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        initGrid();
+        base.onInitLoadCompleted();
+    }
+
+    void initGrid()
+    {
+        m_grid = m_contentGo.Add<QorGridList>();
+        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.init();
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var old in m_contentGo.GetAll<PreviewCell>(includeInactive: true)) old.Node.Destroy();
+        foreach (var (i, group) in allCells.Index())
+        {
+            var cell = m_CellGo.Clone(m_contentGo);
+            cell.LocalPosition = new Vector3(Middle, StartHeight + i * onceHeight, 0);
+            cell.Active = true;
+            var line = cell.Add<PreviewCell>();
+            line.setItemGo(m_itemCellGo);
+            line.SetData(group);
+        }
+        m_grid.setContainerSize(Width, allCells.Count * (int)-onceHeight);
+    }
+}
+
+/// <param name="titleStr">The key of the line's title.</param>
+public sealed record PreviewVo(string titleStr, List<ItemVo> allItems);
+
+/// <summary>What one end of a game gives.</summary>
+[Template("MiniGame/PreviewCell")]
+public sealed partial class PreviewCell : NewQorBaseCell
+{
+    const int STARTPOS = -311, ONCEWIDTH = 150;
+
+    [Node] UISprite TitleSp;
+    [Node("TitleSp/Label")] UILabel m_titleLb;
+    [Node("ItemPos")] Node m_parentGo;
+
+    PreviewVo m_data = null!;
+    Template m_itemCellGo = null!;
+
+    public void setItemGo(Template template) => m_itemCellGo = template;
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (PreviewVo)data;
+        base.SetData(data);
+    }
+
+    protected override void initCell()
+    {
+        m_titleLb.Text = Text(m_data.titleStr);
+        if (m_data.titleStr != PreviewWnd.Lost) TitleSp.SpriteName = "sign_ember";
+        foreach (var (i, item) in m_data.allItems.Index())
+        {
+            var cell = m_itemCellGo.Create(m_parentGo);
+            cell.LocalPosition = new Vector3(STARTPOS + ONCEWIDTH * i, 0, 0);
+            cell.Active = true;
+            cell.Add<BaseItemCell>().SetData(item);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>A game on the road. Its first end counts; once the player has seen it, the servers hear the result.</summary>
+public abstract partial class RoadGameWnd : BaseWnd
+{
+    const float Breath = 1;
+
+    [Node] UILabel TimeLb;
+    [Node] Node ResultPanel;
+
+    // A call that only waits would be lost while another window covers this one.
+    readonly StepList steps = new();
+    readonly Pulse second = new();
+
+    protected bool m_gameStart { get; private set; }
+
+    protected abstract MINIGFAMETYPE Kind { get; }
+
+    /// <summary>In whole seconds of the clock, never below zero.</summary>
+    protected abstract float LeftTime { get; }
+
+    protected abstract BATTLE_RESULT WhenTimeIsUp { get; }
+
+    /// <summary>Tells the servers how it stands now.</summary>
+    protected abstract void Report();
+
+    protected void StartPlay()
+    {
+        m_gameStart = true;
+        UpdateTimes();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        steps.Advance(World.Clock.Delta);
+        if (m_gameStart && second.Beats(World.Clock.Delta)) UpdateTimes();
+    }
+
+    protected void UpdateTimes()
+    {
+        if (!m_gameStart) return;
+        var left = LeftTime;
+        if (left <= 0) GameOverFunc(WhenTimeIsUp);
+        TimeLb.Text = TimeUtils.formatTime((int)left);
+    }
+
+    protected void GameOverFunc(BATTLE_RESULT result)
+    {
+        if (!m_gameStart) return;
+        m_gameStart = false;
+        OnGameOver();
+        var isWon = result == BATTLE_RESULT.WIN;
+        SoundManager.Instance.playUIEffectSound(isWon ? "UI_game_win.mp3" : "UI_game_lose.mp3");
+        steps.After(Breath, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
+    }
+
+    /// <summary>What stops with the game.</summary>
+    protected virtual void OnGameOver() { }
+
+    void OnResultShowEnd()
+    {
+        Report();
+        CloseWnd(false);
+    }
+}

@@ -1,0 +1,54 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>One game with a lock: its parts, and the time that is left.</summary>
+public sealed class OpenBoxData
+{
+    public openboxgame_protoItem m_proto { get; }
+    public List<OpenBoxItemData> m_list { get; }
+    public float m_allgameTime { get; }
+    /// <summary>One turn of the hand.</summary>
+    public float m_onceTime { get; }
+    public int m_startTime { get; set; }
+    /// <summary>Seconds that misses have cost.</summary>
+    public int m_sumTime { get; private set; }
+
+    public OpenBoxData(string board)
+    {
+        m_proto = openboxgame_proto.Instance.Find(board)!;
+        m_allgameTime = MiniGameDefance.Row(MINIGFAMETYPE.OPENBOX).alltime;
+        m_onceTime = m_allgameTime / m_proto.count;
+        m_list = m_proto.lockrange.ConvertAll(static range => new OpenBoxItemData(range.list[0], range.list[1]));
+    }
+
+    public void GameStart() => (m_startTime, m_sumTime) = (TimeUtils.GetTime(), 0);
+
+    public float getLeftTime()
+    {
+        var passed = TimeUtils.GetTime() - m_startTime;
+        LoggerHelper.Debug($"-----------------{passed}");
+        return Math.Max(0, m_allgameTime - passed - m_sumTime);
+    }
+
+    public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
+
+    public int getAllGrade() => (int)(m_list.TrueForAll(static part => part.p_iscomplete) ? BATTLE_RESULT.WIN : BATTLE_RESULT.LOSE);
+}
+
+/// <summary>A part of the lock, in degrees against the clock.</summary>
+public sealed class OpenBoxItemData(float start, float width)
+{
+    public float p_startRotate { get; } = start;
+    public float p_endRotate { get; } = start + width;
+    public bool p_iscomplete { get; private set; }
+
+    /// <returns>The part has just opened.</returns>
+    public bool ClickFunc(float angle)
+    {
+        if (p_iscomplete || angle < p_startRotate || angle > p_endRotate) return false;
+        return p_iscomplete = true;
+    }
+
+    public float FillAmount() => (p_endRotate - p_startRotate) / 360;
+}

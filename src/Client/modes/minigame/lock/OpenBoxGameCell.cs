@@ -1,0 +1,59 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A part of the lock: yellow until it opens.</summary>
+[Template("MiniGame/OpenBoxGameWnd", "Prefabs")]
+public sealed partial class OpenBoxGameCell : NewQorBaseCell
+{
+    const float Blink = 0.1f;
+
+    static readonly Color m_normalColor = Color.Parse("FFF59D"), m_sucColor = Color.Parse("98EA99"), m_failColor = Color.Parse("EF2656");
+
+    [Node(".")] UISprite m_ItemSp;
+
+    OpenBoxItemData m_data = null!;
+
+    public override object GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (OpenBoxItemData)data;
+        base.SetData(data);
+    }
+
+    protected override void initCell()
+    {
+        Node.LocalRotation *= Angles.ToRotation(new Vector3(0, 0, m_data.p_startRotate));
+        m_ItemSp.FillAmount = m_data.FillAmount();
+        UpdateChooseItem();
+    }
+
+    public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
+
+    /// <returns>The part has just opened.</returns>
+    public bool ClickItem(float angle)
+    {
+        var hasOpened = m_data.ClickFunc(angle);
+        StartRoutine(UpdateChangeItem());
+        return hasOpened;
+    }
+
+    IEnumerator UpdateChangeItem()
+    {
+        if (m_data.p_iscomplete)
+        {
+            m_ItemSp.Color = m_sucColor;
+            yield break;
+        }
+        m_ItemSp.Color = m_failColor;
+        yield return new Wait(Blink);
+        UpdateChooseItem();
+        yield return new Wait(Blink);
+        if (m_data.p_iscomplete) yield break;
+        m_ItemSp.Color = m_failColor;
+        yield return new Wait(Blink);
+        UpdateChooseItem();
+    }
+}

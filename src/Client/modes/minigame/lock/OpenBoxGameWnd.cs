@@ -1,0 +1,78 @@
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>A hand turns over a lock; a tap opens the part below it.</summary>
+public sealed partial class OpenBoxGameWnd : RoadGameWnd
+{
+    [Argument] string m_gameid;
+    [Node("ParentGo")] Node m_ItemParentGo;
+    [Node("Prefabs")] Node m_templatesGo;
+    [Node("BgNode/ClickArea")] Node m_clickGo;
+    [Node("BgNode/ClickArea/LockSp")] Node m_lockGo;
+    [Node("PointNode")] UITweenRotation m_keyTween;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+
+    readonly List<OpenBoxGameCell> m_allCells = [];
+    internal OpenBoxData m_data = null!;
+
+    protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.OPENBOX;
+    protected override float LeftTime => m_data.getLeftTime();
+    protected override BATTLE_RESULT WhenTimeIsUp => (BATTLE_RESULT)m_data.getAllGrade();
+    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_open_box_result_c2s((byte)m_data.getAllGrade());
+
+    protected override void OnArguments() => m_data ??= new OpenBoxData(m_gameid);
+
+    protected override void init()
+    {
+        m_templatesGo.Active = m_keyTween.Enabled = false;
+        m_lockGo.Active = true;
+        InitChooseCells();
+        base.init();
+    }
+
+    protected override void initFixLb() => sayLb.Text = Text("MINIGAME_1_SAY");
+
+    void InitChooseCells()
+    {
+        foreach (var _ in m_data.m_list) m_allCells.Add(m_templatesGo.Clone(m_ItemParentGo).Add<OpenBoxGameCell>());
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_clickGo.OnClick(ClickItem);
+    }
+
+    protected override void initWnd()
+    {
+        // Asked for again, it goes on.
+        if (m_data.m_startTime != 0) return;
+        foreach (var (cell, part) in m_allCells.Zip(m_data.m_list))
+        {
+            cell.Node.Active = true;
+            cell.SetData(part);
+        }
+        m_keyTween.Duration = m_data.m_onceTime;
+        m_data.GameStart();
+        StartPlay();
+        m_keyTween.PlayForward();
+    }
+
+    void ClickItem()
+    {
+        var angle = m_keyTween.Node.LocalAngles.Z;
+        if (m_allCells.Count(cell => cell.ClickItem(angle)) > 0) SoundManager.Instance.playUIEffectSound("UI_game_right.mp3");
+        else
+        {
+            SoundManager.Instance.playUIEffectSound("UI_game_wrong.mp3");
+            m_data.oncedownTime();
+            UpdateTimes();
+        }
+        if (m_data.getAllGrade() != (int)BATTLE_RESULT.WIN) return;
+        m_lockGo.Active = false;
+        GameOverFunc(BATTLE_RESULT.WIN);
+    }
+
+    protected override void OnGameOver() => m_keyTween.Enabled = false;
+}

@@ -1,0 +1,224 @@
+using Client;
+using static Client.AutoBenefitDefine;
+
+namespace StandIn;
+
+/// <summary>The role's crew, and what it has brought.</summary>
+public sealed class Boathouse
+{
+    /// <summary>Heroes by their boats.</summary>
+    public SortedDictionary<int, long> Crew = [];
+    public SortedDictionary<int, int> Store = [];
+    public HashSet<int> KnownBands = [];
+    /// <summary>The hour whose boats are announced, and how many of them have come.</summary>
+    public int Hour;
+    public int Landed;
+    public List<auto_benefit_time_node> Boats = [];
+    /// <summary>When somebody last made room.</summary>
+    public int Emptied;
+    /// <summary>When all of a new crew will have gone out.</summary>
+    public int AllOut;
+}
+
+/// <summary>Whether the crew has brought its extra hour.</summary>
+public sealed class ExtraHour
+{
+    public bool IsTaken;
+}
+
+/// <summary>The Barge's crew: four boats an hour bring what the heroes earn, until nobody has emptied the boathouse for some hours.</summary>
+public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
+{
+    /// <summary>Clients ask in the moment in which a boat lands, and by their clock that may be a little early.</summary>
+    const int Early = 2;
+
+    const int Hour = 3600, HoursOfRoom = 4, Thousand = 1000;
+
+    /// <summary>An hour brings a tenth of the stamina and the found things of the daily extra.</summary>
+    const int PartOfExtra = 10;
+
+    /// <summary>Seconds of the hour.</summary>
+    static readonly int[] landings = [300, 1200, 2100, 3000];
+
+    /// <summary>What a find turns out to be.</summary>
+    static readonly (int Thing, int Count)[] finds = [(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 3), (1001, 2), (2001, 1), (3102, 1), (4011, 2), (9001, 1)];
+
+    int Finds => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
+
+    public void Register(Routes on)
+    {
+        on.Msg<auto_benefit_change_members_c2s>(Choose);
+        on.Msg<auto_benefit_recv_c2s>((role, _) => Empty(role));
+        on.Msg<auto_benefit_recv_fast_c2s>((role, _) => RowFaster(role));
+        on.Msg<auto_benefit_check_band_c2s>((role, ask) =>
+        {
+            Refusal.If(game.Table<auto_benefit_band_proto>().FindById(ask.bandid) is null, Refusal.Failed);
+            role.State<Boathouse>().KnownBands.Add(ask.bandid);
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var house = role.State<Boathouse>();
+        role.Send(new auto_benefit_init_s2c(Crew(house), Tag(role), Store(house), [.. house.KnownBands], [.. house.Boats]));
+    }
+
+    public void NewDay(Role role) => role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
+
+    public void CatchUp(Role role)
+    {
+        var (house, hour) = (role.State<Boathouse>(), game.Now / Hour);
+        if (house.Crew.Count == 0) return;
+        var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
+        while (true)
+        {
+            for (; house.Landed < house.Boats.Count && TimeOf(house, house.Landed) <= game.Now + Early; house.Landed++, landed++)
+            {
+                latest = TimeOf(house, house.Landed);
+                foreach (var reward in house.Boats[house.Landed].rewards) house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
+            }
+            if (house.Hour >= hour) break;
+            Announce(role, house, house.Hour + 1);
+            if (house.Boats.Count == 0) house.Hour = hour;
+        }
+        if (isNewHour) role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
+        // The player sees a boat that lands now unloaded; whatever nobody sees come counts at once.
+        var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
+        if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
+    }
+
+    /// <summary>The others earn on.</summary>
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        var house = role.State<Boathouse>();
+        if (house.Crew.Values.Any(heroes.Contains)) SendOut(role, house, house.Crew.Where(member => !heroes.Contains(member.Value)));
+    }
+
+    // The crew
+
+    void Choose(Role role, auto_benefit_change_members_c2s ask)
+    {
+        Refusal.If(!role.Town.Buildings.Exists(static building => building is { Type: (int)BuildingDefine.BuildingType.BARGE, Level: > 0 }), Refusal.TooEarly);
+        Refusal.If(ask.members.DistinctBy(static member => member.location).Count() < ask.members.Length || ask.members.DistinctBy(static member => member.heroid).Count() < ask.members.Length, Refusal.Failed);
+        foreach (var member in ask.members)
+        {
+            Refusal.If(!IsOpen(role, member.location), Refusal.TooEarly);
+            role.Hero(member.heroid);
+        }
+        SendOut(role, role.State<Boathouse>(), ask.members.Select(static member => KeyValuePair.Create((int)member.location, member.heroid)));
+        role.Send(new auto_benefit_change_members_success_s2c());
+    }
+
+    /// <summary>Whoever is still expected in this hour comes with the new crew's goods.</summary>
+    internal void SendOut(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
+    {
+        var before = house.Crew;
+        house.Crew = new(crew.ToDictionary());
+        if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
+        if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
+            house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
+        TellBoats(role, house);
+        role.Send(new auto_benefit_members_update_s2c(Crew(house)));
+    }
+
+    bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.Passed.ContainsKey(row.pre_section));
+
+    // Boats
+
+    int TimeOf(Boathouse house, int boat) => house.Hour * Hour + house.Boats[boat].second;
+
+    /// <summary>Announces the boats of this hour anew. Those that have come already are told as well, but bring nothing twice.</summary>
+    void TellBoats(Role role, Boathouse house)
+    {
+        Announce(role, house, game.Now / Hour);
+        house.Landed = Enumerable.Range(0, house.Boats.Count).Count(boat => TimeOf(house, boat) <= game.Now + Early);
+        role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
+    }
+
+    void Announce(Role role, Boathouse house, int hour)
+    {
+        (house.Hour, house.Landed) = (hour, 0);
+        var isFull = hour * Hour >= house.Emptied + HoursOfRoom * Hour;
+        house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, hour);
+    }
+
+    List<auto_benefit_time_node> Load(Role role, Boathouse house, int hour)
+    {
+        var (income, crew) = (IncomeOf(role, house), house.Crew.Values.Select(role.Hero).ToArray());
+        return [.. landings.Select((second, i) =>
+        {
+            var boat = (long)hour * landings.Length + i;
+            return new auto_benefit_time_node(second, crew[i % crew.Length].Proto, [.. income
+                .Select(each => new rw(each.Key, Share(ThousandthsOf(each.Key, each.Value), boat), 0)).Where(static reward => reward.count > 0)]);
+        })];
+    }
+
+    /// <summary>What a boat brings of something, in thousandths.</summary>
+    long ThousandthsOf(int resource, int income)
+    {
+        // Finds are counted in thousandths already.
+        var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Thousand / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
+        return ofHour / landings.Length;
+    }
+
+    /// <summary>Whole things, so that all boats together bring neither more nor less.</summary>
+    static int Share(long thousandths, long boat) => (int)(thousandths * (boat + 1) / Thousand - thousandths * boat / Thousand);
+
+    OrderedDictionary<int, int> IncomeOf(Role role, Boathouse house) => CrewIncome.Of(
+        [.. house.Crew.Values.Select(role.Hero).Select(hero => (hero.Proto, HeroNumbers.ForceOf(role, hero)))],
+        game.Table<auto_benefit_band_proto>()._table.Where(band => IsOpen(role, band.openindex)),
+        resource => game.Table<auto_benefit_resource_ratio_proto>().FindById(resource)!.rate_value, Setting);
+
+    int Setting(string key) => game.Table<auto_benefit_common_proto>().Find(key)!.value;
+
+    // What it brings
+
+    void Empty(Role role)
+    {
+        var house = role.State<Boathouse>();
+        var income = Store(house);
+        Refusal.If(income.Length == 0, Refusal.Failed);
+        var wasFull = house.Boats.Count == 0;
+        house.Store.Clear();
+        house.Emptied = game.Now;
+        var rewards = Unpack(income);
+        role.Receive(Mail.NoRoom, rewards);
+        if (wasFull) TellBoats(role, house);
+        Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
+        role.Send(new auto_benefit_recv_success_s2c(rewards));
+        role.Did(Deed.EmptiedBoathouse);
+    }
+
+    void RowFaster(Role role)
+    {
+        var (extra, house) = (role.Today<ExtraHour>(), role.State<Boathouse>());
+        Refusal.If(extra.IsTaken, Refusal.EnoughForToday);
+        Refusal.If(house.Crew.Count == 0, Refusal.Failed);
+        extra.IsTaken = true;
+        role.Receive(Mail.NoRoom, Unpack([.. IncomeOf(role, house)
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Thousand)) / Thousand : each.Value, 0)).Where(static reward => reward.count > 0)]));
+        role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
+        role.Send(new auto_benefit_recv_fast_success_s2c());
+    }
+
+    /// <summary>Found things show only now what they are.</summary>
+    rw[] Unpack(rw[] income)
+    {
+        var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
+        return
+        [
+            .. income.Where(reward => reward.protoid != Finds),
+            .. Enumerable.Range(0, found).Select(static _ => Game.Any(finds)).GroupBy(static find => find.Thing).Select(static same => new rw(same.Key, same.Sum(static find => find.Count), 0)),
+        ];
+    }
+
+    // As it travels
+
+    static void Tell(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
+
+    static battle_location[] Crew(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
+
+    static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
+
+    static byte Tag(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
+}

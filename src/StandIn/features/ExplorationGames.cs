@@ -1,0 +1,65 @@
+using Client;
+using static Client.BattleDefine;
+
+namespace StandIn;
+
+/// <summary>
+/// The small games on the road. Only the client knows how one went, so all that counts here is that each offer is paid once,
+/// and never for more than the game can bring.
+/// </summary>
+public sealed class ExplorationGames(Game game) : IFeature
+{
+    const int Whole = 1000, Tenth = Whole / 10;
+
+    explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;
+
+    public void Register(Routes on)
+    {
+        on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
+            role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(ask.result) ? Prizes.boxsucreward : Prizes.boxfailreward))));
+        on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
+            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, ForHealth(ask.hp_permillage)))));
+        on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
+            role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(ask.result) ? Prizes.unionsucreward : Prizes.unionfailreward))));
+        on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));
+        on.Msg<explore_mini_game_stone_fall_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.STONEFALL));
+        on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
+    }
+
+    public static void Meet(Run run) => (run.Visit, run.Game) = (Visit.Game, Game.Any([MINIGFAMETYPE.OPENBOX]));
+
+    public static void Offer(Role role, Run run) => role.Send(run.Game switch
+    {
+        MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_s2c(),
+        MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_s2c(),
+        _ => new explore_mini_game_union_map_s2c(),
+    });
+
+    static void Quit(Role role, MINIGFAMETYPE type)
+    {
+        if (role.Journey.Run?.Game == type) ExplorationSites.End(role, Visit.Game);
+    }
+
+    static bool IsWon(byte result)
+    {
+        Refusal.If(!Enum.IsDefined((BATTLE_RESULT)result), Refusal.Failed);
+        return result == (int)BATTLE_RESULT.WIN;
+    }
+
+    /// <summary>Who still stands has won, and what is left of his health is worth something.</summary>
+    IEnumerable<IntegerList> ForHealth(int left)
+    {
+        Refusal.If(left > Whole, Refusal.Failed);
+        return left < 0 ? Prizes.stonefailreward : [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, left / Tenth).SelectMany(static each => each)];
+    }
+
+    rw[] Pay(Role role, MINIGFAMETYPE type, IEnumerable<IntegerList> prizes)
+    {
+        var run = ExplorationSites.At(role, Visit.Game);
+        Refusal.If(run.Game != type, Refusal.NotThere);
+        run.Visit = Visit.None;
+        rw[] rewards = [.. prizes.GroupBy(static prize => prize.list[0], static prize => prize.list[1]).Select(static kind => new rw(kind.Key, kind.Sum(), 0))];
+        role.Win(rewards);
+        return rewards;
+    }
+}

@@ -1,0 +1,58 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>How many packs of each kind a role has had in this day, week or month, or ever.</summary>
+public sealed class PacksBought : Sold;
+
+/// <summary>Packs of things that can be had so often a day, a week, a month, or once for all.</summary>
+public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
+{
+    public void Greet(Role role) => role.Send(new group_purchase_init_s2c(All(role)));
+
+    public void NewDay(Role role) => role.Send(new group_purchase_update_s2c(All(role)));
+
+    public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
+
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(Stock(role, product).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product)!.limit, Refusal.SoldOut);
+
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        var row = RowOf(product)!;
+        Stock(role, product).Take(product.chargeid, 1, int.MaxValue);
+        rw[] goods = [.. row.rewards.Zip(row.rewards_count, static (proto, count) => new rw(proto, count, 0))];
+        role.Receive(Mail.NoRoom, goods);
+        role.Send(new group_purchase_package_update_s2c(ToWire(role, product)));
+        role.Send(new group_purchase_rewards_s2c(product.chargeid, goods));
+    }
+
+    group_purchase_protoItem? RowOf(recharge_protoItem product) => game.Table<group_purchase_proto>().Find(Role.KeyOfProduct(product.chargeid));
+
+    g_p_data[] All(Role role) =>
+        [.. game.Table<group_purchase_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(row => role.Product(row.chargeid)).OfType<recharge_protoItem>().Select(product => ToWire(role, product))];
+
+    g_p_data ToWire(Role role, recharge_protoItem product) =>
+        new(product.chargeid, (byte)Math.Min(byte.MaxValue, Stock(role, product).Counts.GetValueOrDefault(product.chargeid)), LeftOf(product));
+
+    static PacksBought Stock(Role role, recharge_protoItem product) => (ChargeDefine.ChargeType)product.type switch
+    {
+        ChargeDefine.ChargeType.EVERYDAY => role.Today<PacksBought>(),
+        ChargeDefine.ChargeType.EVERYWEEK => role.Week<PacksBought>(),
+        ChargeDefine.ChargeType.EVERYMONTH => role.Month<PacksBought>(),
+        _ => role.State<PacksBought>(),
+    };
+
+    /// <summary>The seconds until there are new ones; 0 when there will be none.</summary>
+    int LeftOf(recharge_protoItem product)
+    {
+        var today = game.Date.Date;
+        DateTime? next = (ChargeDefine.ChargeType)product.type switch
+        {
+            ChargeDefine.ChargeType.EVERYDAY => today.AddDays(1),
+            ChargeDefine.ChargeType.EVERYWEEK => today.AddDays(8 - game.Weekday),
+            ChargeDefine.ChargeType.EVERYMONTH => new DateTime(today.Year, today.Month, 1).AddMonths(1),
+            _ => null,
+        };
+        return next is { } time ? (int)(time - game.Date).TotalSeconds : 0;
+    }
+}

@@ -1,0 +1,47 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>For some days a tree stands before the town, with a gift for the captain below it.</summary>
+public sealed class LanternDays(Game game) : IFeature, IAct
+{
+    const byte Runs = 1, Waits = 0, IsTaken = 1;
+
+    static readonly rw[] gift = [new(ResourceTypeDefine.GOLD, 50, 0), new(3101, 1, 0)];
+
+    public Season Season => Almanac.Lanterns;
+
+    /// <summary>By then a player knows the town.</summary>
+    public int FirstLevel => 5;
+
+    public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
+
+    public void Greet(Role role) => role.Send(Acts.Has(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
+
+    public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)));
+
+    /// <summary>Nobody's gift is left in the rain.</summary>
+    public void End(Role role)
+    {
+        if (GiftOf(role) == Waits) role.Write("MAIL_LANTERNS", gift);
+        role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
+        role.Send(new christmas_act_update_act_state_s2c(0));
+    }
+
+    byte GiftOf(Role role) => role.During<Unwrapped>(Season).Gift ? IsTaken : Waits;
+
+    void Claim(Role role)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
+        role.During<Unwrapped>(Season).Gift = true;
+        role.Give(gift);
+        role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
+        role.Send(new christmas_act_recv_suc_s2c(gift));
+    }
+
+    public sealed class Unwrapped
+    {
+        public bool Gift;
+    }
+}

@@ -1,0 +1,45 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The counter where all products are asked for, and the gold that only money buys.</summary>
+public sealed class Purchases(Game game) : IFeature, ISellsProducts
+{
+    public sealed class GoldPacks : Sold;
+
+    public void Register(Routes on)
+    {
+        on.Msg<group_purchase_buy_c2s>(static (role, ask) => role.BuyProduct(ask.chargeid));
+        on.Msg<charge_recharge_wnd_c2s>((role, _) => role.Send(new charge_recharge_wnd_s2c(OnSale(role))));
+    }
+
+    public bool Sells(recharge_protoItem product) => Is(product, ChargeDefine.ChargeType.NORMAL);
+
+    /// <summary>No gold buys gold.</summary>
+    public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
+
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        // Paid twice at once, the second has no extra any more.
+        var extra = IsOver(role, product) ? 0 : product.givegoldnum;
+        role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
+        role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);
+        if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
+    }
+
+    /// <summary>The gold packs, each with what takes its place once it is used up, and the month card.</summary>
+    int[] OnSale(Role role)
+    {
+        recharge_protoItem[] products = [.. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid))];
+        var successors = products.Select(static row => row.nextId).ToHashSet();
+        return
+        [
+            .. products.Where(row => Sells(row) && !successors.Contains(row.chargeid)).Select(row => row.nextId > 0 && IsOver(role, row) ? row.nextId : row.chargeid),
+            .. products.Where(static row => Is(row, ChargeDefine.ChargeType.MONTH)).Select(static row => row.chargeid),
+        ];
+    }
+
+    static bool IsOver(Role role, recharge_protoItem product) => product.limit > 0 && role.State<GoldPacks>().Counts.GetValueOrDefault(product.chargeid) >= product.limit;
+
+    static bool Is(recharge_protoItem product, ChargeDefine.ChargeType kind) => product.type == (int)kind;
+}

@@ -1,0 +1,76 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A juggler at the fair lets one prize down on each day, three in all and in their order.</summary>
+public sealed class ThreeDays(Game game) : IFeature, IAct
+{
+    const byte Runs = 1, CanClaim = 1;
+
+    internal static readonly rw[] Prizes = [new(1001, 5, 0), new(3102, 3, 0), new(3101, 1, 0)];
+
+    public Season Season => Almanac.CheckIn;
+
+    /// <summary>Its news is the last of each night, and has clients look again at all that waits on the new day.</summary>
+    public int Order => 1000;
+
+    public void Register(Routes on) => on.Msg<three_checkin_recv_c2s>((role, _) => Claim(role));
+
+    public void Greet(Role role)
+    {
+        var (start, end, tag) = State(role);
+        var caught = Of(role).Caught;
+        role.Send(new three_checkin_init_s2c(tag, start, end, Prizes[0], Prizes[1], Prizes[2], caught, Tag(role)));
+    }
+
+    public void Begin(Role role)
+    {
+        var (start, end, _) = State(role);
+        role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
+    }
+
+    public void End(Role role)
+    {
+        role.Send(new three_checkin_act_end_s2c());
+        role.Send(new three_checkin_reinit_s2c(0, new msg_date(), new msg_date(), Prizes[0], Prizes[1], Prizes[2], 0, 0));
+    }
+
+    public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(Tag(role)));
+
+    Catches Of(Role role) => role.During<Catches>(Season);
+
+    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && catches.Day != game.Today ? CanClaim : (byte)0;
+
+    (msg_date Start, msg_date End, byte Tag) State(Role role)
+    {
+        if (!Acts.Has(role, this)) return (new msg_date(), new msg_date(), 0);
+        var last = game.Now + Season.At(game.Now).Left - 1;
+        return (DateOf(last - Season.Length + 1), DateOf(last), Runs);
+    }
+
+    static msg_date DateOf(int time)
+    {
+        var date = DateTime.UnixEpoch.AddSeconds(time);
+        return new msg_date(date.Year, date.Month, date.Day);
+    }
+
+    void Claim(Role role)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        var catches = Of(role);
+        Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
+        var prize = Prizes[catches.Caught++];
+        catches.Day = game.Today;
+        role.Give(prize);
+        role.Send(new three_checkin_update_recved_day_s2c(catches.Caught));
+        role.Send(new three_checkin_update_recv_tag_s2c(0));
+        role.Send(new three_checkin_recv_success_s2c([prize]));
+    }
+
+    /// <summary>The prizes that a role has got, and the day of the last one.</summary>
+    public sealed class Catches
+    {
+        public byte Caught;
+        public int Day;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using Client;
+using static Client.BuildingInfoDefine;
+
+namespace StandIn;
+
+/// <summary>A few wishes a day in the own pool, and one in the pool of each of some others.</summary>
+public sealed class WishingPools(Game game) : IFeature
+{
+    const int Usual = 6, Rare = 1;
+    const int IsRuin = 322;
+
+    public void Register(Routes on)
+    {
+        on.Msg<wish_pool_do_c2s>((role, _) => Wish(role));
+        on.Msg<wish_pool_do_in_other_c2s>((role, ask) => WishElsewhere(role, ask.roleid));
+    }
+
+    public void Greet(Role role)
+    {
+        var today = role.Today<Wished>();
+        role.Send(new wish_pool_init_s2c(today.AtHome, [.. today.Elsewhere]));
+    }
+
+    public void NewDay(Role role) => role.Send(new wish_pool_reset_s2c());
+
+    void Wish(Role role)
+    {
+        var (today, costs) = (role.Today<Wished>(), game.Table<wish_pool_cost_proto>());
+        NeedsPool(role);
+        Refusal.If(today.AtHome >= costs.Count, Refusal.EnoughForToday);
+        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.AtHome)!.cost);
+        role.Send(new wish_pool_add_times_s2c());
+        var (slot, rewards) = ComeTrue(role, static row => (row.self_rewards, row.self_special));
+        role.Send(new wish_pool_do_success_s2c(slot, rewards));
+    }
+
+    void WishElsewhere(Role role, long id)
+    {
+        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
+        var (host, wished) = (game.Role(id), role.Today<Wished>().Elsewhere);
+        Neighbours.Settle(host);
+        NeedsPool(host);
+        Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
+        wished.Add(id);
+        role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), Number(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY));
+        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
+        role.Send(new wish_pool_add_other_roleid_s2c(id));
+        var (slot, rewards) = ComeTrue(role, static row => (row.other_rewards, row.other_special));
+        role.Send(new wish_pool_do_in_other_success_s2c(slot, rewards));
+    }
+
+    /// <summary>It stands from the beginning, but as a ruin.</summary>
+    static void NeedsPool(Role host) =>
+        Refusal.If(!host.Town.Buildings.Exists(static building => building is { Type: (int)BuildingDefine.BuildingType.WISHPOOL, Level: > 0 }), IsRuin);
+
+    /// <summary>Whoever has no room gets it by mail: else he could wish again until it suits him.</summary>
+    (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
+    {
+        var slots = game.Table<wish_pool_range_proto>()._table.Select(row => (Slot: byte.Parse(row.id, CultureInfo.InvariantCulture), Wish: look(row))).ToArray();
+        var dice = RandomNumberGenerator.GetInt32(slots.Sum(static each => WeightOf(each.Wish.Special)));
+        var (slot, (reward, _)) = slots.First(each => (dice -= WeightOf(each.Wish.Special)) < 0);
+        rw[] rewards = [new rw(reward[0], reward[1], 0)];
+        role.Receive(Mail.NoRoom, rewards);
+        return (slot, rewards);
+    }
+
+    static int WeightOf(int special) => special == 1 ? Rare : Usual;
+
+    int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
+
+    /// <summary>How often the player has wished at home, and in whose pools.</summary>
+    public sealed class Wished
+    {
+        public byte AtHome;
+        public List<long> Elsewhere = [];
+    }
+}

@@ -1,0 +1,54 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A feature that sells what has a charge id. <see cref="Role.BuyProduct"/> takes the price and calls it.</summary>
+public interface ISellsProducts
+{
+    bool Sells(recharge_protoItem product);
+
+    /// <summary>Refuses what the role may not buy now. What was paid with money has not come this way.</summary>
+    void Check(Role role, recharge_protoItem product);
+
+    /// <summary>
+    /// Hands out one and tells the client, its state first. It has been paid: nothing may refuse here, so give by <see cref="Role.Receive"/>, also
+    /// when the offer has ended meanwhile.
+    /// </summary>
+    void Deliver(Role role, recharge_protoItem product);
+}
+
+/// <summary>A feature that wants to know what was bought by a charge id.</summary>
+public interface ICountsPurchases
+{
+    void Count(Role role, recharge_protoItem product);
+}
+
+// What has a charge id.
+public sealed partial class Role
+{
+    /// <summary>Sells a product for gold, as the request of its feature asks. It is refused when it is not on sale, or too dear.</summary>
+    /// <param name="seller">Whose request it is: other features' products are refused.</param>
+    public void BuyProduct(int chargeid, ISellsProducts? seller = null)
+    {
+        var product = Product(chargeid);
+        Refusal.If(product is not { marlusegoldnum: > 0 } || seller?.Sells(product) == false, Refusal.Failed);
+        SellerOf(product!).Check(this, product!);
+        Pay(ResourceTypeDefine.GOLD, product!.marlusegoldnum);
+        Deliver(product);
+    }
+
+    /// <summary>Hands out what has been paid.</summary>
+    public void Deliver(recharge_protoItem product)
+    {
+        SellerOf(product).Deliver(this, product);
+        foreach (var feature in Game.Features.OfType<ICountsPurchases>()) feature.Count(this, product);
+    }
+
+    /// <summary>What a charge id stands for. The editions that sell have the same products.</summary>
+    public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
+
+    /// <summary>The id of a product's row in any table of products.</summary>
+    public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";
+
+    ISellsProducts SellerOf(recharge_protoItem product) => Game.Features.OfType<ISellsProducts>().FirstOrDefault(seller => seller.Sells(product)) ?? throw new Refusal(Refusal.NotThere);
+}

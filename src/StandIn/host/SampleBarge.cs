@@ -1,0 +1,29 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>A crew of three that has been out for some hours, for trying the windows of the river.</summary>
+public sealed class SampleBarge : ITrial
+{
+    const int Hour = 3600;
+
+    static readonly int[] company = [40501, 50701, 40801, 50401, 30301];
+
+    /// <summary>Seconds from now at which boats land: one leaves, one has just come, one is near.</summary>
+    static readonly int[] near = [-34, -4, 26];
+
+    public bool Leads(string window) => window is AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;
+
+    public void Prepare(Role role)
+    {
+        foreach (var level in (int[])[1003, 2005, 3005]) role.Journey.Passed.TryAdd(level, 1);
+        foreach (var hero in company) role.Join(hero).Level = 30;
+        var (barge, house) = (role.Game.Features.OfType<BargeCrew>().Single(), role.State<Boathouse>());
+        barge.SendOut(role, house, role.Company.Heroes.Where(static hero => company.Take(3).Contains(hero.Proto)).Select(static (hero, i) => KeyValuePair.Create(i + 1, hero.Id)));
+        (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Hour);
+        barge.CatchUp(role);
+        foreach (var (boat, seconds) in house.Boats.Zip(near)) boat.second = role.Game.Now % Hour + seconds;
+        house.Landed = 2;
+    }
+}

@@ -1,0 +1,26 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads to a small game on the road, as its servers offer it, and begins it.</summary>
+public sealed class SampleGames : ITrial
+{
+    static readonly Dictionary<string, MINIGFAMETYPE> games = new()
+    {
+        [MINIGAME_WND] = MINIGFAMETYPE.OPENBOX, [OPENBOXGAME_WND] = MINIGFAMETYPE.OPENBOX, [STONEFALL_WND] = MINIGFAMETYPE.STONEFALL, [UNIONMAP_WND] = MINIGFAMETYPE.UNIONMAP,
+    };
+
+    public bool Leads(string window) => games.ContainsKey(window);
+
+    /// <param name="arguments">The number of the game, for the window before it.</param>
+    public void Open(StandInHost host, string window, string arguments) =>
+        SampleRoad.Begin(host, run => (run.Visit, run.Game) = (Visit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
+
+    public bool IsThere(string window, string arguments)
+    {
+        var windows = PopWindowManager.Instance;
+        if (window != MINIGAME_WND && windows.IsStanding(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
+        return windows.IsStanding(window);
+    }
+}

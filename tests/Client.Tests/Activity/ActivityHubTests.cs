@@ -1,0 +1,83 @@
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.ActivityDefine;
+
+namespace Client.Tests.Activity;
+
+/// <summary>The hub, with three activities whose features are this test.</summary>
+public sealed class ActivityHubTests : WindowFixture
+{
+    readonly HashSet<ActivityId> running = [ActivityId.ACC_COST, ActivityId.LINKAGE], waiting = [];
+    readonly List<ActivityId> opened = [];
+
+    static ActivityManager Hub => ActivityManager.Instance;
+
+    public ActivityHubTests()
+    {
+        foreach (var id in Enum.GetValues<ActivityId>()) Hub.Hang(id, () => opened.Add(id), () => running.Contains(id), () => waiting.Contains(id), closesHub: id == ActivityId.LINKAGE);
+    }
+
+    Node Open(int level)
+    {
+        Standing.At(level, [0]);
+        Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
+        World.Run(40);
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(WndNameDefine.ACTIVITY_ENTRY_WND)!.Node;
+    }
+
+    static ActivityEntryCell[] Cells(Node window) => [.. window.GetAll<ActivityEntryCell>().Where(static cell => cell.Node.Active).OrderBy(static cell => cell.Node.LocalPosition.X)];
+
+    static ActivityId[] Listed(Node window) => [.. Cells(window).Select(static cell => (ActivityId)(int)cell.GetDataId()!)];
+
+    static bool HasDot(ActivityEntryCell cell) => cell.Node.Child("choosewd/tips").Active;
+
+    [Fact]
+    public void What_goes_on_now_hangs_there_in_its_order_with_its_news()
+    {
+        var window = Open(20);
+        Assert.Equal([ActivityId.LINKAGE, ActivityId.ACC_COST], Listed(window));
+        Assert.DoesNotContain(Cells(window), HasDot);
+        waiting.Add(ActivityId.ACC_COST);
+        Hub.UpdateActivityTips((int)ActivityId.ACC_COST);
+        Assert.Equal([false, true], Cells(window).Select(HasDot));
+        running.UnionWith([ActivityId.MONTH_SIGN, ActivityId.GROUPCHALLENGE]);
+        running.Remove(ActivityId.ACC_COST);
+        Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
+        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], Listed(window));
+    }
+
+    [Fact]
+    public void A_tap_opens_what_goes_on_and_says_why_something_stays_closed()
+    {
+        var level = activity_proto.Instance.FindById((int)ActivityId.LINKAGE)!.limittime;
+        var window = Open(level - 1);
+        running.Remove(ActivityId.ACC_COST);
+        foreach (var cell in Cells(window)) Hand.Click(cell.Node.Child("choosewd"));
+        Assert.Empty(opened);
+        Assert.Equal((2, true), (FlyWordManager.Instance.SystemTips.Count(), Windows.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND)));
+        Standing.At(level, [0]);
+        Hand.Click(Cells(window)[0].Node.Child("choosewd"));
+        Assert.Equal([ActivityId.LINKAGE], opened);
+        Assert.False(Windows.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND));
+    }
+
+    [Fact]
+    public void The_way_to_the_hub_shows_news_of_what_the_hub_lists_alone()
+    {
+        UICenterManager.Instance.changeMainUI(1, null);
+        UICenterManager.Instance.onCityPrepare(true);
+        World.Run(40);
+        var button = UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)!.Node.Parent!;
+        waiting.Add(ActivityId.GAMESHARE);
+        Hub.UpdateActivityTips((int)ActivityId.GAMESHARE);
+        Assert.False(button.Child("tips").Active);
+        waiting.Add(ActivityId.MONTH_SIGN);
+        Hub.UpdateActivityTips((int)ActivityId.MONTH_SIGN);
+        Assert.True(button.Child("tips").Active);
+        Hand.Click(button);
+        World.Run(40);
+        Assert.True(Windows.IsStanding(WndNameDefine.ACTIVITY_ENTRY_WND));
+    }
+}

@@ -1,0 +1,44 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.MiniGames;
+
+/// <summary>The small games, played by touch.</summary>
+public abstract class GamesFixture : WindowFixture
+{
+    [Opens(WndNameDefine.MINIGAME_WND)]
+    static object?[] Game() => [MINIGFAMETYPE.STONEFALL];
+
+    [Opens(WndNameDefine.PREVIEW_WND)]
+    static object?[] Prizes() => [MINIGFAMETYPE.STONEFALL];
+
+    [Opens(WndNameDefine.OPENBOXGAME_WND)]
+    static object?[] Lock() => ["1"];
+
+    private protected readonly Outbox outbox = new();
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected T Open<T>(string name, params object?[] list) where T : BaseWnd
+    {
+        Windows.open(name, list);
+        World.Run(2);
+        Assert.Equal([], Errors);
+        return (T)Windows.getWndByname(name)!;
+    }
+
+    /// <summary>Past the banner and the word below it.</summary>
+    protected string SeeTheEnd()
+    {
+        RunSeconds(5);
+        Assert.Equal([], Errors);
+        return outbox.Read();
+    }
+}

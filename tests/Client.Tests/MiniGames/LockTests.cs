@@ -1,0 +1,100 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.MiniGames;
+
+/// <summary>The lock, and the way to it.</summary>
+public sealed class LockTests : GamesFixture
+{
+    static readonly Vector2 beside = new(-300, -300);
+
+    OpenBoxGameWnd Play(string parts, int turns = 10)
+    {
+        LoadTable(openboxgame_proto.Instance, $$"""{ "1": { "level": 1, "count": {{turns}}, "lockrange": [{{parts}}] } }""");
+        return Open<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND, "1");
+    }
+
+    /// <summary>Waits until the hand stands somewhere, as one sees it.</summary>
+    void TapAt(OpenBoxGameWnd game, float angle)
+    {
+        var hand = game.Node.Child("PointNode");
+        for (var frame = 0; frame < 300 && MathF.Abs(hand.LocalAngles.Z - angle) > 3; frame++) World.Step();
+        Hand.Click(beside);
+    }
+
+    static string Colours(OpenBoxGameWnd game) => string.Concat(game.Node.GetAll<OpenBoxGameCell>().Select(static cell => cell.Node.Get<UISprite>()!.Color switch
+    {
+        { G: > 200, R: > 200 } => 'y', { G: > 200 } => 'g', _ => 'r',
+    }));
+
+    [Fact]
+    public void Each_part_opens_below_the_hand_and_the_last_one_wins()
+    {
+        var game = Play("[40, 40], [200, 100]");
+        TapAt(game, 60);
+        Assert.Equal("gr", Colours(game));
+        RunSeconds(0.4f);
+        Assert.Equal("gy", Colours(game));
+        // What is open already does not count again.
+        TapAt(game, 60);
+        Assert.Equal(2, game.m_data.m_sumTime);
+        TapAt(game, 260);
+        Assert.False(game.Node.FindDeep("LockSp")!.Active);
+        Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Theory]
+    [InlineData(39, 2)]
+    [InlineData(41, 0)]
+    public void Misses_and_the_clock_take_the_time(int passed, int misses)
+    {
+        var game = Play("[100, 30]");
+        game.m_data.m_startTime -= passed;
+        for (var i = 0; i < misses; i++) TapAt(game, 300);
+        RunSeconds(1.1f);
+        Assert.Equal("00:00:00", game.Node.FindDeep("TimeLb")!.Get<UILabel>()!.Text);
+        Assert.Equal("explore_mini_game_open_box_result 2", SeeTheEnd());
+    }
+
+    /// <summary>News may lie over the game when it ends.</summary>
+    [Fact]
+    public void A_result_that_was_covered_is_told_later()
+    {
+        var game = Play("[0, 360]");
+        Hand.Click(beside);
+        game.Node.Active = false;
+        Assert.Equal("", SeeTheEnd());
+        game.Node.Active = true;
+        Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
+    }
+
+    [Fact]
+    public void No_part_reaches_past_the_end_of_the_turn() =>
+        Assert.All(openboxgame_proto.Instance._table, static board => Assert.All(board.lockrange, part => Assert.True(part.list[0] >= 0 && part.list[0] + part.list[1] <= 360, board.id)));
+
+    [Fact]
+    public void The_game_begins_or_is_left_from_the_window_before_it()
+    {
+        var manager = MiniGameManager.Instance;
+        manager.recv_explore_mini_game_open_box_s2c(new());
+        Settle();
+        var start = Windows.getWndByname(WndNameDefine.MINIGAME_WND)!.Node;
+        Hand.Click(start.Child("ContentNode/RewardBtn"));
+        Settle();
+        var lines = Windows.getWndByname(WndNameDefine.PREVIEW_WND)!.Node.GetAll<PreviewCell>();
+        Assert.Equal(["For trying 1", "For making it 3"], lines.Select(static line => $"{line.Node.Child("TitleSp/Label").Get<UILabel>()!.Text} {line.Node.GetAll<BaseItemCell>().Count}"));
+        Windows.OnCurWndBackClose();
+        Settle();
+        Hand.Click(start.Child("TopNode/CloseBtn"));
+        Settle();
+        Assert.Equal(("explore_mini_game_open_box_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
+
+        manager.recv_explore_mini_game_open_box_s2c(new());
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
+        Settle();
+        Assert.Equal((WndNameDefine.OPENBOXGAME_WND, ""), (Windows.getCurrentWnd(), outbox.Read()));
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,91 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.OPENMALLTYPE;
+
+namespace Client.Tests.Shop;
+
+/// <summary>The shop with its signs.</summary>
+public sealed class MallWndTests : WindowFixture
+{
+    const int ForGold = 1, ForFriends = 2;
+
+    public MallWndTests()
+    {
+        LoadTable(funcopen_proto.Instance, "{}");
+        LoadTable(mall_proto.Instance, Samples.TableText([Row(ForGold, ResourceTypeDefine.GOLD), Row(ForFriends, ResourceTypeDefine.FRIEND_POINT)]));
+        Shop.recv_mall_init_s2c(new([new(ForGold, 0, 90), new(ForFriends, 0, 90)]));
+    }
+
+    static mall_protoItem Row(int id, int currency) => new() { id = $"{id}", name = "", protoId = 4011, itemNum = 1, priceType = currency, price = 5 };
+
+    static MallManager Shop => MallManager.Instance;
+
+    Node Window => Windows.getWndByname(WndNameDefine.MALL_WND)!.Node;
+
+    [Opens(WndNameDefine.MALL_WND)]
+    static object?[] Goods() => [MALL, 0];
+
+    void Open(params object?[] arguments)
+    {
+        Assert.True(Windows.open(WndNameDefine.MALL_WND, arguments));
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+    }
+
+    void Tap(OPENMALLTYPE sign)
+    {
+        Hand.Click(Window.Child($"LeftTopNode/Tag/{(int)sign}"));
+        Settle();
+    }
+
+    /// <summary>The panels in view, and the goods on the counter.</summary>
+    string Shown() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
+        .Concat(Window.GetAll<MallCell>().Select(static cell => $"{cell.GetDataId()}")));
+
+    string Signs() => string.Concat(Window.Child("LeftTopNode/Tag").Children.Where(static sign => sign.Active).Select(static sign => sign.Name));
+
+    [Fact]
+    public void A_jump_leads_to_its_goods_and_whoever_comes_back_finds_them_there()
+    {
+        Shop.recv_exclusive_mc_init_s2c(new(1, 3));
+        Open(MALL, (int)MallType.Mall);
+        Assert.Equal("MallPanel 1", Shown());
+        Open(MALL, (int)MallType.Friend);
+        Assert.Equal("MallPanel 2", Shown());
+        Tap(SPECIALCARD);
+        Assert.Equal("SpecilCardPanel", Shown());
+        Tap(MALL);
+        Assert.Equal("MallPanel 2", Shown());
+    }
+
+    /// <summary>Its templates load while the player taps on.</summary>
+    [Fact]
+    public void A_late_panel_covers_no_other()
+    {
+        Shop.recv_exclusive_mc_init_s2c(new(1, 3));
+        Assert.True(Windows.open(WndNameDefine.MALL_WND, [SPECIALCARD]));
+        while (Windows.getWndByname(WndNameDefine.MALL_WND) is null) World.Step();
+        var window = (MallWnd)Windows.getWndByname(WndNameDefine.MALL_WND)!;
+        foreach (var sign in new[] { MALL, SPECIALCARD, MALL }) window.setChooseTab((int)sign);
+        Settle();
+        Assert.Equal(("MallPanel 1", 2, 0), (Shown(), Window.Child("ContentNode").Children.Count, Errors.Count));
+    }
+
+    [Fact]
+    public void A_card_that_runs_out_takes_its_sign_along()
+    {
+        Open(SPECIALCARD);
+        Assert.Equal("MallPanel 1", Shown());
+        Assert.DoesNotContain("4", Signs(), StringComparison.Ordinal);
+        Shop.recv_exclusive_mc_update_s2c(new(1, 1));
+        Assert.True(Window.Child("LeftTopNode/Tag/4/completeSp").ActiveInHierarchy);
+        Tap(SPECIALCARD);
+        Assert.Equal("SpecilCardPanel", Shown());
+        Shop.recv_exclusive_mc_update_s2c(new(0, 0));
+        Settle();
+        Assert.Equal("MallPanel 1", Shown());
+        Assert.DoesNotContain("4", Signs(), StringComparison.Ordinal);
+    }
+}

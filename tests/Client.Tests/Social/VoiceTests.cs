@@ -1,0 +1,64 @@
+using Client.Tests.Exploration;
+using Client.Tests.Platform;
+using static Client.Tests.Social.Captains;
+
+namespace Client.Tests.Social;
+
+/// <summary>Lines that are spoken. The phone's layer is the test's own.</summary>
+public sealed class VoiceTests : EditionFixture
+{
+    readonly VoiceChatInput voice;
+
+    public VoiceTests()
+    {
+        Set(AppConfig.CONFIG_OF_CHAT_VOICE_URL, "http://voice.example/voice?");
+        BeSomebody();
+        VoiceChatInput.Begin();
+        voice = VoiceChatInput.Instance;
+        var folder = FileUtils.getSaveFilePath();
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + ChatDefine.VOICE_CHAT_MP3_FILE, "sound");
+    }
+
+    void Pass(float seconds)
+    {
+        for (var end = World.Clock.Time + seconds; World.Clock.Time < end;) World.Run(1);
+    }
+
+    void Speak(ChatChannelType channel, float seconds, params string[] results)
+    {
+        voice.start(channel);
+        Pass(seconds);
+        voice.stop();
+        foreach (var words in results) voice.onResult(words);
+        Settle();
+    }
+
+    [Theory]
+    [InlineData(1.5f, 0)]
+    [InlineData(3f, 1)]
+    public void What_is_said_long_enough_is_sent_once(float seconds, int lines)
+    {
+        using var outbox = new Outbox();
+        Speak(ChatChannelType.WORLD, seconds, "Mind the step", "Mind the gap");
+        Assert.Equal(lines, outbox.Sent.OfType<chat_c2s>().Count(static line => line.msginfo == "Mind the step"));
+        Assert.Equal(lines, outbox.Sent.Count);
+        Assert.Equal(lines == 0 ? "" : "http://voice.example/voice?server=&roleid=1", string.Join(' ', Asked));
+    }
+
+    [Fact]
+    public void A_private_word_reaches_whoever_was_talked_to_as_it_began()
+    {
+        using var outbox = new Outbox();
+        Speak(ChatChannelType.PRIVATE, 3, "Nobody hears this");
+        Assert.Empty(outbox.Sent);
+        ChatManager.Instance.data.TalkTo(Role(7));
+        voice.start(ChatChannelType.PRIVATE);
+        ChatManager.Instance.data.TalkTo(Role(8));
+        Pass(3);
+        voice.stop();
+        voice.onResult("For seven");
+        Settle();
+        Assert.Equal([7], outbox.Sent.OfType<chat_c2s>().Select(static line => line.roleid));
+    }
+}

@@ -1,0 +1,128 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What is bought by a charge id: goods come once, and only for their price.</summary>
+public sealed class PurchaseTests
+{
+    const int Always = 1021, Daily = 1022, Dear = 1023, Card = 1001, Seed = 5001, Price = 20;
+
+    /// <summary>All editions sell alike, but the servers look at one of them.</summary>
+    static readonly (string, string)[] packs =
+    [
+        ("recharge_proto", $$"""
+        {
+          "4_1": { "chargeid": 1, "getgoldnum": 60 }, "4_2": { "chargeid": 2, "getgoldnum": 300, "givegoldnum": 300, "limit": 1, "nextId": 102 }, "4_102": { "chargeid": 102, "getgoldnum": 300 },
+          "4_{{Card}}": { "chargeid": {{Card}}, "type": 1, "marlusegoldnum": 300, "getgoldnum": 60 },
+          "4_{{Always}}": { "chargeid": {{Always}}, "type": 16, "marlusegoldnum": {{Price}} },
+          "4_{{Daily}}": { "chargeid": {{Daily}}, "type": 5, "marlusegoldnum": {{Price}} },
+          "4_{{Dear}}": { "chargeid": {{Dear}}, "type": 16, "marlusegoldnum": 90000 },
+        }
+        """),
+        ("group_purchase_proto", $$"""
+        {
+          "4_{{Always}}": { "chargeid": {{Always}}, "rewards": [{{Seed}}], "rewards_count": [3], "limit": 10000 },
+          "4_{{Daily}}": { "chargeid": {{Daily}}, "rewards": [{{Seed}}, 4], "rewards_count": [1, 50], "limit": 2 },
+          "4_{{Dear}}": { "chargeid": {{Dear}}, "rewards": [{{Seed}}], "rewards_count": [999], "limit": 9 },
+        }
+        """),
+    ];
+
+    [Fact]
+    public async Task A_thousand_purchases_with_failures_at_every_step_bring_the_right_goods_once()
+    {
+        await using var servers = await Servers.Start(packs);
+        var player = await Player.InGame(servers, "Buyer");
+        const int start = 9000, purchases = 1000;
+        servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold] = start);
+        var bought = 0;
+        for (var i = 0; i < purchases; i++)
+        {
+            var pack = i % 7 == 0 ? Dear : Always;
+            var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
+            // The state cannot be written: neither paid nor given.
+            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.new")) : null;
+            base_message[] answer;
+            try
+            {
+                answer = await player.Ask(new group_purchase_buy_c2s(pack));
+            }
+            catch (HttpRequestException)
+            {
+                obstacle!.Delete();
+                await servers.Restart();
+                answer = await player.Post(player.LastBatch);
+            }
+            obstacle?.Refresh();
+            if (obstacle is { Exists: true }) obstacle.Delete();
+            // The answer was lost, and perhaps the servers were, too.
+            if (i % 50 == 3) await servers.Restart();
+            if (i % 3 == 0) answer = await player.Post(player.LastBatch);
+            var isSold = pack == Always && before >= Price;
+            if (isSold) bought++;
+            Assert.Equal(isSold, answer.OfType<group_purchase_rewards_s2c>().Any());
+            Assert.Equal(!isSold, answer.OfType<group_purchase_error_s2c>().Any());
+        }
+        Assert.Equal(start / Price, bought);
+        servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            // What the bag does not hold has come by mail.
+            var mailed = role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid == Seed).Sum(static thing => thing.count);
+            Assert.Equal((0, bought * 3), (role.Count(ResourceTypeDefine.GOLD), role.Count(Seed) + mailed));
+        });
+    }
+
+    [Fact]
+    public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
+    {
+        await using var servers = await Servers.Start(packs);
+        servers.Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        var player = await Player.InGame(servers, "Buyer");
+        servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold] = 1000);
+
+        Assert.Equal([1, 2], [await Buy(Daily), await Buy(Daily)]);
+        Assert.Null(await Buy(Daily));
+        servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Contains((await player.Ask(null)).OfType<group_purchase_update_s2c>().Single().list, pack => pack is { id: Daily, bought_times: 0 });
+        Assert.Equal(1, await Buy(Daily));
+
+        // Gold itself, nothing at all, and an offer that another request sells.
+        foreach (var strange in new[] { 1, 0, -1, 4711, int.MaxValue }) Assert.Null(await Buy(strange));
+        var prompt = (await player.Ask(new group_purchase_buy_c2s(Dear))).OfType<gold_less_s2c>().Single();
+        Assert.Equal(90_000, prompt.need_count);
+        servers.Host.Server.Run(game => Assert.Equal(1000 - 3 * Price, game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD)));
+
+        async Task<int?> Buy(int pack) => (await player.Ask(new group_purchase_buy_c2s(pack))).OfType<group_purchase_package_update_s2c>().SingleOrDefault()?.data.bought_times;
+    }
+
+    [Fact]
+    public async Task A_month_card_gives_something_on_each_of_thirty_days()
+    {
+        await using var servers = await Servers.Start(packs);
+        servers.Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        var player = await Player.InGame(servers, "Buyer");
+        Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+        var bought = await player.Ask(new group_purchase_buy_c2s(Card));
+        Assert.Equal((1, 30), CardIn(bought));
+        // The first purchase of all brings a present, once.
+        Assert.Equal(1, bought.OfType<charge_first_state_update_s2c>().Single().state);
+        Assert.Single((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
+        Assert.Empty((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
+        // One at a time.
+        Assert.Single((await player.Ask(new group_purchase_buy_c2s(Card))).OfType<group_purchase_error_s2c>());
+
+        var claimed = 0;
+        for (var day = 1; day <= 32; day++)
+        {
+            var answer = await player.Ask(new card_receive_mcard_c2s());
+            claimed += answer.OfType<card_mcard_rewards_s2c>().Count();
+            Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+            servers.Clock.Ahead += TimeSpan.FromDays(1);
+            Assert.Equal((day < 30 ? 1 : 0, Math.Max(0, 30 - day)), CardIn(await player.Ask(null)));
+        }
+        Assert.Equal(30, claimed);
+
+        static (int State, int Left) CardIn(base_message[] answer) => answer.OfType<card_update_s2c>().Single() is var card ? (card.mcard_state, card.mcard_left_days) : default;
+    }
+}

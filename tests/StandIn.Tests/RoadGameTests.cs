@@ -1,0 +1,82 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What the servers pay for the small games on the road: once for each that they offered, whatever a client says.</summary>
+public sealed class RoadGameTests : RoleFixture
+{
+    const int Level = 1001, Gold = 2;
+
+    async Task Meet(MINIGFAMETYPE type)
+    {
+        if (Own(static role => role.Journey.Run is null))
+        {
+            Own(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1, Task = 101_101 }]);
+            await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Level, Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())));
+        }
+        Own(role => (role.Run.Visit, role.Run.Game) = (Visit.Game, type));
+    }
+
+    static base_message Result(MINIGFAMETYPE type, int result) => type switch
+    {
+        MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s((byte)result),
+        MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(result),
+        _ => new explore_mini_game_union_map_result_c2s((byte)result),
+    };
+
+    static rw[]? RewardsOf(base_message message) => message switch
+    {
+        explore_mini_game_open_box_rewards_s2c box => box.rewards,
+        explore_mini_game_stone_fall_rewards_s2c stones => stones.rewards,
+        explore_mini_game_union_map_rewards_s2c pipes => pipes.rewards,
+        _ => null,
+    };
+
+    [Theory]
+    [InlineData(MINIGFAMETYPE.OPENBOX, 1, "2:10 4:60 5:60")]
+    [InlineData(MINIGFAMETYPE.OPENBOX, 2, "4:20")]
+    [InlineData(MINIGFAMETYPE.STONEFALL, 1000, "2:10 6:130")]
+    [InlineData(MINIGFAMETYPE.STONEFALL, 299, "2:10 6:90")]
+    [InlineData(MINIGFAMETYPE.STONEFALL, 0, "2:10 6:80")]
+    [InlineData(MINIGFAMETYPE.STONEFALL, -1, "6:20")]
+    [InlineData(MINIGFAMETYPE.UNIONMAP, 1, "2:10 7:240")]
+    [InlineData(MINIGFAMETYPE.UNIONMAP, 2, "7:60")]
+    public async Task A_result_is_paid_once(MINIGFAMETYPE type, int result, string prizes)
+    {
+        await Meet(type);
+        var gold = Own(static role => role.Count(Gold));
+        var rewards = (await Player.Ask(Result(type, result))).Select(RewardsOf).Single(static rewards => rewards is not null)!;
+        Assert.Equal(prizes, string.Join(' ', rewards.Select(static reward => $"{reward.protoid}:{reward.count}")));
+        Assert.Equal(rewards.Length, Own(static role => role.Run.Trophies.Count));
+        await Refused<explore_error_s2c>(Result(type, result));
+        Assert.Equal(gold + rewards.Where(static reward => reward.protoid == Gold).Sum(static reward => reward.count), Own(static role => role.Count(Gold)));
+    }
+
+    [Theory]
+    [InlineData(MINIGFAMETYPE.OPENBOX, MINIGFAMETYPE.OPENBOX, 0)]
+    [InlineData(MINIGFAMETYPE.UNIONMAP, MINIGFAMETYPE.UNIONMAP, 3)]
+    [InlineData(MINIGFAMETYPE.STONEFALL, MINIGFAMETYPE.STONEFALL, 1001)]
+    [InlineData(MINIGFAMETYPE.OPENBOX, MINIGFAMETYPE.UNIONMAP, 1)]
+    public async Task What_no_game_can_bring_is_not_paid(MINIGFAMETYPE offered, MINIGFAMETYPE played, int result)
+    {
+        await Refused<explore_error_s2c>(Result(played, result));
+        await Meet(offered);
+        await Refused<explore_error_s2c>(Result(played, result));
+        Assert.Equal((Visit.Game, 0), Own(static role => (role.Run.Visit, role.Run.Trophies.Count)));
+    }
+
+    [Fact]
+    public async Task A_game_that_was_not_played_is_offered_again_until_the_player_passes_by()
+    {
+        await Meet(MINIGFAMETYPE.STONEFALL);
+        await Servers.Restart();
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
+        await Player.Ask(new explore_mini_game_open_box_quit_c2s());
+        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
+        await Player.Ask(new explore_mini_game_stone_fall_quit_c2s());
+        Assert.DoesNotContain(await Player.Ask(new explore_return_c2s()), static message => message is explore_mini_game_stone_fall_s2c);
+        await Refused<explore_error_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
+    }
+}
