@@ -28,7 +28,7 @@ public sealed partial class LinkageLevelInfo : WoxComponent
     {
         var pass = LinkageManager.Instance.getData();
         m_levelLb.Text = pass.p_level.ToString(CultureInfo.InvariantCulture);
-        m_maxLbs[1].Text = Text("LINKAGE_SCORE_STR", pass.p_score);
+        m_maxLbs[1].Text = Text("LINKAGE_SCORE_STR", NumberTexts.Of(pass.p_score));
         m_maxNode.Active = pass.p_level >= LinkageManager.MaxLevel;
         m_uplevelNode.Active = !m_maxNode.Active;
         if (m_maxNode.Active || linkage_level_proto.Instance.FindById(pass.p_level) is not { exp: > 0 } row) return;

@@ -14,6 +14,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LinkageManager()
     {
         m_packet = new LinkagePacket(this);
+        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
         regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
         regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND, static (window, templates) => window.setBgGo(templates[1]));
@@ -62,7 +63,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public static int Extra(float rate, int score) => (int)MathF.Round(rate * score);
 
     /// <summary>The level where the road ends.</summary>
-    public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last?.id ?? "0", CultureInfo.InvariantCulture);
+    public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
 
     /// <summary>The way in from the hub of activities.</summary>
     public void OpenLinkageWnd()

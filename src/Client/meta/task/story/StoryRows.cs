@@ -30,7 +30,7 @@ public sealed class StoryRows : IRowRule
         }
     }
 
-    static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
+    internal static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
         var id = (int)type * TasksOfType + place;
         var of = task.Number("of");
