@@ -17,6 +17,8 @@ public sealed class PassTouchTests : ClientFixture
         SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
     }
 
+    protected override string State => $"on top {Wanderer.Top}; under the finger {World.Ui.Touch.Under?.Path}";
+
     Node Wnd(string name)
     {
         SpinUntil(() => PopWindowManager.Instance.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
@@ -41,11 +43,23 @@ public sealed class PassTouchTests : ClientFixture
         World.Run(30);
         hand.Click(road.Child("LeftNode/0"));
         World.Run(60);
+        var prize = road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).First(static prize => prize.ActiveInHierarchy);
+        Next<linkage_recv_normal_level_success_s2c>(() => hand.Click(prize));
+        Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        World.Run(30);
+        Assert.False(prize.Active);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         var offer = Wnd(WndNameDefine.LINKAGE_ADVANCE_WND);
         Next<linkage_update_advanced_tag_s2c>(() => hand.Click(offer.Child("BuyBtn")));
         World.Run(30);
         Assert.True(offer.Child("HistoryNode").Active);
+        PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
+
+        World.Run(30);
+        hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
+        var stamps = Wnd(WndNameDefine.LINKAGE_INTEGRAL_WND);
+        Next<linkage_purchase_score_success_s2c>(() => hand.Click(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode")));
         Assert.Equal([], Errors);
     }
 }
