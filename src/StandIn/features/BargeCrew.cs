@@ -8,7 +8,10 @@ public sealed class Boathouse
 {
     /// <summary>Heroes by their boats.</summary>
     public SortedDictionary<int, long> Crew = [];
+    /// <summary>All that nobody has fetched yet, by resource.</summary>
     public SortedDictionary<int, int> Store = [];
+    /// <summary>What of it has come in this hour.</summary>
+    public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
     /// <summary>The hour whose boats are announced, and how many of them have come.</summary>
     public int Hour;
@@ -75,16 +78,24 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
             for (; house.Landed < house.Boats.Count && TimeOf(house, house.Landed) <= game.Now + Early; house.Landed++, landed++)
             {
                 latest = TimeOf(house, house.Landed);
-                foreach (var reward in house.Boats[house.Landed].rewards) house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
+                Unload(house, house.Boats[house.Landed]);
             }
             if (house.Hour >= hour) break;
+            house.Latest.Clear();
             Announce(role, house, house.Hour + 1);
             if (house.Boats.Count == 0) house.Hour = hour;
         }
-        if (isNewHour) role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
+        if (isNewHour) TellBoats(role, house);
         // The player sees a boat that lands now unloaded; whatever nobody sees come counts at once.
         var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
+        if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
+    }
+
+    static void Unload(Boathouse house, auto_benefit_time_node boat)
+    {
+        foreach (var reward in boat.rewards) house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
+        if (boat.rewards.Length > 0) house.Latest.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
     /// <summary>The others earn on.</summary>
@@ -117,7 +128,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
             house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
-        TellBoats(role, house);
+        AnnounceAnew(role, house);
         role.Send(new auto_benefit_members_update_s2c(Crew(house)));
     }
 
@@ -127,12 +138,18 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     int TimeOf(Boathouse house, int boat) => house.Hour * Hour + house.Boats[boat].second;
 
-    /// <summary>Announces the boats of this hour anew. Those that have come already are told as well, but bring nothing twice.</summary>
-    void TellBoats(Role role, Boathouse house)
+    /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
+    void AnnounceAnew(Role role, Boathouse house)
     {
         Announce(role, house, game.Now / Hour);
         house.Landed = Enumerable.Range(0, house.Boats.Count).Count(boat => TimeOf(house, boat) <= game.Now + Early);
+        TellBoats(role, house);
+    }
+
+    static void TellBoats(Role role, Boathouse house)
+    {
         role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
+        role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
     void Announce(Role role, Boathouse house, int hour)
@@ -175,18 +192,27 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     void Empty(Role role)
     {
-        var house = role.State<Boathouse>();
-        var income = Store(house);
+        var rewards = Fetch(role, Store(role.State<Boathouse>()));
+        BoathouseShelf.Tell(role, role.State<Boathouse>(), CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
+        role.Send(new auto_benefit_recv_success_s2c(rewards));
+    }
+
+    /// <summary>Pays something out of the boathouse, where there is room again.</summary>
+    /// <returns>What the player gets.</returns>
+    internal rw[] Fetch(Role role, rw[] income)
+    {
         Refusal.If(income.Length == 0, Refusal.Failed);
-        var wasFull = house.Boats.Count == 0;
-        house.Store.Clear();
+        var house = role.State<Boathouse>();
+        foreach (var reward in income)
+            if ((house.Store[reward.protoid] -= reward.count) == 0) house.Store.Remove(reward.protoid);
+        if (house.Store.Count == 0) house.Latest.Clear();
         house.Emptied = game.Now;
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
-        if (wasFull) TellBoats(role, house);
+        if (house.Boats.Count == 0) AnnounceAnew(role, house);
         Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
-        role.Send(new auto_benefit_recv_success_s2c(rewards));
         role.Did(Deed.EmptiedBoathouse);
+        return rewards;
     }
 
     void RowFaster(Role role)
@@ -218,7 +244,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     static battle_location[] Crew(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
 
-    static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
+    internal static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
 
     static byte Tag(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
 }

@@ -156,6 +156,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         errand.Ends = game.Now + OfferTime;
         errand.Note.help_tag = 0;
         errand.Note.help_times = 0;
+        role.Guild?.Withdraw(role.Id, HelpType, ask.id);
         SetStatus(role, errand, SallyStatus.Idle, []);
         role.Send(new sally_abort_s2c(ask.id, heroes));
     }

@@ -26,7 +26,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
     }
 
-    public static void Meet(Run run) => (run.Visit, run.Game) = (Visit.Game, Game.Any([MINIGFAMETYPE.OPENBOX]));
+    public static void Meet(Run run) => (run.Visit, run.Game) = (Visit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()));
 
     public static void Offer(Role role, Run run) => role.Send(run.Game switch
     {

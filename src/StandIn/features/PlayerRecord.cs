@@ -22,7 +22,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         var today = game.Date;
         role.Send(new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new init_role_info_s2c(role.Attributes()));
-        role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, DaysSince(record.Created)));
+        role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, role.DaysHere));
     }
 
     public void NewDay(Role role)
@@ -31,8 +31,6 @@ public sealed class PlayerRecord(Game game) : IFeature
         record.LoginDays++;
         role.Send(new server_day_change_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new role_login_days_update_s2c(record.LoginDays));
-        role.Send(new role_update_days_after_create_s2c(DaysSince(record.Created)));
+        role.Send(new role_update_days_after_create_s2c(role.DaysHere));
     }
-
-    int DaysSince(int time) => game.Today - Game.DayOf(time) + 1;
 }

@@ -119,6 +119,12 @@ public sealed class ZombieBosses(Game game) : IFeature
     void Show(Role role, WallBoss boss)
     {
         boss.Onlookers.Add(role.Id);
+        // Whoever looks on fights no more, also when he has run away.
+        if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
+        {
+            own.IsFighting = false;
+            foreach (var other in boss.Onlookers.Where(other => other != role.Id)) game.Role(other).Send(new zombie_boss_update_member_combat_tag_s2c(role.Id, 0));
+        }
         zombie_boss_member[] fighters = [.. boss.Fighters.OrderByDescending(static fighter => fighter.Damage).Select(fighter => ToWire(boss, fighter))];
         role.Send(new zombie_boss_info_s2c(boss.ToWire(), fighters, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0), (byte)(boss.IsHelped ? 1 : 0)));
     }

@@ -14,6 +14,8 @@ public static class Almanac
     public static readonly Season Rebates = Days(22, 28);
     public static readonly Season LimitedTower = Days(3, 12);
     public static readonly Season EventDungeon = Days(15, 26);
+    /// <summary>Meals on the house are double.</summary>
+    public static readonly Season Feast = Days(13, 14);
 
     /// <summary>The towers that are open for some days of each week.</summary>
     public static readonly Season Kiln = Days(1, 4, Season.Week), BellTower = Days(4, 7, Season.Week);

@@ -19,11 +19,15 @@ public enum Deed
     Climbed = 36,
     /// <summary>Finished a place together with neighbours.</summary>
     WonTogether = 38,
+    /// <summary>Claimed one of the tasks of a first day at the fair, for the prizes of that day alone.</summary>
+    DidFairTask = 48,
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
     SpentGold = 47,
+    /// <summary>At a wishing pool, be it the own one or not.</summary>
+    Wished = 49,
     /// <summary>Lit a lamp on the road of the pass.</summary>
-    LitLamp = 49,
+    LitLamp = 16,
     // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.

@@ -41,9 +41,15 @@ public sealed partial class Guild
     /// <summary>A member asks the others for help, once for each piece of work.</summary>
     public void Ask(long role, byte type, long subject, int ends)
     {
-        Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject);
+        Withdraw(role, type, subject);
         Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, Ends = ends });
         TellJobs();
+    }
+
+    /// <summary>A piece of work needs no help any more.</summary>
+    public void Withdraw(long role, byte type, long subject)
+    {
+        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) TellJobs();
     }
 
     /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>

@@ -38,6 +38,9 @@ public sealed partial class Role
         }
     }
 
+    /// <summary>Which day of the role it is, from 1 on the one on which it was made.</summary>
+    public int DaysHere => Game.Today - Game.DayOf(State<RoleRecord>().Created) + 1;
+
     T Since<T>(string period, int number) where T : class, new()
     {
         var kept = game.Store.Get<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");

@@ -20,6 +20,9 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
         return Every - into <= Notice ? new Moment(IsAnnounced, Every - into, number + 1) : new Moment(Over, 0, number);
     }
 
+    /// <summary>When the time that runs now began, and when it ends.</summary>
+    public (int Start, int End) Span(int now) => now + At(now).Left is var end ? (end - Length, end) : default;
+
     /// <summary>Which of all times is the latest that has begun, be it over or not.</summary>
     public int Latest(int now) => (now - FirstMonday - First) / Every;
 

@@ -13,7 +13,7 @@ public sealed class SampleBarge : ITrial
     /// <summary>Seconds from now at which boats land: one leaves, one has just come, one is near.</summary>
     static readonly int[] near = [-34, -4, 26];
 
-    public bool Leads(string window) => window is AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;
+    public bool Leads(string window) => window is COLLECT_WND or AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;
 
     public void Prepare(Role role)
     {

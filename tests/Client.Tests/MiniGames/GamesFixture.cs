@@ -17,6 +17,12 @@ public abstract class GamesFixture : WindowFixture
     [Opens(WndNameDefine.OPENBOXGAME_WND)]
     static object?[] Lock() => ["1"];
 
+    [Opens(WndNameDefine.STONEFALL_WND)]
+    static object?[] Stones() => [1];
+
+    [Opens(WndNameDefine.UNIONMAP_WND)]
+    static object?[] Pipes() => ["1"];
+
     private protected readonly Outbox outbox = new();
 
     public override void Dispose()

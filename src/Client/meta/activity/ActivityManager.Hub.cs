@@ -64,7 +64,7 @@ public sealed partial class ActivityManager
         ActivityId[] later =
         [
             ActivityId.SEVEN_CHECKIN, ActivityId.THREE_CHECKIN, ActivityId.GAINPHYSICAL, ActivityId.CHARGEFREEBACK,
-            ActivityId.CHARGEONCEBACK, ActivityId.MONTH_SIGN, ActivityId.ACC_COST, ActivityId.CARNIVAL,
+            ActivityId.CHARGEONCEBACK, ActivityId.MONTH_SIGN, ActivityId.ACC_COST,
         ];
         foreach (var activity in later) Hang(activity, "", static () => false);
     }

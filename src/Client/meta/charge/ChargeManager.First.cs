@@ -30,6 +30,9 @@ public sealed partial class ChargeManager
         Preferences.Save();
     }
 
+    /// <summary>Leads to what can be bought: gold, or packs where no money is taken.</summary>
+    internal static void OpenShop() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
+
     public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
     public void recv_charge_free_first_rewards_reinit_s2c(charge_free_first_rewards_reinit_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
 

@@ -37,7 +37,12 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
     protected void Go(int jump)
     {
-        if (!TaskManager.Instance.openOtherWnd(jump, []) || quest_goto_proto.Instance.FindById(jump)?.type == (int)TASK_JUMPTYPE.STAGETASK_INFO) return;
+        if (TaskManager.Instance.openOtherWnd(jump, []) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();
+    }
+
+    /// <summary>Closes what lies over the place to which the task leads.</summary>
+    protected virtual void MakeRoom()
+    {
         if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.hide(window.MyWndname, false);
     }
 

@@ -73,7 +73,7 @@ public abstract partial class TaskRowCell : TaskListCell
 
     protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
-    void onClickItem()
+    protected virtual void onClickItem()
     {
         if (IsLeaving) return;
         switch (m_data.p_state)

@@ -13,6 +13,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     {
         m_packet = new MiniGamePacket(this);
         regist<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND);
+        regist<UnionMapWnd>(WndNameDefine.UNIONMAP_WND);
         regist<PreviewWnd>(WndNameDefine.PREVIEW_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<MiniGameWnd>(WndNameDefine.MINIGAME_WND);
     }

@@ -26,6 +26,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     /// <summary>Tells the servers how it stands now.</summary>
     protected abstract void Report();
 
+    protected void After(float seconds, Action step) => steps.After(seconds, step);
+
     protected void StartPlay()
     {
         m_gameStart = true;

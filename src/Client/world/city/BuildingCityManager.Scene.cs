@@ -125,9 +125,9 @@ public sealed partial class BuildingCityManager
 
     void OnUpdate(int elapsed, int time)
     {
-        if (m_zombies.Count > 0)
+        // What zombies do comes with the answers of the servers, the first of them, too.
+        if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
-            // What they do comes with the answers of the servers.
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();
             foreach (var zombie in m_zombies) zombie.OnUpdate(elapsed);
         }

@@ -93,6 +93,7 @@ public sealed partial class BuildingCityManager
         var (poses, shown) = (manager.GetAllAlertPoses(), m_zombiealerts.ConvertAll(alert => alert.GetAlertPos()));
         foreach (var gone in shown.Except(poses)) DeleteZombieAlert(gone);
         foreach (var come in poses.Except(shown)) CreateZombieAlert(come);
+        foreach (var building in m_buildings) building.UpdateBeAttackHeadShow();
     }
 
     void OnZombieRefreshAlertPoints()

@@ -51,6 +51,8 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
+        // They show the record that they were made with.
+        DisposeSigns();
         OnFarmLandUpdateGrid();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Client.ChargeDefine;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -24,9 +25,17 @@ public sealed class ActiveListUI : WoxComponent
     /// <summary>Looks anew which of them have news.</summary>
     public void UpdateTips()
     {
+        if (Offer == FirstChargeState.HADGETFIRSTCHARGE && alllist.Exists(static button => button.p_type == ActiveTopType.Firstcharge))
+        {
+            UpdateData();
+            UpdateUI();
+        }
         Show(ActiveTopType.Active, ActivityManager.Instance.GetActivityTipsShow());
-        Show(ActiveTopType.Shop, ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD);
+        Show(ActiveTopType.Firstcharge, Offer == FirstChargeState.HAVEFIRSTCHARGE);
+        Show(ActiveTopType.Shop, ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD || MallManager.Instance.getSpecialCardType() == (int)MonthCardType.CANREWARD);
     }
+
+    static FirstChargeState Offer => (FirstChargeState)ChargeManager.Instance.getFirstChargeState();
 
     /// <summary>What the tutorial points at.</summary>
     /// <param name="type">One of <see cref="ActiveTopType"/>.</param>
@@ -41,6 +50,7 @@ public sealed class ActiveListUI : WoxComponent
     {
         alllist.Clear();
         alllist.Add(new(ActiveTopType.Shop, "shangcheng", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MALL, (int)MallType.Mall)));
+        if (Offer != FirstChargeState.HADGETFIRSTCHARGE) alllist.Add(new(ActiveTopType.Firstcharge, "libao", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FIRST_CHARGE_WND_NAME)));
         alllist.Add(new(ActiveTopType.Active, "fuli", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVITY_ENTRY_WND)));
     }
 

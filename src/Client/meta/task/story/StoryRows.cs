@@ -7,7 +7,8 @@ namespace Client;
 [NotForScripts]
 public sealed class StoryRows : IRowRule
 {
-    const int TasksOfType = 100_000, TasksOfStage = 100, JumpsOfKind = 100_000;
+    internal const int TasksOfType = 100_000;
+    const int TasksOfStage = 100, JumpsOfKind = 100_000;
 
     public string File => "story.json";
 
@@ -30,6 +31,8 @@ public sealed class StoryRows : IRowRule
         }
     }
 
+    /// <param name="place">Its number among those of its type.</param>
+    /// <param name="kind">What it counts, and where it leads.</param>
     internal static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
         var id = (int)type * TasksOfType + place;

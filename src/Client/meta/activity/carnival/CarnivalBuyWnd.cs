@@ -1,0 +1,71 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>The offer of the ticket that opens the second prizes.</summary>
+public sealed partial class CarnivalBuyWnd : BaseWnd
+{
+    const int oncedistance = 134, First = 66, Height = 200;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
+    [Node] Node bg;
+    [Node("desLb")] UILabel m_desLb;
+    [Node("tipsLb")] UILabel m_tipsLb;
+    [Node("BuyBtn")] Node m_buyBtn;
+    [Node("BuyBtn/GoldBut")] Node m_goldBtn;
+    [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
+    [Node("BuyBtn/GoldBut/desLb")] UILabel m_goldDesLb;
+    [Node("BuyBtn/MoneyBtn")] Node m_moneyBtn;
+    [Node("BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
+    [Node("ItemPos/Node")] QorGridList m_grid;
+    [Node("ItemPos/Node/row")] Node m_rewards;
+
+    novicecharge_protoItem m_offer = null!;
+
+    int chargeid => int.Parse(m_offer.id, CultureInfo.InvariantCulture);
+
+    protected override void OnArguments() => m_offer = novicecharge_proto.Instance.First()!;
+
+    protected override void init()
+    {
+        m_grid.init();
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void onClickBackFunc() => CloseWnd(true);
+
+    protected override void initFixLb() =>
+        (m_desLb.Text, m_tipsLb.Text, m_goldDesLb.Text) = (Text("CARNIVALBUY_DES_STR"), Text("CARNIVALBUY_TIPS_STR"), Text("MALL_MARLCHARGEBTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        bg.OnClick(() => CloseWnd(true));
+        m_buyBtn.OnClick(Buy);
+        Listen(EventCenterType.NOVICE_BUYSUC, UpdateBtn);
+    }
+
+    protected override void initWnd()
+    {
+        foreach (var old in m_rewards.Children.ToArray()) old.Destroy();
+        ItemRow.Show(m_offer.rewards.ConvertAll(static id => ItemRow.Item(id, 0)), m_itemTemplateGo, m_rewards, (First, oncedistance), hasCounts: false);
+        m_grid.setContainerSize(oncedistance * m_offer.rewards.Count, Height);
+        UpdateBtn();
+    }
+
+    void UpdateBtn()
+    {
+        var product = ChargeManager.Instance.getChargeProto(chargeid);
+        var isGold = !CarnivalManager.Instance.getAdvanceIsBuy() && product?.marlusegoldnum >= 1;
+        (m_goldBtn.Active, m_moneyBtn.Active) = (isGold, !isGold);
+        m_goldLb.Text = NumberTexts.Of(product?.marlusegoldnum ?? 0);
+        m_moneyLb.Text = CarnivalManager.Instance.getAdvanceIsBuy() ? Text("COMMON_HAD_BUY_STR") : ChargeManager.Instance.getDefaultPrice(product);
+    }
+
+    void Buy()
+    {
+        if (CarnivalManager.Instance.getAdvanceIsBuy()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVALBUY_BOUGHTTIPS_STR");
+        else ChargeManager.Instance.doCharge(chargeid, null, static _ => CarnivalManager.Instance.send_novice_buy_card_c2s());
+    }
+}

@@ -1,0 +1,65 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+// What the servers say about the first days at the fair.
+public sealed partial class CarnivalManager
+{
+    /// <summary>Rewards that a row of the list still has to show, by their task.</summary>
+    readonly Dictionary<int, rw[]> m_paid = [];
+
+    public void recv_novice_error_s2c(novice_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
+
+    /// <summary>An open window would keep what has been replaced, and a button its dot.</summary>
+    public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
+    {
+        m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
+        Tell(EventCenterType.CARNIVAL_TASK_UPDATE);
+        UpdateTips();
+    }
+
+    public void recv_novice_update_s2c(novice_update_s2c msg)
+    {
+        m_data.UpdateTask(msg.quests);
+        Tell(EventCenterType.CARNIVAL_TASK_UPDATE);
+        UpdateTips();
+    }
+
+    public void recv_novice_add_s2c(novice_add_s2c msg)
+    {
+        m_data.UpdateTask(msg.quests);
+        Tell(EventCenterType.CARNIVAL_TASK_UPDATE);
+    }
+
+    public void recv_novice_update_has_card_s2c(novice_update_has_card_s2c msg)
+    {
+        m_data.UpdateCard(msg.has_card);
+        UpdateTips();
+    }
+
+    public void recv_novice_buy_card_suc_s2c(novice_buy_card_suc_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOVICE_BUY_SUC_STR");
+        Tell(EventCenterType.NOVICE_BUYSUC);
+    }
+
+    /// <summary>The row of a task shows what it has paid, once its stamp has fallen. Without one the player sees it at once.</summary>
+    public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg)
+    {
+        m_paid[msg.protoid] = msg.rewards;
+        if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Tell(EventCenterType.NOVICE_TASKSUC, msg.protoid, msg.rewards);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.CARNIVAL_TASK_WND) is not CarnivalTaskWnd list || !list.IsStamping(msg.protoid)) ShowPaid(msg.protoid);
+    }
+
+    /// <summary>Shows the rewards of a claimed task, unless somebody has done so.</summary>
+    public void ShowPaid(int protoid)
+    {
+        if (m_paid.Remove(protoid, out var rewards)) ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    }
+
+    static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CARNIVAL);
+
+    static void Tell(EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
+}

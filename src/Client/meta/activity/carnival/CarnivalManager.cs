@@ -1,0 +1,61 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+/// <summary>The first days at the fair: a tent a day with tasks, a prize for everybody, and one for those with a ticket.</summary>
+public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
+{
+    const string LastDay = "1";
+
+    static readonly string[] windows = [WndNameDefine.CARNIVAL_BUY_WND, WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.CARNIVAL_TASK_WND];
+
+    readonly CarnivalData m_data = new();
+    readonly CarnivalPacket m_packet;
+
+    public CarnivalManager()
+    {
+        m_packet = new CarnivalPacket(this);
+        regist<CarnivalinfoWnd>(WndNameDefine.CARNIVAL_INFO_WND);
+        regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
+        regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND, static (window, templates) => window.setBgCell(templates[1]));
+        ActivityManager.Instance.Hang(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
+    }
+
+    /// <param name="day">Counted from 1, the one on which the player began.</param>
+    public static bool IsUnlocked(int day) => SettingManager.Instance.getDayAfterCreate() >= day;
+
+    public bool getAdvanceIsBuy() => m_data.getAdvanceIsBuy();
+    public TaskVo? getCarnivalTaskById(int protoid) => m_data.getCarnivalTaskById(protoid);
+    public int getDayComplete(List<int> list) => m_data.getDayComplete(list);
+    public bool GetShowTip() => m_data.GetShowTip();
+    public string getActiveLeftTime() => Text("COMMON_ACTIVITY_LEFT_TIME_STR", m_data.getleftTimeStr());
+    public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDay)?.value >= SettingManager.Instance.getDayAfterCreate();
+
+    /// <summary>Something of the day can be claimed. Whether the day has come, the caller knows.</summary>
+    public bool GetHaveTaskReceive(novice_protoItem row) =>
+        m_data.IsClaimable(row.normaltask) || (getAdvanceIsBuy() && m_data.IsClaimable(row.advancetask)) || row.detailtask.Exists(m_data.IsClaimable);
+
+    /// <summary>One of the day's own tasks can be claimed.</summary>
+    public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
+
+    public void OpenTaskInfo(int day)
+    {
+        if (!IsUnlocked(day))
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVAL_LOCKTASK_TIPS_STR");
+            return;
+        }
+        if (novice_proto.Instance.FindById(day) is not { } row) return;
+        List<TaskVo> tasks = [.. row.detailtask.Select(getCarnivalTaskById).OfType<TaskVo>()];
+        TaskManager.Instance.SortTask(tasks);
+        PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_TASK_WND, [tasks, Text("CARNIVAL_TASK_TITLE_STR", Text(row.taskdes)), day]);
+    }
+
+    /// <summary>Closes its windows once the last day is over.</summary>
+    public void TestAvticeIsOpen()
+    {
+        if (m_data.getleftTimeSec() >= 0) return;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The first days at the fair, with their tasks and prizes, from carnival.json.</summary>
+[NotForScripts]
+public sealed class CarnivalRows : IRowRule
+{
+    /// <summary>Places of the prizes among a day's tasks.</summary>
+    const int TasksOfDay = 100, Prize = 91, Second = 92;
+    /// <summary>So many of a day's tasks win its prizes.</summary>
+    const int TasksForPrize = 3, FairTask = 48;
+
+    public string File => "carnival.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        foreach (var tent in file.EnumerateObject())
+        {
+            var first = int.Parse(tent.Name, CultureInfo.InvariantCulture) * TasksOfDay;
+            rows.Add("localization", $"CARNIVAL_{tent.Name}_NAME", tent.Value.GetProperty("name"));
+            rows.Add("novice_proto", tent.Name, new
+            {
+                taskdes = $"CARNIVAL_{tent.Name}_NAME",
+                detailtask = tent.Value.GetProperty("tasks").EnumerateArray().Select((task, place) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + place + 1, task, task)).ToArray(),
+                normaltask = AddPrize(Prize, "prize", "CARNIVAL_PRIZE_NAME"),
+                advancetask = AddPrize(Second, "second", "CARNIVAL_SECOND_NAME"),
+            });
+
+            int AddPrize(int place, string things, string name)
+            {
+                var id = (int)TASK_TYPE.ACTIVITY * StoryRows.TasksOfType + first + place;
+                rows.Add("quest_proto", id, new { type = (int)TASK_TYPE.ACTIVITY, desType = FairTask, maxval = TasksForPrize, reward = tent.Value.GetProperty(things), collect_name = name });
+                return id;
+            }
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Client;
+
+/// <summary>A task of a day at the fair. It stays in its list when it has been claimed.</summary>
+[Template("Carnival/CarnivalTaskCell")]
+public sealed partial class CarnivalTaskCell : NamedTaskCell
+{
+    [Node("bg/Comlete")] Node m_rate;
+    [Node("bg/Comlete/Label")] UILabel m_rateLb;
+    [Node("bg/CompleteSp")] Node m_completeSp;
+
+    QorPlayAnimtion m_animation1 = null!;
+    int m_currentday;
+    /// <summary>The task whose stamp falls just now.</summary>
+    int stamped;
+
+    /// <summary>Claims in place of the usual request.</summary>
+    public Action<int>? p_taskFunc;
+
+    public bool IsStamping => stamped != 0;
+
+    bool IsLocked => !CarnivalManager.IsUnlocked(m_currentday);
+
+    protected override (string Sprite, string Caption, Color Edge) Look => IsLocked ? ("anniu_1", "EXPLORE_DIFFICULTY_LOCK_STR", going) : base.Look;
+
+    public void setTaskIsOpen(int day) => m_currentday = day;
+
+    /// <summary>Shows how far its task is now.</summary>
+    public void Refresh()
+    {
+        if (is_havedata) initCell();
+    }
+
+    public override void SetData(object data)
+    {
+        if (stamped != ((TaskVo)data).p_protoid) EndStamp();
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        m_animation1 = m_completeSp.GetOrAdd<QorPlayAnimtion>();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen<int, rw[]>(EventCenterType.NOVICE_TASKSUC, (id, _) =>
+        {
+            if (id == m_data.p_protoid && Node.ActiveInHierarchy) Stamp();
+        });
+        AtEnd(() =>
+        {
+            if (Global.isSessionOpen) EndStamp();
+        });
+    }
+
+    protected override void initCell()
+    {
+        base.initCell();
+        var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
+        (m_completeSp.Active, m_btn.Node.Active, m_rate.Active) = (isClaimed, !isClaimed, !isClaimed && !IsLocked);
+        m_rateLb.Text = Text("COMMON_FENHAO_STR", Math.Min(m_data.p_value, m_data.p_maxval), m_data.p_maxval);
+    }
+
+    protected override void onClickItem()
+    {
+        if (IsLocked) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVAL_LOCK_TIPS_STR");
+        else base.onClickItem();
+    }
+
+    protected override void Claim()
+    {
+        if (p_taskFunc is { } claim) claim(m_data.p_protoid);
+        else CarnivalManager.Instance.send_novice_recv_c2s(m_data.p_protoid);
+    }
+
+    protected override void MakeRoom()
+    {
+        base.MakeRoom();
+        foreach (var below in (string[])[WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND]) PopWindowManager.Instance.hide(below, false);
+    }
+
+    /// <summary>The stamp falls first, then the popup opens.</summary>
+    void Stamp()
+    {
+        stamped = m_data.p_protoid;
+        SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
+        m_animation1.PlayAndReset("CompleteSp", EndStamp);
+    }
+
+    /// <summary>Whatever ends it: what the task has paid is shown now.</summary>
+    void EndStamp()
+    {
+        if (stamped == 0) return;
+        var task = stamped;
+        stamped = 0;
+        m_animation1.Stop(true);
+        CarnivalManager.Instance.ShowPaid(task);
+    }
+}

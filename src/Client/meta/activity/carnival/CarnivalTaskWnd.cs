@@ -1,0 +1,67 @@
+namespace Client;
+
+/// <summary>The tasks of one day at the fair.</summary>
+public sealed partial class CarnivalTaskWnd : BaseWnd
+{
+    [Argument] List<TaskVo> m_allrewards;
+    [Argument] string m_titlestr;
+    [Argument] int m_taskday;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    UILabel m_TitleLb = null!;
+    /// <summary>Tasks have changed. They change places once no stamp falls any more.</summary>
+    bool isUnsorted;
+
+    /// <summary>To be called before the window is filled.</summary>
+    public void setBgCell(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+
+    /// <summary>The stamp of a task that has just been claimed falls in sight of the player.</summary>
+    public bool IsStamping(int protoid) => m_grid.GetCellById(protoid) is CarnivalTaskCell { IsStamping: true };
+
+    IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<CarnivalTaskCell>().setTaskIsOpen(m_taskday);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.CARNIVAL_TASK_UPDATE, Refresh);
+        Listen(EventCenterType.UPDATE_DAYAFTER_CREATE, () =>
+        {
+            Refresh();
+            CarnivalManager.Instance.TestAvticeIsOpen();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_TitleLb.Text = m_titlestr;
+        ShowTasks();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (isUnsorted && !Rows.Any(static row => row.IsStamping)) ShowTasks();
+    }
+
+    public override void Refresh()
+    {
+        foreach (var row in Rows) row.Refresh();
+        isUnsorted = true;
+    }
+
+    void ShowTasks()
+    {
+        isUnsorted = false;
+        // They are new ones after the connection was lost.
+        m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
+        TaskManager.Instance.SortTask(m_allrewards);
+        m_grid.SetData([.. m_allrewards]);
+    }
+}

@@ -1,0 +1,147 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The fair of the first days: a tent for each, with its two prizes and the way to its tasks.</summary>
+public sealed partial class CarnivalinfoWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
+    [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("LeftTabNode")] Node m_tabNode;
+    [Node("InfoNode")] Node m_infoNode;
+    [Node("InfoNode/TitledesLb")] UILabel m_titledesLb;
+    [Node("InfoNode/TimeLb")] UILabel m_timeLb;
+    [Node("InfoNode/InfodesLb")] UILabel m_infodesLb;
+    [Node("InfoNode/TipsNode/TipsLb")] UILabel m_tipsLb;
+    [Node("InfoNode/NormalReward")] Node m_normalNode;
+    [Node("InfoNode/NormalReward/NormalTitleLb")] UILabel m_normalTitleLb;
+    [Node("InfoNode/NormalReward/NormalItemPos")] Node m_normalItemPos;
+    [Node("InfoNode/AdvanceReward")] Node m_advanceNode;
+    [Node("InfoNode/AdvanceReward/AdvanceTitleLb")] UILabel m_advanceTitleLb;
+    [Node("InfoNode/AdvanceReward/AdvanceItemPos")] Node m_advanceItemPos;
+    [Node("InfoNode/mailSp")] UISprite m_mailSp;
+    [Node("InfoNode/mailLb")] UILabel m_mailLb;
+    [Node("InfoNode/TaskBtn")] UISprite m_taskBtn;
+    [Node("InfoNode/TaskBtn/BtnLb")] UILabel m_taskBtnLb;
+    [Node("InfoNode/TaskBtn/timeLb")] UILabel m_rateLb;
+    [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
+
+    readonly Pulse m_second = new();
+    CarnivalPrize m_normal = null!;
+    CarnivalPrize m_advance = null!;
+    BaseIconTab m_iconTab = null!;
+    QorPlayAnimtion m_animation = null!;
+    Node[] m_lockGos = [];
+    novice_protoItem m_proto = null!;
+    int m_currentday = 1;
+
+    static CarnivalManager Carnival => CarnivalManager.Instance;
+
+    protected override void init()
+    {
+        AddTitleBar(titlePlace).setTitle(Text("MainUI_CARNIVAL_STR"));
+        m_animation = m_infoNode.Add<QorPlayAnimtion>();
+        initTab();
+        base.init();
+    }
+
+    void initTab()
+    {
+        m_iconTab = m_tabNode.Add<BaseIconTab>();
+        m_iconTab.titlestr = [.. novice_proto.Instance._table.Select(static row => row.taskdes)];
+        m_iconTab.choosestr = m_iconTab.unchoosestr = [.. m_iconTab.titlestr.Select(static _ => "")];
+        m_iconTab.ClickAction = ChooseDay;
+        m_iconTab.init();
+        m_lockGos = [.. m_iconTab.getAllCells().Select(static tab => tab.Child("locksp"))];
+    }
+
+    protected override void initFixLb() =>
+        (m_infodesLb.Text, m_tipsLb.Text, m_mailLb.Text) = (Text("CARNIVAL_CONTENTINFO_STR"), Text("CARNIVAL_TASKDES_STR"), Text("CARNIVAL_BUYEVIDENCE_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        (m_normal, m_advance) = (m_normalNode.Add<CarnivalPrize>(), m_advanceNode.Add<CarnivalPrize>());
+        m_normal.init(m_normalTitleLb, m_normalItemPos, m_itemTemplateGo, Claim);
+        m_advance.init(m_advanceTitleLb, m_advanceItemPos, m_itemTemplateGo, prize =>
+        {
+            if (Carnival.getAdvanceIsBuy()) Claim(prize);
+            else OpenOffer();
+        });
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
+        m_mailSp.Node.OnClick(static () =>
+        {
+            if (Carnival.getAdvanceIsBuy()) Say("NOVICE_BUY_SUC_STR");
+            else OpenOffer();
+        });
+        Listen(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC);
+        Listen(UPDATE_DAYAFTER_CREATE, () =>
+        {
+            ShowDay();
+            Carnival.TestAvticeIsOpen();
+        });
+    }
+
+    protected override void initWnd()
+    {
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_iconTab.UpdateTab(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_second.Beats(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
+    }
+
+    /// <param name="index">Of its tab.</param>
+    void ChooseDay(int index)
+    {
+        m_currentday = index + 1;
+        m_animation.PlayAndReset("InfoNode");
+        ShowDay();
+    }
+
+    void ShowDay()
+    {
+        m_proto = novice_proto.Instance.FindById(m_currentday)!;
+        m_titledesLb.Text = Text("CARNIVAL_CONTENTTITLE_STR", m_currentday, Text(m_proto.taskdes));
+        m_normal.Show(m_proto.normaltask);
+        m_advance.Show(m_proto.advancetask);
+        UpdateState();
+    }
+
+    void UpdateState()
+    {
+        var (isLocked, hasCard) = (!CarnivalManager.IsUnlocked(m_currentday), Carnival.getAdvanceIsBuy());
+        m_normal.UpdateState(isLocked, false);
+        m_advance.UpdateState(isLocked, !hasCard);
+        m_mailSp.SpriteName = hasCard ? "kaifuyqh1" : "kaifuyqh";
+        foreach (var (i, row) in novice_proto.Instance._table.Index())
+        {
+            var isOpen = CarnivalManager.IsUnlocked(i + 1);
+            m_lockGos[i].Active = !isOpen;
+            m_iconTab.UpdateTips(i, isOpen && Carnival.GetHaveTaskReceive(row));
+        }
+        (m_taskBtn.SpriteName, m_taskBtnLb.Text) = isLocked ? ("anniu_1", Text("CARNIVAL_FINDDAYTASKLOCK_STR")) : ("anniu_2", Text("CARNIVAL_FINDDAYTASK_STR"));
+        (m_rateLb.Node.Active, m_taskTips.Active) = (!isLocked, Carnival.GetHaveDetailTaskReceive(m_currentday));
+        m_rateLb.Text = Text("CARNIVAL_TASKDAYRATE_STR", Carnival.getDayComplete(m_proto.detailtask), m_proto.detailtask.Count);
+    }
+
+    void Claim(CarnivalPrize prize)
+    {
+        if (!CarnivalManager.IsUnlocked(m_currentday)) Say("CARNIVAL_LOCK_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.UNRECEIVED) Carnival.send_novice_recv_c2s(prize.Task.p_protoid);
+        else if (prize.Task.p_state == TASK_STATE.UNFINISH) Say("CARNIVAL_UNFINISH_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.HISTORY) Say("CARNIVAL_HISTORY_TIPS_STR");
+    }
+
+    static void OpenOffer() => PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_BUY_WND);
+
+    static void Say(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+}

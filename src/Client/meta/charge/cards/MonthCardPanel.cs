@@ -1,0 +1,84 @@
+namespace Client;
+
+/// <summary>The month card behind its sign in the shop: what it gives each day, and its price or the days left.</summary>
+[Template("Mall/MonthCardPanel")]
+public sealed partial class MonthCardPanel : BaseWnd
+{
+    const int MONTHCARDDAY = 30, SlotWidth = 127;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplates;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("DesNode/des3Lb")] UILabel m_nameLb;
+    [Node("DesNode/DayNode/des1Lb")] UILabel m_dayDesLb;
+    [Node("DesNode/DayNode/des4Lb")] UILabel m_daysLb;
+    [Node("DesNode/GoldNode/des2Lb")] UILabel m_goldDesLb;
+    [Node("DesNode/GoldNode/des4Lb")] UILabel m_goldLb;
+    [Node("LevelData")] Node m_leftGo;
+    [Node("LevelData/rewardDesLb")] UILabel m_leftDesLb;
+    [Node("LevelData/desLb")] UILabel m_leftLb;
+    [Node("BtnNode/BuyBtn")] Node m_buyBtn;
+    [Node("BtnNode/BuyBtn/Goldbtn")] Node m_goldBtn;
+    [Node("BtnNode/BuyBtn/Goldbtn/Label")] UILabel m_goldPriceLb;
+    [Node("BtnNode/BuyBtn/MoneyBtn")] Node m_moneyBtn;
+    [Node("BtnNode/BuyBtn/MoneyBtn/Label")] UILabel m_moneyPriceLb;
+    [Node("BtnNode/RewardBtn")] UISprite m_rewardBtn;
+    [Node("BtnNode/RewardBtn/Label")] UILabel m_rewardLb;
+    [Node("ItemPos")] Node m_itemPos;
+
+    privilege_card_protoItem? m_monthcardproto;
+    recharge_protoItem? m_protodata;
+
+    static ChargeManager Charges => ChargeManager.Instance;
+
+    protected override void initFixLb()
+    {
+        (m_nameLb.Text, m_dayDesLb.Text, m_goldDesLb.Text) = (Text("MONTHCARD_DES3_STR"), Text("MONTHCARD_DES1_STR"), Text("MONTHCARD_DES2_STR"));
+        (m_daysLb.Text, m_leftDesLb.Text) = (Text("MONTHCARD_DAY_STR", MONTHCARDDAY), Text("MONTH_LEVELDAT_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_monthcardproto = Charges.getMonthCardProto();
+        m_protodata = Charges.getChargeProto(m_monthcardproto?.chargeid ?? 0);
+        var rewards = ItemRow.Items(m_monthcardproto?.rewards);
+        ItemRow.Show(rewards, m_itemTemplates, m_itemPos, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
+        m_buyBtn.OnClick(OnClickBuy);
+        m_rewardBtn.Node.OnClick(OnClickReward);
+        Listen(UpdateMonthDateEvent, EventCenterType.CHARGE_UPDATE, EventCenterType.MONTHCARD, EventCenterType.TIMECHANGEEVENT);
+    }
+
+    protected override void initWnd()
+    {
+        UpdateMonthPanel();
+        base.initWnd();
+    }
+
+    /// <summary>A hidden panel is brought up to date when the player comes back to it.</summary>
+    void UpdateMonthDateEvent()
+    {
+        if (Node.ActiveInHierarchy) UpdateMonthPanel();
+    }
+
+    void UpdateMonthPanel()
+    {
+        var (card, price) = (Charges.getMonthCard(), m_protodata?.marlusegoldnum ?? 0);
+        (m_goldBtn.Active, m_moneyBtn.Active) = (price >= 1, price < 1);
+        (m_goldPriceLb.Text, m_moneyPriceLb.Text) = (NumberTexts.Of(price), Charges.getDefaultPrice(m_protodata));
+        m_goldLb.Text = NumberTexts.Of((m_protodata?.getgoldnum ?? 0) + (m_protodata?.givegoldnum ?? 0));
+
+        var (isOwned, isReady) = (card.p_cardState != MonthCardType.NONE, card.p_cardState == MonthCardType.CANREWARD);
+        (m_buyBtn.Active, m_leftGo.Active, m_rewardBtn.Node.Active) = (!isOwned, isOwned, isOwned);
+        m_leftLb.Text = $"{card.p_leftday}";
+        (m_rewardBtn.SpriteName, m_rewardLb.Text) = isReady ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_1", Text("TASK_HISTORY_STR"));
+        sayLb.Text = Text(isReady ? "MONTHCARD_READY_STR" : "MONTHCARD_GREETING_STR");
+    }
+
+    void OnClickBuy() => Charges.doCharge(m_monthcardproto?.chargeid ?? 0, null, Charges.send_group_purchase_buy_c2s);
+
+    static void OnClickReward()
+    {
+        if (Charges.getMonthCardType() == MonthCardType.CANREWARD) Charges.send_card_receive_mcard_c2s();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("MONTH_TIPS_STR");
+    }
+}

@@ -1,0 +1,126 @@
+using static Client.ChargeDefine;
+
+namespace Client;
+
+/// <summary>What the first purchase brings: a hero, and what she carries.</summary>
+public sealed partial class FirstChargeWnd : BaseWnd
+{
+    const float oncetime = 1;
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node] Node closeBtn;
+    [Node] UILabel TitleLb;
+    [Node] UILabel testdesLb;
+    [Node("DesNode/des1Lb")] UILabel m_conditionLb;
+    [Node("DesNode/des3Lb")] UILabel m_rewardLb;
+    [Node("DesNode/des4Lb")] UILabel m_rewardDesLb;
+    [Node("RewardList/rewardDesLb")] UILabel m_listLb;
+    [Node("RewardList/BtnNode")] UISprite m_btn;
+    [Node("RewardList/BtnNode/Effect")] UIEffect m_effect;
+    [Node("RewardList/BtnNode/Label")] UILabel m_btnLb;
+    [Node("RewardList/Reward/{0..2}")] Node[] m_itemcellGos;
+    [Node("HeroList/heroSp")] UISprite m_heroSp;
+    [Node("HeroList/bg1/NameLb")] UILabel m_nameLb;
+    [Node("HeroList/bg1/bg3")] Node m_heroBtn;
+
+    first_charge_protoItem? m_protodata;
+    QorPlayAnimtion m_animation = null!;
+    int m_heroprotoid;
+    bool m_showlimit;
+    float nowtime;
+
+    static ChargeManager Charges => ChargeManager.Instance;
+
+    string HeroName => Text(HeroUtil.Row(m_heroprotoid)?.namekey);
+
+    protected override void OnArguments()
+    {
+        m_protodata = first_charge_proto.Instance.FindById((int)PlatformManager.Instance.CurPlatform.ChannelType);
+        m_heroprotoid = m_protodata?.rewards is [{ list: [var card, ..] }, ..] && item_proto.Instance.FindById(card)?.use_param is [{ list: [var hero, ..] }, ..] ? hero : 0;
+    }
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_animation = Node.Add<QorPlayAnimtion>();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (TitleLb.Text, testdesLb.Text, m_listLb.Text) = (Text("FIRSTCHARGE_TITLE_STR"), MallManager.Instance.IsCloseTest() ? Text("MALL_TEST_DES_STR") : "", Text("FIRSTCHARGE_REWARDTITLE_STR"));
+        (m_rewardLb.Text, m_rewardDesLb.Text) = (Text("FIRSTCHARGE_REWARD1_STR", HeroName), Text("FIRSTCHARGE_REWARD2_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_btn.Node.OnClick(OnclickPrice);
+        m_heroBtn.OnClick(OnclickHeroInfo);
+        ShowRewards();
+        Listen(EventCenterType.FIRST_CHARGEEVENT, UpdateCharge);
+    }
+
+    protected override void initWnd()
+    {
+        m_animation.PlayAndReset("FirstChargeWnd_jin");
+        m_nameLb.Text = HeroName;
+        if (model_config.Instance.FindById(HeroUtil.Row(m_heroprotoid)?.resId ?? 0)?.role_path is { Length: > 0 } look) m_heroSp.SpriteName = $"left_{look}";
+        UpdateCharge();
+    }
+
+    /// <summary>The first reward is the hero; the next three have places here.</summary>
+    void ShowRewards()
+    {
+        var rewards = ItemRow.Items(m_protodata?.rewards);
+        foreach (var (i, place) in m_itemcellGos.Index())
+        {
+            place.Active = i + 1 < rewards.Count;
+            if (place.Active) m_itemcellGo.Create(place).Add<BaseItemCell>().SetData(rewards[i + 1]);
+        }
+    }
+
+    void UpdateCharge()
+    {
+        var state = (FirstChargeState)Charges.getFirstChargeState();
+        if (state == FirstChargeState.HADGETFIRSTCHARGE)
+        {
+            m_showlimit = false;
+            base.CloseWnd(false);
+            return;
+        }
+        var (isReady, left) = (state == FirstChargeState.HAVEFIRSTCHARGE, Charges.getFirstChageFirstTime());
+        m_showlimit = !isReady && left > 0;
+        m_effect.Node.Active = isReady;
+        if (isReady) m_effect.play();
+        m_conditionLb.Text = Text(isReady ? "FIRSTCHARGE_READY_STR" : "FIRSTCHARGE_PRICEDES_STR");
+        m_btn.SpriteName = isReady ? "anniu_3" : "anniu_2";
+        m_btnLb.Text = isReady ? Text("TASK_COMPLETE_STR") : m_showlimit ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left) : Text(Charges.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_showlimit) return;
+        if (nowtime >= oncetime)
+        {
+            var left = Math.Max(0, Charges.getFirstChageFirstTime());
+            m_showlimit = left > 0;
+            m_btnLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
+            nowtime = 0;
+        }
+        nowtime += World.Clock.Delta;
+    }
+
+    static void OnclickPrice()
+    {
+        if (Charges.getTipVisible()) Charges.send_charge_first_rewards_c2s();
+        else ChargeManager.OpenShop();
+    }
+
+    void OnclickHeroInfo()
+    {
+        if (HeroUtil.Row(m_heroprotoid) is not null) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroprotoid, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
+    }
+
+    public override void CloseWnd(bool formclickcloseBtn) => m_animation.Play("FirstChargeWnd_guan", () => base.CloseWnd(formclickcloseBtn));
+}

@@ -1,0 +1,131 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+/// <summary>What comes back for purchases: by all of them together, and by single ones. The servers decide, this remembers.</summary>
+public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackManager>
+{
+    const float PopupDelay = 0.5f;
+
+    readonly ChargeFeedbackPacket m_packet;
+    readonly FeedbackData m_data = new();
+    readonly SingleFeedData m_singledata = new();
+
+    public ChargeFeedbackManager()
+    {
+        m_packet = new ChargeFeedbackPacket(this);
+        regist<GameShareWnd>(WndNameDefine.GAMESHARE_WND);
+        regist<ChargeFeedbackWnd>(WndNameDefine.CHARGEFEEDBACK_WND);
+        regist<ChargeOnceBackWnd>(WndNameDefine.CHARGEONCEBACK_WND);
+        ActivityManager.Instance.Hang(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND, FeedbackIsOpen, HaveChargeBackReward);
+        ActivityManager.Instance.Hang(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND, SingleFeedIsOpen, HaveSingleChargeReward);
+    }
+
+    public FeedbackData getFeedData() => m_data;
+    public SingleFeedData getsingleFeedData() => m_singledata;
+    public int getFeedScore() => m_data.score;
+
+    public bool HadReward(int score) => m_data.recved_list.Contains(score);
+    public bool HadSingleHistory(int chargeid) => m_singledata.recved_list.Contains(chargeid);
+    public bool HadSingleChargeData(int chargeid) => m_singledata.charged_ids.Contains(chargeid);
+
+    public bool FeedbackIsOpen() => m_data.IsOpen();
+    public bool SingleFeedIsOpen() => m_singledata.IsOpen();
+    public bool HaveChargeBackReward() => m_data.HaveChargeBack();
+    public bool HaveSingleChargeReward() => m_singledata.HaveChargeBack();
+
+    /// <summary>For scripts to fill.</summary>
+    public bool HaveShare() => false;
+
+    // By all purchases together.
+
+    public void recv_acc_charge_error_s2c(acc_charge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
+    public void recv_acc_charge_reinit_s2c(acc_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
+
+    public void recv_acc_charge_update_acc_score_s2c(acc_charge_update_acc_score_s2c msg)
+    {
+        m_data.score = msg.acc_score;
+        Tell(ActivityId.CHARGEFREEBACK, EventCenterType.CHARGEFEED_UPDATESCORE);
+    }
+
+    public void recv_acc_charge_add_recved_s2c(acc_charge_add_recved_s2c msg)
+    {
+        m_data.recved_list.Add(msg.score);
+        Tell(ActivityId.CHARGEFREEBACK, EventCenterType.CHARGEFEED_UPDATERECVED, msg.score);
+    }
+
+    public void recv_acc_charge_recv_success_s2c(acc_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
+
+    public void recv_acc_charge_act_start_s2c(acc_charge_act_start_s2c msg)
+    {
+        (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CHARGEFREEBACK);
+    }
+
+    public void recv_acc_charge_act_end_s2c(acc_charge_act_end_s2c msg)
+    {
+        Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
+        End(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND);
+    }
+
+    void Set(int start, int end, acc_charge_reward[] rewards, int score, int[] claimed) =>
+        (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards, m_data.score, m_data.recved_list) = (start, end, rewards, score, [.. claimed]);
+
+    // By single ones.
+
+    public void recv_single_charge_error_s2c(single_charge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_single_charge_init_s2c(single_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
+    public void recv_single_charge_reinit_s2c(single_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
+
+    public void recv_single_charge_add_charged_s2c(single_charge_add_charged_s2c msg)
+    {
+        m_singledata.charged_ids.Add(msg.chargeid);
+        Tell(ActivityId.CHARGEONCEBACK, EventCenterType.CHARGESINGLE_RECVED, msg.chargeid);
+    }
+
+    public void recv_single_charge_add_recved_s2c(single_charge_add_recved_s2c msg)
+    {
+        m_singledata.recved_list.Add(msg.chargeid);
+        Tell(ActivityId.CHARGEONCEBACK, EventCenterType.CHARGESINGLE_REWARD, msg.chargeid);
+    }
+
+    public void recv_single_charge_recv_success_s2c(single_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
+
+    public void recv_single_charge_act_start_s2c(single_charge_act_start_s2c msg)
+    {
+        (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CHARGEONCEBACK);
+    }
+
+    public void recv_single_charge_act_end_s2c(single_charge_act_end_s2c msg)
+    {
+        Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
+        End(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND);
+    }
+
+    void Set(int start, int end, single_charge_reward[] rewards, int[] charged, int[] claimed) =>
+        (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards, m_singledata.charged_ids, m_singledata.recved_list) = (start, end, rewards, [.. charged], [.. claimed]);
+
+    // Both.
+
+    static void Tell(ActivityId activity, EventCenterType news, params object[] arguments)
+    {
+        EventCenterManager.Instance.disPatch(news, arguments);
+        ActivityManager.Instance.UpdateActivityTips((int)activity);
+    }
+
+    /// <summary>Lets the row slide away first.</summary>
+    static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(PopupDelay, () =>
+    {
+        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    });
+
+    static void End(ActivityId activity, string window)
+    {
+        ActivityManager.Instance.UpdateActivityTips((int)activity);
+        if (!PopWindowManager.Instance.isOpen(window)) return;
+        FlyWordManager.Instance.showSystemErrorTips(Text("ACCCOST_END_TIP_STR"));
+        PopWindowManager.Instance.hide(window, false);
+    }
+}

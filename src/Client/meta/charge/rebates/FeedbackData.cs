@@ -1,0 +1,32 @@
+namespace Client;
+
+/// <summary>How far the player is in an act that pays back by what was bought in all.</summary>
+public sealed class FeedbackData
+{
+    public int score, start_timestamp, end_timestamp;
+    public acc_charge_reward[]? rewards;
+    public List<int> recved_list = [];
+
+    public bool IsOpen() => RebateTime.IsNow(start_timestamp, end_timestamp);
+
+    public bool HaveChargeBack() => rewards?.Any(tier => score >= tier.score && !recved_list.Contains(tier.score)) == true;
+}
+
+/// <summary>The same where each product pays back by itself.</summary>
+public sealed class SingleFeedData
+{
+    public int start_timestamp, end_timestamp;
+    public List<int> charged_ids = [];
+    public single_charge_reward[]? rewards;
+    public List<int> recved_list = [];
+
+    public bool IsOpen() => RebateTime.IsNow(start_timestamp, end_timestamp);
+
+    public bool HaveChargeBack() => charged_ids.Exists(id => !recved_list.Contains(id));
+}
+
+[NotForScripts]
+static class RebateTime
+{
+    public static bool IsNow(int start, int end) => ServerDataTimeManager.Instance.getCurrentTimeStamp() is var now && start < now && now < end;
+}

@@ -1,0 +1,139 @@
+namespace Client;
+
+/// <summary>A goal and what it pays: not reached, ready, or claimed.</summary>
+public abstract partial class RebateCell : NewQorBaseCell
+{
+    protected enum Standing { Far, Ready, Claimed }
+
+    const float SlideSeconds = 0.5f, SlideWay = 2000;
+
+    [Node] Node bg;
+    [Node("bg/rimSp")] Node rim;
+    [Node("bg/nameLb")] UILabel m_titleLb;
+    [Node("bg/BtnNode")] UISprite m_stateBtn;
+    [Node("bg/BtnNode/Label")] UILabel m_stateLb;
+    [Node("bg/BtnNode/Effect")] UIEffect m_effect;
+    [Node("bg/ItemNode/{0..2}")] Node[] places;
+
+    Template m_itemcellGo = null!;
+    BaseItemCell[] m_cells = [];
+
+    protected abstract string Title { get; }
+    protected abstract rw[] Rewards { get; }
+    protected abstract Standing State { get; }
+    protected abstract void Claim();
+
+    public void setItemCell(Template itemCell) => m_itemcellGo = itemCell;
+
+    public override void init()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        m_cells = [.. places.Select(place => m_itemcellGo.Create(place).Add<BaseItemCell>())];
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_stateBtn.Node.OnClick(onClickStatehandle);
+    }
+
+    protected override void initCell()
+    {
+        m_titleLb.Text = Title;
+        var rewards = ItemRow.Items(Rewards);
+        foreach (var (i, place) in places.Index())
+        {
+            place.Active = i < rewards.Count;
+            if (place.Active) m_cells[i].SetData(rewards[i]);
+        }
+        UpdateState();
+    }
+
+    void UpdateState()
+    {
+        var state = State;
+        rim.Active = m_effect.Node.Active = state == Standing.Ready;
+        if (state == Standing.Ready) m_effect.play();
+        (m_stateBtn.SpriteName, m_stateLb.Text) = state switch
+        {
+            Standing.Ready => ("anniu_3", Text("TASK_COMPLETE_STR")),
+            Standing.Claimed => ("anniu_1", Text("TASK_HISTORY_STR")),
+            _ => ("anniu_2", Text("TASK_NORMAL_STR")),
+        };
+        m_stateLb.OutlineColor = state == Standing.Ready ? TaskRowCell.paying : TaskRowCell.going;
+    }
+
+    void onClickStatehandle()
+    {
+        // As it is now, not as it was when the row was drawn.
+        if (State == Standing.Ready) Claim();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
+    }
+
+    /// <summary>Slides out to the right and is back in its place when the action runs.</summary>
+    public void PlayerChangeTween(Action end)
+    {
+        var place = Node.LocalPosition;
+        UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideWay }, false).SetFinished(() =>
+        {
+            Node.LocalPosition = place;
+            end();
+        });
+    }
+}
+
+/// <summary>For all purchases together.</summary>
+[Template("Charge/ChargeFeedbackWnd", "InfoNode/CellGo")]
+public sealed partial class ChargeFeedbackCell : RebateCell
+{
+    acc_charge_reward m_data = null!;
+
+    static ChargeFeedbackManager Rebates => ChargeFeedbackManager.Instance;
+
+    protected override string Title => Text("FEEDBACK_INFOSCORE_STR", NumberTexts.Of(m_data.score));
+    protected override rw[] Rewards => m_data.rewards;
+    protected override Standing State => Rebates.getFeedScore() < m_data.score ? Standing.Far : Rebates.HadReward(m_data.score) ? Standing.Claimed : Standing.Ready;
+
+    protected override void Claim() => Rebates.send_acc_charge_recv_c2s(m_data.score);
+
+    public override void SetData(object data)
+    {
+        m_data = (acc_charge_reward)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+    public override object GetDataId() => m_data.score;
+}
+
+/// <summary>For one product.</summary>
+[Template("Charge/ChargeOnceBackWnd", "InfoNode/CellGo")]
+public sealed partial class ChargeOnceBackCell : RebateCell
+{
+    single_charge_reward m_data = null!;
+
+    static ChargeFeedbackManager Rebates => ChargeFeedbackManager.Instance;
+
+    /// <summary>Gold by its amount; a thing that gold buys by its name.</summary>
+    protected override string Title => ChargeManager.Instance.getChargeProto(m_data.chargeid) switch
+    {
+        { marlusegoldnum: > 0 } thing => Text(thing.givedes),
+        { } gold => Text("FEEDBACK_ONCESCORE_STR", NumberTexts.Of(gold.getgoldnum)),
+        null => "",
+    };
+
+    protected override rw[] Rewards => m_data.rewards;
+    protected override Standing State => Rebates.HadSingleHistory(m_data.chargeid) ? Standing.Claimed : Rebates.HadSingleChargeData(m_data.chargeid) ? Standing.Ready : Standing.Far;
+
+    protected override void Claim() => Rebates.send_single_charge_recv_c2s(m_data.chargeid);
+
+    public override void SetData(object data)
+    {
+        m_data = (single_charge_reward)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+    public override object GetDataId() => m_data.chargeid;
+}

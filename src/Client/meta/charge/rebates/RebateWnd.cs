@@ -1,0 +1,142 @@
+namespace Client;
+
+/// <summary>What comes back for purchases, with what can be claimed first.</summary>
+public abstract partial class RebateWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("LeftNode/tipsLb")] UILabel m_tipsLb;
+    [Node("LeftNode/ChargeBtn")] Node m_chargeBtn;
+    [Node("LeftNode/ChargeBtn/Label")] UILabel m_chanegBtnLb;
+    [Node("RightNode/titleLb")] UILabel m_titleLb;
+    [Node("RightNode/timeLb")] UILabel m_durationLb;
+    [Node("RightNode/closeBtn")] Node closeBtn;
+    [Node("InfoNode/Node")] Node host;
+    [Node("InfoNode/CellGo")] Node m_FeedbackCellGo;
+
+    protected QorGridList m_grid = null!;
+
+    protected abstract (string Title, string Tips) Keys { get; }
+    protected abstract (int Start, int End) Time { get; }
+    /// <summary>The middle of the first row.</summary>
+    protected abstract (int X, int Y) First { get; }
+
+    protected abstract void AddCell(Node node, Template itemCell);
+    protected abstract void ShowRows();
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_FeedbackCellGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_titleLb.Text, m_tipsLb.Text) = (Text(Keys.Title), Text(Keys.Tips));
+        m_chanegBtnLb.Text = Text(ChargeManager.Instance.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid = host.GetOrAdd<QorGridList>();
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 151, 1, 1, QorGridList.ScrollDirection.VERTICAL);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (First.X, First.Y, -10, false, m_FeedbackCellGo);
+        m_grid.OnCreateCell += node => AddCell(node, m_itemcellGo);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_chargeBtn.OnClick(ChargeManager.OpenShop);
+    }
+
+    protected override void initWnd()
+    {
+        ShowRows();
+        var clock = ServerDataTimeManager.Instance;
+        m_durationLb.Text = Time.End == 0 ? "" : Text("FEEDBACK_DURATION_STR", clock.getDateTimeStepLanguage(Time.Start), clock.getDateTimeStepLanguage(Time.End));
+    }
+
+    /// <summary>What can be claimed, what is still to reach, and what was claimed, that backwards.</summary>
+    protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed) where T : notnull
+    {
+        tiers ??= [];
+        m_grid.SetData([.. tiers.Where(tier => isReached(tier) && !isClaimed(tier)), .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
+    }
+
+    /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to.</summary>
+    protected void SlideOut(int id, Action<RebateCell> end)
+    {
+        if (m_grid.GetCellById(id) is RebateCell cell) cell.PlayerChangeTween(() => end(cell));
+        else ShowRows();
+    }
+}
+
+/// <summary>For all purchases together.</summary>
+public sealed partial class ChargeFeedbackWnd : RebateWnd
+{
+    [Node("LeftNode/totaldesLb")] UILabel m_totaldesLb;
+    [Node("LeftNode/totalLb")] UILabel m_totalLb;
+
+    FeedbackData m_data = null!;
+
+    protected override (string, string) Keys => ("CHARGEBACK_TITLE_STR", "CHARGEBACK_TIPS_STR");
+    protected override (int, int) Time => (m_data.start_timestamp, m_data.end_timestamp);
+    protected override (int, int) First => (460, -79);
+
+    protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getFeedData();
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        m_totaldesLb.Text = Text("CHARGEBACK_TOTAL_STR");
+    }
+
+    protected override void AddCell(Node node, Template itemCell) => node.GetOrAdd<ChargeFeedbackCell>().setItemCell(itemCell);
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.CHARGEFEED_UPDATESCORE, ShowRows);
+        Listen<int>(EventCenterType.CHARGEFEED_UPDATERECVED, score => SlideOut(score, _ => ShowRows()));
+    }
+
+    protected override void ShowRows()
+    {
+        m_totalLb.Text = Text("FEEDBACK_SCORE_STR", NumberTexts.Of(m_data.score));
+        Show(m_data.rewards, tier => tier.score <= m_data.score, static tier => ChargeFeedbackManager.Instance.HadReward(tier.score));
+    }
+}
+
+/// <summary>For single ones.</summary>
+public sealed partial class ChargeOnceBackWnd : RebateWnd
+{
+    SingleFeedData m_data = null!;
+
+    protected override (string, string) Keys => ("ACTIVITY_NAME_KEY_12", "SINGLECHARGEBACK_TIPS_STR");
+    protected override (int, int) Time => (m_data.start_timestamp, m_data.end_timestamp);
+    protected override (int, int) First => (462, -78);
+
+    protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getsingleFeedData();
+
+    protected override void AddCell(Node node, Template itemCell) => node.GetOrAdd<ChargeOnceBackCell>().setItemCell(itemCell);
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.CHARGESINGLE_RECVED, ShowRows);
+        Listen<int>(EventCenterType.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
+    }
+
+    protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid), static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid));
+
+    /// <summary>The other rows keep their places.</summary>
+    void MoveToEnd(RebateCell cell)
+    {
+        var tier = cell.GetData()!;
+        m_grid.RemoveCellByData(tier);
+        m_grid.AddData(tier, false);
+    }
+}

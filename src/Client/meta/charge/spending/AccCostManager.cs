@@ -1,0 +1,83 @@
+using static Client.ActivityDefine;
+
+namespace Client;
+
+/// <summary>How much gold the player has spent in an act that pays for it.</summary>
+public sealed class AccCostData
+{
+    public int p_start_timestamp, p_end_timestamp, p_acc_cost;
+    public List<acc_cost_reward> p_rewards = [];
+    public List<int> p_recved_list = [];
+
+    public void InitData(acc_cost_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
+    public void ReInitData(acc_cost_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
+    public void OnAccCostStart(acc_cost_act_start_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
+    public void OnAccCostEnd(acc_cost_act_end_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
+
+    public void UpdateAccCost(int cost) => p_acc_cost = cost;
+    public void AddRecved(int cost) => p_recved_list.Add(cost);
+
+    public bool GetHadReward(int cost) => p_recved_list.Contains(cost);
+    public bool GetIsInActivity() => p_end_timestamp != 0 && ServerDataTimeManager.Instance.getCurrentTimeStamp() <= p_end_timestamp;
+    public bool GetHadCanGetReward() => p_rewards.Exists(tier => tier.cost <= p_acc_cost && !GetHadReward(tier.cost));
+
+    void Set(int start, int end, acc_cost_reward[] rewards, int cost, int[] claimed) =>
+        (p_start_timestamp, p_end_timestamp, p_rewards, p_acc_cost, p_recved_list) = (start, end, [.. rewards], cost, [.. claimed]);
+}
+
+/// <summary>Gold that is spent brings something back, in some weeks.</summary>
+public sealed partial class AccCostManager : BaseManager<AccCostManager>
+{
+    readonly AccCostPacket m_packet;
+    readonly AccCostData m_data = new();
+
+    public AccCostManager()
+    {
+        m_packet = new AccCostPacket(this);
+        regist<AccCostWnd>(WndNameDefine.ACC_COST_WND);
+        ActivityManager.Instance.Hang(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
+    }
+
+    public AccCostData GetData() => m_data;
+    public int GetAccCost() => m_data.p_acc_cost;
+    public bool GetHadReward(int cost) => m_data.GetHadReward(cost);
+    public bool GetIsInActivity() => m_data.GetIsInActivity();
+    public bool GetHadCanGetReward() => m_data.GetHadCanGetReward();
+    public bool GetShowTip() => GetIsInActivity() && GetHadCanGetReward();
+
+    public void recv_acc_cost_error_s2c(acc_cost_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_acc_cost_init_s2c(acc_cost_init_s2c msg) => m_data.InitData(msg);
+    public void recv_acc_cost_reinit_s2c(acc_cost_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_acc_cost_update_acc_cost_s2c(acc_cost_update_acc_cost_s2c msg)
+    {
+        m_data.UpdateAccCost(msg.acc_cost);
+        Tell(EventCenterType.ACC_COST_UPDATE);
+    }
+
+    public void recv_acc_cost_add_recved_s2c(acc_cost_add_recved_s2c msg)
+    {
+        m_data.AddRecved(msg.cost);
+        Tell(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
+    }
+
+    public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    public void recv_acc_cost_act_start_s2c(acc_cost_act_start_s2c msg)
+    {
+        m_data.OnAccCostStart(msg);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
+    }
+
+    public void recv_acc_cost_act_end_s2c(acc_cost_act_end_s2c msg)
+    {
+        m_data.OnAccCostEnd(msg);
+        Tell(EventCenterType.ACC_COST_END);
+    }
+
+    static void Tell(EventCenterType news, params object[] arguments)
+    {
+        EventCenterManager.Instance.disPatch(news, arguments);
+        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Client;
+
+/// <summary>Something that is brought at a second of the hour; or an empty boat that goes out.</summary>
+public sealed class CollectTimenodeVo : Arrival
+{
+    public CollectTimenodeVo(collect_time_node node) => (p_second, p_rewards) = (node.second, [.. node.rewards]);
+
+    public CollectTimenodeVo(int time) => (p_isfirstgoout, p_second) = (true, time);
+}
+
+public static class CollectDefine
+{
+    /// <summary>Why the latest deliveries have changed.</summary>
+    public enum COLLECT_RECENT_REWARD_UPDATE_TYPE
+    {
+        /// <summary>With time they have gone to the pile.</summary>
+        REFRESH_TIME = 1,
+        REFRESH_GETALL = 2,
+        REFRESH_GETSINGLE = 3,
+    }
+}
+
+/// <summary>What has been gathered: a pile, and the latest deliveries beside it. The lists stay the same ones.</summary>
+public sealed class CollectData
+{
+    public List<rw> p_big_rewards = [];
+    public List<CollectTimenodeVo> p_recent_rewards = [];
+    public List<CollectTimenodeVo> p_time_nodes = [];
+    /// <summary>When the player last took something, in Unix seconds.</summary>
+    public int p_last_recv_timestamp;
+
+    public void InitData(collect_init_s2c msg) => Fill(msg.big_rewards, msg.recent_rewards, msg.time_nodes, msg.last_recv_timestamp);
+
+    public void ReInitData(collect_reinit_s2c msg) => Fill(msg.big_rewards, msg.recent_rewards, msg.time_nodes, msg.last_recv_timestamp);
+
+    public void UpdateAllReward(collect_update_all_rewards_s2c msg)
+    {
+        Refill(p_big_rewards, msg.big_rewards);
+        Refill(p_recent_rewards, msg.recent_rewards);
+    }
+
+    public void UpdateBigReward(collect_update_big_rewards_s2c msg) => Refill(p_big_rewards, msg.big_rewards);
+
+    public void UpdateRecentReward(collect_update_recent_rewards_s2c msg) => Refill(p_recent_rewards, msg.recent_rewards);
+
+    public void UpdateTimeNode(collect_update_time_nodes_s2c msg) => Refill(p_time_nodes, msg.time_nodes);
+
+    public void UpdateLastRecvTimestamp(int time) => p_last_recv_timestamp = time;
+
+    public CollectTimenodeVo? GetNextCollectTimeNode() => Arrival.Next(p_time_nodes);
+
+    public List<CollectTimenodeVo> GetAllCollectTimeNodes() => p_time_nodes;
+
+    public List<CollectTimenodeVo> GetAllRecentReward() => p_recent_rewards;
+
+    public int GetTimeToLastCollecttime() => ServerDataTimeManager.Instance.getCurrentTimeStamp() - p_last_recv_timestamp;
+
+    void Fill(rw[] pile, collect_time_node[] recent, collect_time_node[] nodes, int time)
+    {
+        Refill(p_big_rewards, pile);
+        Refill(p_recent_rewards, recent);
+        Refill(p_time_nodes, nodes);
+        p_last_recv_timestamp = time;
+    }
+
+    static void Refill(List<rw> list, rw[] rewards)
+    {
+        list.Clear();
+        list.AddRange(rewards);
+    }
+
+    static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes)
+    {
+        list.Clear();
+        list.AddRange(nodes.Select(static node => new CollectTimenodeVo(node)));
+    }
+}

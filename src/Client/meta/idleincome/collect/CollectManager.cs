@@ -1,0 +1,80 @@
+using static Client.AutoBenefitDefine;
+using static Client.CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The boathouse as a shelf: the latest deliveries stand there one by one, older ones lie on a pile.</summary>
+public sealed partial class CollectManager : BaseManager<CollectManager>
+{
+    const int LongAgo = 3 * 3600;
+
+    readonly CollectPacket m_packet;
+    readonly CollectData m_data = new();
+
+    public CollectManager()
+    {
+        m_packet = new CollectPacket(this);
+        regist<CollectWnd>(WndNameDefine.COLLECT_WND);
+    }
+
+    /// <summary>The list itself.</summary>
+    public List<CollectTimenodeVo> GetAllRecentReward() => m_data.GetAllRecentReward();
+
+    /// <summary>The list itself.</summary>
+    public List<CollectTimenodeVo> GetAllCollectTimeNodes() => m_data.GetAllCollectTimeNodes();
+
+    public CollectTimenodeVo? GetNextCollectTimeNode() => m_data.GetNextCollectTimeNode();
+
+    public int GetCommandValue(string key) => NumberOf(key);
+
+    public int GetAutoFlyInTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
+
+    public int GetAutoFlyStayTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY);
+
+    public int GetAutoFlyTurnTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
+
+    public bool GetIsNeedShowCollectTip() => m_data.GetTimeToLastCollecttime() > LongAgo;
+
+    // What the servers tell
+
+    public void recv_collect_error_s2c(collect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    public void recv_collect_init_s2c(collect_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_collect_reinit_s2c(collect_reinit_s2c msg) => m_data.ReInitData(msg);
+
+    public void recv_collect_update_all_rewards_s2c(collect_update_all_rewards_s2c msg)
+    {
+        m_data.UpdateAllReward(msg);
+        EventCenterManager.Instance.disPatch(COLLECT_RECENT_REWARD_CHANGE, msg.type);
+    }
+
+    public void recv_collect_update_big_rewards_s2c(collect_update_big_rewards_s2c msg) => m_data.UpdateBigReward(msg);
+
+    public void recv_collect_update_recent_rewards_s2c(collect_update_recent_rewards_s2c msg)
+    {
+        m_data.UpdateRecentReward(msg);
+        EventCenterManager.Instance.disPatch(COLLECT_RECENT_REWARD_CHANGE, (int)REFRESH_GETSINGLE);
+    }
+
+    public void recv_collect_recv_all_rewards_s2c(collect_recv_all_rewards_s2c msg) => ShowTaken(msg.rewards);
+
+    public void recv_collect_recv_big_rewards_s2c(collect_recv_big_rewards_s2c msg) => ShowTaken(msg.rewards);
+
+    public void recv_collect_recv_recent_reward_s2c(collect_recv_recent_reward_s2c msg) => ShowTaken(msg.rewards);
+
+    public void recv_collect_update_time_nodes_s2c(collect_update_time_nodes_s2c msg)
+    {
+        m_data.UpdateTimeNode(msg);
+        EventCenterManager.Instance.disPatch(COLLECT_TIME_CHANGE);
+    }
+
+    public void recv_collect_update_last_recv_timestamp_s2c(collect_update_last_recv_timestamp_s2c msg)
+    {
+        m_data.UpdateLastRecvTimestamp(msg.last_recv_timestamp);
+        EventCenterManager.Instance.disPatch(COLLECT_LAST_TIME_CHANGE);
+    }
+
+    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using static Client.CollectDefine;
+
+namespace Client;
+
+/// <summary>The river with a shelf of parcels: one for each of the latest boats, and a pile with all the rest.</summary>
+public sealed partial class CollectWnd : RiverWnd
+{
+    const int REWARD_CELL_WIDTH = 98;
+    const float SlideTime = 0.6f, ShrinkTime = 0.3f, Shrunk = 0.1f;
+
+    [Node("leftbottom/reward/mergerewardBtn")] Node m_bigrewardBtn;
+    [Node("leftbottom/reward/clippanel/rewardpos")] Node m_rewardpos;
+    [Node("leftbottom/reward/clippanel/rewardpos/flystartpos")] Node m_flyinstartpos;
+    [Node("leftbottom/reward/clippanel/rewardpos/singleRewardCell")] Node m_rewardtemplateGo;
+    [Node("rightbottom/rightbottompos/getRewardBtn")] Node m_rewardBtn;
+    [Node("rightbottom/rightbottompos/getRewardBtn/btnLb")] UILabel m_rewardBtnLb;
+
+    readonly List<CollectRewardCell> m_rewards = [];
+    CollectTimenodeVo? m_flyoutTimeVo;
+    CollectRecordUI m_recordUI = null!;
+
+    static CollectManager Shelf => CollectManager.Instance;
+
+    protected override RecordUI Log => m_recordUI;
+    protected override IEnumerable<Arrival> Arrivals => Shelf.GetAllCollectTimeNodes();
+    protected override Arrival? NextArrival => Shelf.GetNextCollectTimeNode();
+
+    protected override void init()
+    {
+        AddTitleBar(m_topform, ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, 0);
+        m_recordUI = m_recordform.Add<CollectRecordUI>();
+        m_recordUI.Init();
+        m_rewardtemplateGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
+        m_rewardBtnLb.Text = Text("COMMAN_GET_REWARD_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
+        m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
+        Listen<COLLECT_RECENT_REWARD_UPDATE_TYPE>(EventCenterType.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
+        // Who lies at the landing or leaves goes on.
+        Listen(EventCenterType.COLLECT_TIME_CHANGE, () => ExpectAnew(static boat => boat.GetIsMovingIn()));
+    }
+
+    protected override void initWnd()
+    {
+        if (m_rewards.Count == 0)
+        {
+            foreach (var (i, node) in Shelf.GetAllRecentReward().Index()) AddBox(node, new Vector3(i * REWARD_CELL_WIDTH, 0, 0));
+        }
+        base.initWnd();
+    }
+
+    // Boats
+
+    protected override RiverBoat MakeBoat(Node node) => node.Add<CollectCarCell>();
+
+    protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
+
+    /// <summary>The river is never empty when somebody comes to look.</summary>
+    protected override void Dispatch(bool isOpening)
+    {
+        CheckAndAddFly();
+        if (!isOpening || Sailing.Count > 0 || m_flyoutTimeVo is not null) return;
+        m_flyoutTimeVo = new CollectTimenodeVo(ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        Launch(m_flyoutTimeVo);
+    }
+
+    // The shelf
+
+    void ShowChange(COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
+    {
+        var (recent, before) = (Shelf.GetAllRecentReward(), m_rewards.Count);
+        foreach (var box in m_rewards.FindAll(box => IndexOf(recent, box) < 0))
+        {
+            m_rewards.Remove(box);
+            TakeAway(box.Node, reason);
+        }
+        var first = m_rewards.Count == 0 ? 0 : IndexOf(recent, m_rewards[^1]) + 1;
+        for (var i = first; i < recent.Count; i++) AddBox(recent[i], m_flyinstartpos.LocalPosition + new Vector3((i - before) * REWARD_CELL_WIDTH, 0, 0));
+        foreach (var (i, box) in m_rewards.Index()) Slide(box.Node, new Vector3(i * REWARD_CELL_WIDTH, 0, 0));
+    }
+
+    static int IndexOf(List<CollectTimenodeVo> nodes, CollectRewardCell box) => nodes.FindIndex(node => node.p_second == box.GetData()!.p_second);
+
+    void AddBox(CollectTimenodeVo node, Vector3 place)
+    {
+        var box = m_rewardtemplateGo.Clone(m_rewardpos).Add<CollectRewardCell>();
+        box.Node.Active = true;
+        box.Node.LocalPosition = place;
+        box.SetData(node);
+        m_rewards.Add(box);
+    }
+
+    /// <summary>What has grown old flies to the pile; what was taken shrinks away.</summary>
+    void TakeAway(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
+    {
+        UITween way = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME
+            ? Slide(box, m_rewardpos.ToLocal(m_bigrewardBtn.Position))
+            : UIUtils.addScaleTween(box, 0, ShrinkTime, 0, 1, Shrunk, TweenMethod.Linear, false);
+        way.SetFinished(box.Destroy);
+    }
+
+    static UITweenPosition Slide(Node box, Vector3 to) => UIUtils.addpositionTween(box, 0, 0, TweenMethod.Linear, SlideTime, box.LocalPosition, to, false);
+}
+
+/// <summary>A parcel on the shelf.</summary>
+[Template("Collect/CollectWnd", "leftbottom/reward/clippanel/rewardpos/singleRewardCell")]
+public sealed partial class CollectRewardCell : BaseComponent
+{
+    [Node("rewardBtn")] Node m_rewardBtn;
+    CollectTimenodeVo? m_data;
+
+    public CollectTimenodeVo? GetData() => m_data;
+
+    public void SetData(CollectTimenodeVo node)
+    {
+        m_data = node;
+        m_rewardBtn.OnClick(() => CollectManager.Instance.send_collect_recv_recent_reward_c2s(node.p_second));
+    }
+}

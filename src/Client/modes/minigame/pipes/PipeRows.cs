@@ -1,0 +1,34 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// The boards of pipes.json, with the plates that they need: the ends of a plate are the bits of its number. Sides count from the upper
+/// right against the clock.
+/// </summary>
+[NotForScripts]
+public sealed class PipeRows : IRowRule
+{
+    const int Sides = MapPointData.LINECOUNT, Plates = 1 << Sides;
+
+    public string File => "pipes.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        for (var plate = 0; plate < Plates; plate++) rows.Add("unionmaptype_proto", plate, new { points = Enumerable.Range(0, Sides).Select(side => plate >> side & 1).ToArray() });
+        for (var place = 0; place < UnionMapData.MAXPOINT; place++) rows.Add("unionmappoint_proto", place, new { concern = Neighbours(place) });
+        foreach (var board in file.EnumerateObject())
+        {
+            var pipes = board.Value.GetString()!.Split(' ');
+            int[] plates = [.. Enumerable.Range(0, UnionMapData.MAXPOINT).Select(place => Neighbours(place).Where(way => pipes.Contains($"{place}{way[1]}") || pipes.Contains($"{way[1]}{place}")).Sum(static way => 1 << way[0]))];
+            rows.Add("unionmap_proto", int.Parse(board.Name), new { maps = plates, randomnum = UnionMapData.MAXPOINT });
+        }
+    }
+
+    /// <summary>Each as the own side, the place across it, and its side there.</summary>
+    static int[][] Neighbours(int place) => place == 0
+        ? [.. Enumerable.Range(0, Sides).Select(static side => Way(side, (Sides + 1 - side) % Sides + 1))]
+        : [Way((11 - place) % Sides, 0), Way(Sides - place, place % Sides + 1), Way((10 - place) % Sides, (place + 4) % Sides + 1)];
+
+    static int[] Way(int side, int to) => [side, to, (side + Sides / 2) % Sides];
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A plate with pipes. A tap turns it.</summary>
+[Template("MiniGame/UnionMapCell")]
+public sealed partial class UnionMapCell : NewQorBaseCell
+{
+    const int Sixth = 60;
+
+    [Node] Node PointNode;
+    [Node] Node line;
+
+    readonly UISprite?[] m_connectList = new UISprite?[MapPointData.LINECOUNT];
+    MapPointData? m_data;
+    Action<int>? m_MoveAction;
+    Func<MapPoint, bool>? m_testConnectFunc;
+    bool m_gameStart;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = data as MapPointData;
+        base.SetData(data);
+    }
+
+    public void UpdateGameState(bool state) => m_gameStart = state;
+    public void SetAction(Action<int> callback) => m_MoveAction = callback;
+    public void SetFunc(Func<MapPoint, bool> callback) => m_testConnectFunc = callback;
+
+    public override void init()
+    {
+        line.Active = false;
+        base.init();
+    }
+
+    protected override void registEvent() => Node.OnClick(ClickItem);
+
+    protected override void initCell()
+    {
+        if (m_data is null) return;
+        for (var side = 0; side < MapPointData.LINECOUNT; side++)
+        {
+            if (m_data.m_allPoint[side] != 1) continue;
+            var pipe = line.Clone(PointNode);
+            pipe.Active = true;
+            Turn(pipe, side - 1);
+            m_connectList[side] = pipe.Get<UISprite>();
+        }
+        m_data.roateindex = m_data.isnormal ? 0 : GameUtils.getRandom(1, MapPointData.LINECOUNT);
+        Turn(Node, -m_data.roateindex);
+    }
+
+    static void Turn(Node node, int sixths) => node.LocalRotation *= Angles.ToRotation(new Vector3(0, 0, Sixth * sixths));
+
+    void ClickItem()
+    {
+        if (!m_gameStart) return;
+        SoundManager.Instance.playUIEffectSound("UI_game_zhuanpan.mp3");
+        Turn(Node, -1);
+        FinishFunc();
+    }
+
+    void FinishFunc()
+    {
+        if (m_MoveAction is null || m_data is null) return;
+        m_data.UpdateRotate();
+        m_MoveAction(m_data.index);
+    }
+
+    /// <summary>Each end meets another.</summary>
+    public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(Meets);
+
+    bool Meets(int side) => m_data!.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
+
+    public void UpdateLockSp()
+    {
+        if (m_data is null) return;
+        for (var side = 0; side < MapPointData.LINECOUNT; side++)
+        {
+            if (m_data.IsConnect(side)) m_connectList[m_data.getMyIndex(side)]!.SpriteName = Meets(side) ? "liantong" : "butong";
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Client;
+
+/// <summary>A board of seven plates.</summary>
+public sealed class UnionMapData
+{
+    public const int MAXPOINT = 7;
+
+    readonly int[] m_rootPoint = new int[MAXPOINT];
+
+    public List<MapPointData> m_allPoint { get; } = [];
+    /// <summary>1 where a pipe leads from one place to another.</summary>
+    public int[,] maps { get; } = new int[MAXPOINT, MAXPOINT];
+    public int m_allgameTime { get; } = MiniGameDefance.Row(MINIGFAMETYPE.UNIONMAP).alltime;
+    public int m_startTime { get; set; }
+
+    /// <param name="randomcount">So many plates begin turned.</param>
+    public UnionMapData(List<int> allpointtype, int randomcount)
+    {
+        var straight = Enumerable.Range(0, MAXPOINT).ToList();
+        for (var i = 0; i < randomcount; i++) straight.RemoveAt(GameUtils.getRandom(0, straight.Count));
+        for (var place = 0; place < MAXPOINT; place++) m_allPoint.Add(new MapPointData(place, allpointtype[place], straight.Contains(place)));
+    }
+
+    public void GameStart() => m_startTime = TimeUtils.GetTime();
+    public float getLeftTime() => Math.Max(0, m_allgameTime + m_startTime - TimeUtils.GetTime());
+
+    public bool PointIsConnect(int position, MapPoint relation) => m_allPoint[position].IsConnect(relation.myindex) && m_allPoint[relation.targetindex].IsConnect(relation.value);
+
+    public void UpdateConnect(int position)
+    {
+        foreach (var relation in m_allPoint[position].m_allConect)
+            maps[position, relation.targetindex] = maps[relation.targetindex, position] = PointIsConnect(position, relation) ? 1 : 0;
+    }
+
+    // Groups of places that pipes join
+
+    public void init()
+    {
+        for (var i = 0; i < MAXPOINT; i++) m_rootPoint[i] = i;
+    }
+
+    public int findunion(int i) => m_rootPoint[i] == i ? i : m_rootPoint[i] = findunion(m_rootPoint[i]);
+
+    public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
+
+    /// <summary>Some place leads its group, which is always so: only scripts ask.</summary>
+    public bool IsConnectAll()
+    {
+        init();
+        for (var j = 0; j < MAXPOINT - 1; j++)
+        {
+            for (var k = j + 1; k < MAXPOINT; k++)
+            {
+                if (maps[j, k] == 1) union(j, k);
+            }
+        }
+        return m_rootPoint.Index().Any(static place => place.Index == place.Item);
+    }
+
+    /// <summary>The pipes that meet.</summary>
+    public int getGrade() => m_allPoint.Sum(point => point.m_allConect.Count(relation => PointIsConnect(point.index, relation))) / 2;
+
+    /// <summary>No pipe ends before a neighbour that has none there.</summary>
+    public bool TestAllLineConnect() => m_allPoint.TrueForAll(point => point.m_allConect.TrueForAll(relation => !point.IsConnect(relation.myindex) || m_allPoint[relation.targetindex].IsConnect(relation.value)));
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>A machine hums again when every pipe of its plates meets another.</summary>
+public sealed partial class UnionMapWnd : RoadGameWnd
+{
+    public const int NONE_ID = 0;
+
+    [Argument] string puzzle;
+    [Node("ContentNode/PointNode")] Node PointNode;
+    [Node("ContentNode/CellGo")] Node CellGo;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+
+    readonly List<UnionMapCell> m_allCells = [];
+    internal UnionMapData m_data = null!;
+
+    protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.UNIONMAP;
+    protected override float LeftTime => m_data.getLeftTime();
+    protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.LOSE;
+    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_union_map_result_c2s((byte)(TestAllLineConnect() ? BATTLE_RESULT.WIN : BATTLE_RESULT.LOSE));
+
+    protected override void OnArguments()
+    {
+        if (m_data is not null) return;
+        var row = unionmap_proto.Instance.Find(puzzle)!;
+        m_data = new UnionMapData(row.maps, row.randomnum);
+    }
+
+    protected override void init()
+    {
+        CellGo.Active = false;
+        for (var place = 0; place < PointNode.Children.Count; place++)
+        {
+            var cell = CellGo.Clone(PointNode.Child(place.ToString(CultureInfo.InvariantCulture))).Add<UnionMapCell>();
+            cell.SetAction(MoveAction);
+            cell.SetFunc(TestCellFunc);
+            m_allCells.Add(cell);
+        }
+        base.init();
+    }
+
+    protected override void initFixLb() => sayLb.Text = Text("MINIGAME_3_SAY");
+
+    protected override void initWnd()
+    {
+        // Asked for again, it goes on.
+        if (m_data.m_startTime != 0) return;
+        m_data.GameStart();
+        foreach (var (cell, point) in m_allCells.Zip(m_data.m_allPoint))
+        {
+            cell.Node.Active = point.id != NONE_ID;
+            if (point.id == NONE_ID) continue;
+            cell.UpdateGameState(true);
+            cell.SetData(point);
+        }
+        UpdateLockState();
+        StartPlay();
+    }
+
+    bool TestCellFunc(MapPoint relation) => m_data.m_allPoint[relation.targetindex].IsConnect(relation.value);
+
+    void MoveAction(int position)
+    {
+        m_data.UpdateConnect(position);
+        UpdateLockState();
+        if (TestAllLineConnect()) GameOverFunc(BATTLE_RESULT.WIN);
+    }
+
+    void UpdateLockState()
+    {
+        foreach (var cell in m_allCells)
+        {
+            if (cell.Node.Active) cell.UpdateLockSp();
+        }
+    }
+
+    public bool TestAllLineConnect() => m_allCells.TrueForAll(static cell => cell.Allconnect());
+
+    protected override void OnGameOver()
+    {
+        foreach (var cell in m_allCells) cell.UpdateGameState(false);
+    }
+}

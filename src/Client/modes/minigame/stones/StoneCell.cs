@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Something that falls.</summary>
+[Template("MiniGame/StoneCell")]
+public sealed partial class StoneCell : NewQorBaseCell
+{
+    const float topPosition = 375, bottomPosition = -375, distance = 40;
+    const int Draws = 100, Rim = 90;
+
+    [Node] UISprite iconSp;
+    [Node("iconSp/BgSp")] UISprite bgSp;
+
+    StoneData m_data = null!;
+    Action<StoneCell>? m_destroyFunc, m_TriggerFunc;
+    bool startmove;
+
+    public StoneData GetStoneData() => m_data;
+    public override object GetData() => m_data;
+    public int getSpWidth() => iconSp.Width;
+
+    public void setDestory(Action<StoneCell> callback) => m_destroyFunc = callback;
+    public void setTrigger(Action<StoneCell> callback) => m_TriggerFunc = callback;
+
+    public override void SetData(object data)
+    {
+        m_data = (StoneData)data;
+        base.SetData(data);
+    }
+
+    protected override void initCell()
+    {
+        (iconSp.SpriteName, bgSp.SpriteName) = (m_data.resstr ?? "", m_data.bgstr ?? "");
+        ReSetPosition();
+        iconSp.SetSize(0, 0);
+        bgSp.SetSize(iconSp.Width + Rim, iconSp.Width + Rim);
+    }
+
+    public void ReSetPosition()
+    {
+        Node.LocalPosition = new Vector3(getRangePosition(), topPosition, 0);
+        startmove = true;
+    }
+
+    /// <summary>Nothing begins to fall where something else has only just begun.</summary>
+    public float getRangePosition()
+    {
+        var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);
+        var place = 0f;
+        for (var draw = 0; draw < Draws; draw++)
+        {
+            place = GameUtils.getRandom(-range, range);
+            if (!Node.Parent!.Children.Any(other => other != Node && other.Active && IsNear(other.LocalPosition, place))) break;
+        }
+        return place;
+    }
+
+    static bool IsNear(Vector3 other, float place) => topPosition - other.Y < 4 * distance && MathF.Abs(other.X - place) < 4 * distance;
+
+    protected override void OnUpdate()
+    {
+        if (!startmove) return;
+        var place = Node.LocalPosition - new Vector3(0, StoneFallManager.Instance.GetStoneFallSpeed() * World.Clock.Delta, 0);
+        Node.LocalPosition = place with { Z = 0 };
+        if (place.Y < bottomPosition)
+        {
+            startmove = false;
+            m_destroyFunc?.Invoke(this);
+        }
+        else if (place.Y < StoneFallManager.Instance.getRoleHeight() + bottomPosition) m_TriggerFunc?.Invoke(this);
+    }
+}

@@ -1,0 +1,148 @@
+namespace Client;
+
+public enum StoneType { NormalStone = 0, BigStone = 1, Defence = 2, Properties = 3, Clock = 4 }
+
+public enum StoneMoveDirection { Left = 0, Right = 1 }
+
+/// <summary>A stone, or what falls among them.</summary>
+public abstract class StoneData
+{
+    protected StoneData(StoneType type)
+    {
+        this.type = type;
+        CreateInfo();
+    }
+
+    public StoneType type { get; }
+    public string? resstr { get; private set; }
+    public string? bgstr { get; private set; }
+    /// <summary>What a timed effect counts down from, a frame's time every half second; 0 for all others.</summary>
+    public float m_deflefttime { get; protected init; }
+    public float m_lefttime { get; private set; }
+    /// <summary>It has an effect now.</summary>
+    public bool m_EventTirgger { get; protected set; }
+
+    public void CreateInfo()
+    {
+        if (stone_fall_proto.Instance.FindById((int)type) is { } row) (resstr, bgstr) = (row.icon, row.iconbg);
+    }
+
+    /// <summary>Somebody has caught it.</summary>
+    public void effectStart(StoneFallData data)
+    {
+        Effect(data);
+        if (m_deflefttime > 0) (m_lefttime, m_EventTirgger) = (m_deflefttime, true);
+    }
+
+    public void UpdateDef(StoneFallData data)
+    {
+        if (m_lefttime > 0) m_lefttime -= World.Current.Clock.Delta;
+        else if (m_deflefttime > 0)
+        {
+            DeEffect(data);
+            m_EventTirgger = false;
+        }
+    }
+
+    public virtual void Effect(StoneFallData data)
+    {
+        if (type >= StoneType.Defence) SoundManager.Instance.playUIEffectSound("UI_game_shiqu.mp3");
+    }
+
+    public virtual void DeEffect(StoneFallData data) { }
+}
+
+public sealed class NormalStone(int subhp) : StoneData(StoneType.NormalStone)
+{
+    public int m_subhp { get; } = subhp;
+
+    public override void Effect(StoneFallData data)
+    {
+        data.subHp(m_subhp);
+        base.Effect(data);
+    }
+}
+
+/// <summary>It also makes slow for a while.</summary>
+public sealed class BigStone : StoneData
+{
+    public BigStone(int subhp, float subspeed, float defaulttime) : base(StoneType.BigStone) => (m_subhp, m_subspeed, m_deflefttime) = (subhp, subspeed, defaulttime);
+
+    public int m_subhp { get; }
+    public float m_subspeed { get; }
+
+    public override void Effect(StoneFallData data)
+    {
+        data.subHp(m_subhp);
+        data.m_movespeed -= m_subspeed;
+        base.Effect(data);
+    }
+
+    public override void DeEffect(StoneFallData data)
+    {
+        data.m_movespeed += m_subspeed;
+        base.DeEffect(data);
+    }
+}
+
+/// <summary>A shield for one hit.</summary>
+public sealed class DefenceStone() : StoneData(StoneType.Defence)
+{
+    public override void Effect(StoneFallData data)
+    {
+        StoneFallManager.Instance.AddStoneEffect();
+        m_EventTirgger = true;
+        data.m_consumeStone = this;
+        base.Effect(data);
+    }
+
+    public override void DeEffect(StoneFallData data)
+    {
+        SoundManager.Instance.playUIEffectSound("UI_game_hudun.mp3");
+        StoneFallManager.Instance.RemoveStoneEffect();
+        m_EventTirgger = false;
+        data.m_consumeStone = null;
+        base.DeEffect(data);
+    }
+}
+
+/// <summary>A bomb to keep, which clears the air.</summary>
+public sealed class PropertyStone() : StoneData(StoneType.Properties)
+{
+    public override void Effect(StoneFallData data)
+    {
+        m_EventTirgger = true;
+        data.m_useeffectStone = this;
+        base.Effect(data);
+    }
+
+    public override void DeEffect(StoneFallData data)
+    {
+        SoundManager.Instance.playUIEffectSound("UI_game_zhadan.mp3");
+        data.m_allStone.Clear();
+        StoneFallManager.Instance.UsePropertyStone();
+        data.m_useeffectStone = null;
+        m_EventTirgger = false;
+        base.DeEffect(data);
+    }
+}
+
+/// <summary>All that falls is slower for a while.</summary>
+public sealed class ClockStone : StoneData
+{
+    public ClockStone(float lefttime, float fallspeed) : base(StoneType.Clock) => (m_deflefttime, m_fallspeed) = (lefttime, fallspeed);
+
+    public float m_fallspeed { get; }
+
+    public override void Effect(StoneFallData data)
+    {
+        data.p_fallSpeed -= m_fallspeed;
+        base.Effect(data);
+    }
+
+    public override void DeEffect(StoneFallData data)
+    {
+        data.p_fallSpeed += m_fallspeed;
+        base.DeEffect(data);
+    }
+}

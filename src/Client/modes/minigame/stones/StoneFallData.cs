@@ -1,0 +1,45 @@
+using static Client.MiniGameDefance;
+
+namespace Client;
+
+/// <summary>One game below falling stones.</summary>
+/// <param name="level">All levels are alike so far.</param>
+public sealed class StoneFallData(int level)
+{
+    public int Level { get; } = level;
+    public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
+    /// <summary>In the air.</summary>
+    public List<StoneData> m_allStone { get; } = [];
+    /// <summary>May fall below zero.</summary>
+    public int m_hp { get; private set; } = Value(STONE_MAXHP);
+    public float m_movespeed { get; set; } = Value(STONE_MOVESPEED);
+    /// <summary>Caught ones that still have an effect.</summary>
+    public List<StoneData> m_effectStone { get; } = [];
+    /// <summary>The bomb in hand.</summary>
+    public StoneData? m_useeffectStone { get; set; }
+    /// <summary>The shield that takes the next hit.</summary>
+    public StoneData? m_consumeStone { get; set; }
+    public int m_allgameTime { get; } = Row(MINIGFAMETYPE.STONEFALL).alltime;
+    public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
+    public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
+    public int m_startTime { get; set; }
+
+    public void subHp(int n)
+    {
+        if (m_consumeStone is { } shield)
+        {
+            shield.DeEffect(this);
+            return;
+        }
+        SoundManager.Instance.playUIEffectSound("UI_game_beji.mp3");
+        m_hp -= n;
+        StoneFallManager.Instance.RoleIsAttack();
+    }
+
+    public bool NeedCreateStone() => m_allStone.Count < m_maxCount;
+    public void AddStone(StoneData stone) => m_allStone.Add(stone);
+    public void RemoveStone(StoneData stone) => m_allStone.Remove(stone);
+    public void m_useeffect() => m_useeffectStone?.DeEffect(this);
+    public void GameStart() => m_startTime = TimeUtils.GetTime();
+    public float getLeftTime() => Math.Max(0, m_allgameTime + m_startTime - TimeUtils.GetTime());
+}

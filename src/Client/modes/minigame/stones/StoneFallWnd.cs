@@ -1,0 +1,213 @@
+using System.Numerics;
+using static Client.BattleDefine;
+
+namespace Client;
+
+/// <summary>Stones fall, and whoever stands below steps aside until it is over.</summary>
+public sealed partial class StoneFallWnd : RoadGameWnd
+{
+    const int Host = 20201;
+    const float onceTriggerTime = 0.5f, Flinch = 0.2f;
+    const float toppos = -277, bompos = -290;
+    const string normalRoleStr = "jialilve", attackeedRoleStr = "jialilve2";
+
+    [Argument] int level;
+    [Node] UISprite RoleGo;
+    [Node] Node prefabsGo;
+    [Node] Node ParendNode;
+    [Node] Node leftcollider;
+    [Node] Node rightcollider;
+    [Node] Node EffectGo;
+    [Node("EffectGo/Sprite")] UISprite effectSp;
+    [Node] UIProgressBar BarNode;
+    [Node] Node EffectAnimator;
+    [Node("tipNode/nameLb")] UILabel nameLb;
+
+    internal StoneFallData m_data = null!;
+    StoneFallFactoty m_factoty = null!;
+    QorPlayAnimtion blast = null!;
+    float addtime, addTriggerTime;
+    int m_defanceffect;
+    /// <summary>Up and down, as one who walks.</summary>
+    float speed = 100;
+    bool pressScene;
+    StoneMoveDirection m_direction;
+
+    protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.STONEFALL;
+    protected override float LeftTime => m_data.getLeftTime();
+    protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.WIN;
+    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s((int)(HealthLeft * 1000));
+
+    float HealthLeft => (float)m_data.m_hp / MiniGameDefance.Value(MiniGameDefance.STONE_MAXHP);
+
+    protected override void OnArguments() => m_data ??= StoneFallManager.Instance.CreateStoneData(level);
+
+    protected override void init()
+    {
+        m_factoty = new StoneFallFactoty(prefabsGo);
+        m_factoty.SetParentGo(ParendNode);
+        prefabsGo.Active = EffectGo.Active = EffectAnimator.Active = false;
+        blast = EffectAnimator.Add<QorPlayAnimtion>();
+        base.init();
+    }
+
+    protected override void initFixLb() => nameLb.Text = Text($"HERO_{Host}_NAME");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        leftcollider.OnPress((_, pressed) => Press(StoneMoveDirection.Left, pressed));
+        rightcollider.OnPress((_, pressed) => Press(StoneMoveDirection.Right, pressed));
+        EffectGo.OnClick(ClickEffect);
+    }
+
+    void Press(StoneMoveDirection direction, bool pressed) => (m_direction, pressScene) = (direction, pressed);
+
+    protected override void initWnd()
+    {
+        // Asked for again, it goes on.
+        if (m_data.m_startTime != 0) return;
+        addtime = StoneFallManager.Instance.getStoneAddTime();
+        m_data.GameStart();
+        StartPlay();
+        UpdateEffectUI();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        UpdateTimes();
+        if (!m_gameStart) return;
+        BuildStone();
+        if (pressScene) MoveRole();
+        TestTrigger();
+    }
+
+    // Stones
+
+    void BuildStone()
+    {
+        addtime += World.Clock.Delta;
+        if (addtime < StoneFallManager.Instance.getStoneAddTime()) return;
+        addtime = 0;
+        if (StoneFallManager.Instance.NeedCreateStone()) CreateStone();
+    }
+
+    void CreateStone()
+    {
+        var cell = m_factoty.CreateStone().Get<StoneCell>()!;
+        cell.setDestory(DestroyCell);
+        cell.setTrigger(EnterFunc);
+        cell.SetData(m_factoty.CreateStoneData());
+        StoneFallManager.Instance.AddStone(cell.GetStoneData());
+        cell.Node.Active = true;
+    }
+
+    void EnterFunc(StoneCell cell)
+    {
+        if (MathF.Abs(RoleGo.Node.LocalPosition.X - cell.Node.LocalPosition.X) >= (RoleWidth() + cell.getSpWidth()) * 0.5f) return;
+        var stone = cell.GetStoneData();
+        stone.effectStart(m_data);
+        if (stone.m_EventTirgger) m_data.m_effectStone.Add(stone);
+        UpdateEffectUI();
+        DestroyCell(cell);
+    }
+
+    void DestroyCell(StoneCell cell)
+    {
+        StoneFallManager.Instance.RemoveStone(cell.GetStoneData());
+        m_factoty.DestroyCell(cell.Node);
+    }
+
+    public void ClearAllStone()
+    {
+        foreach (var stone in ParendNode.Children) m_factoty.DestroyCell(stone);
+    }
+
+    // Whoever stands below
+
+    void MoveRole()
+    {
+        var place = RoleGo.Node.LocalPosition;
+        var height = place.Y + speed * World.Clock.Delta;
+        if (height is > bompos and < toppos) place.Y = height;
+        else speed = -speed;
+        RoleGo.Node.LocalAngles = new Vector3(0, m_direction == StoneMoveDirection.Right ? 180 : 0, 0);
+        RoleGo.Node.LocalPosition = StoneFallManager.Instance.RoleMoveFunc(place, m_direction);
+    }
+
+    public float getRoleHeight() => RoleGo.Height;
+    public float RoleWidth() => RoleGo.Width;
+
+    public void RoleIsAttack()
+    {
+        RoleGo.SpriteName = attackeedRoleStr;
+        After(Flinch, () => RoleGo.SpriteName = normalRoleStr);
+    }
+
+    // Effects
+
+    void ClickEffect()
+    {
+        m_data.m_useeffect();
+        UpdateUseStone();
+    }
+
+    void TestTrigger()
+    {
+        addTriggerTime += World.Clock.Delta;
+        if (addTriggerTime <= onceTriggerTime) return;
+        addTriggerTime = 0;
+        for (var i = m_data.m_effectStone.Count - 1; i >= 0; i--)
+        {
+            if (m_data.m_effectStone[i] is { m_EventTirgger: true } active)
+            {
+                active.UpdateDef(m_data);
+                continue;
+            }
+            m_data.m_effectStone.RemoveAt(i);
+            UpdateEffectUI();
+        }
+    }
+
+    public void AddDefanceEffect()
+    {
+        if (m_defanceffect == 0) m_defanceffect = UIParticleEffectManager.Instance.addUIParticleFX(MyWndname, "", "UI_xyx_hudun", RoleGo.Node, 0, yOffset: 60);
+    }
+
+    public void RemoveDefanceEffect()
+    {
+        if (m_defanceffect != 0) UIParticleEffectManager.Instance.removeFXByKey(m_defanceffect);
+        m_defanceffect = 0;
+    }
+
+    public void UseStoneEffect()
+    {
+        EffectAnimator.Active = true;
+        blast.Play("EffectAnimator", () => EffectAnimator.Active = false);
+    }
+
+    void UpdateEffectUI()
+    {
+        UpdateUseStone();
+        UpdateHp();
+    }
+
+    void UpdateUseStone()
+    {
+        EffectGo.Active = m_data.m_useeffectStone is not null;
+        if (m_data.m_useeffectStone?.resstr is { } picture) effectSp.SpriteName = picture;
+    }
+
+    void UpdateHp()
+    {
+        BarNode.Value = Math.Max(0, HealthLeft);
+        if (m_data.m_hp < 0) GameOverFunc(BATTLE_RESULT.LOSE);
+    }
+
+    protected override void onDestroyed()
+    {
+        RemoveDefanceEffect();
+        base.onDestroyed();
+    }
+}

@@ -1,0 +1,59 @@
+using static Client.CollectDefine;
+
+namespace StandIn;
+
+/// <summary>The same boathouse as a shelf: what has come in this hour can be fetched one by one, all older things lie on a pile.</summary>
+public sealed class BoathouseShelf(Game game) : IFeature
+{
+    BargeCrew Barge => game.Features.OfType<BargeCrew>().Single();
+
+    public void Register(Routes on)
+    {
+        on.Msg<collect_recv_all_rewards_c2s>((role, _) =>
+        {
+            var house = role.State<Boathouse>();
+            var rewards = Barge.Fetch(role, BargeCrew.Store(house));
+            Tell(role, house, COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
+            role.Send(new collect_recv_all_rewards_s2c(rewards));
+        });
+        on.Msg<collect_recv_big_rewards_c2s>((role, _) =>
+        {
+            var house = role.State<Boathouse>();
+            var rewards = Barge.Fetch(role, Pile(house));
+            role.Send(new collect_update_big_rewards_s2c([]));
+            role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+            role.Send(new collect_recv_big_rewards_s2c(rewards));
+        });
+        on.Msg<collect_recv_recent_reward_c2s>((role, ask) =>
+        {
+            var house = role.State<Boathouse>();
+            var parcel = house.Latest.Find(node => node.second == ask.second) ?? throw new Refusal(Refusal.Failed);
+            house.Latest.Remove(parcel);
+            var rewards = Barge.Fetch(role, parcel.rewards);
+            role.Send(new collect_update_recent_rewards_s2c([.. house.Latest]));
+            role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+            role.Send(new collect_recv_recent_reward_s2c(rewards));
+        });
+    }
+
+    public void Greet(Role role)
+    {
+        var house = role.State<Boathouse>();
+        role.Send(new collect_init_s2c(Pile(house), [.. house.Latest], Boats(house), house.Emptied));
+    }
+
+    internal static void Tell(Role role, Boathouse house, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
+    {
+        role.Send(new collect_update_all_rewards_s2c(Pile(house), [.. house.Latest], (byte)reason));
+        if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
+    }
+
+    internal static collect_time_node[] Boats(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
+
+    /// <summary>All but the latest.</summary>
+    static rw[] Pile(Boathouse house) =>
+    [
+        .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key).Sum(static reward => reward.count), 0))
+            .Where(static reward => reward.count > 0),
+    ];
+}

@@ -1,0 +1,129 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>How a role does in its first days at the fair.</summary>
+public sealed class FirstDays
+{
+    public List<TaskRecord> Tasks = [];
+    public bool HasCard;
+    public bool IsOver;
+}
+
+/// <summary>
+/// The first days at the fair. A tent opens on each day of a role, with tasks and two prizes for those who have claimed some of them, the second
+/// one for those with a ticket. On the last day nothing new opens.
+/// </summary>
+public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
+{
+    const string Letter = "MAIL_CARNIVAL", LastDay = "1";
+    /// <summary>Clients close their windows when a new day finds no time left, so it ends a moment before.</summary>
+    const int Moment = 2;
+
+    public void Register(Routes on)
+    {
+        on.Msg<novice_recv_c2s>(Claim);
+        on.Msg<novice_buy_card_c2s>((role, _) => role.BuyProduct(Ticket, this));
+    }
+
+    public void Greet(Role role)
+    {
+        var days = role.State<FirstDays>();
+        role.ForgetOld(days.Tasks);
+        role.Send(new novice_init_s2c(LeftOf(role), [.. days.Tasks.Select(role.ToWire)], HasCard(days)));
+    }
+
+    public void NewDay(Role role)
+    {
+        var days = role.State<FirstDays>();
+        if (days.IsOver) return;
+        if (role.DaysHere > Length) End(role, days);
+        else Open(role, days);
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        q[] changed = [.. role.State<FirstDays>().Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        if (changed.Length > 0) role.Send(new novice_update_s2c(changed));
+    }
+
+    public bool Sells(recharge_protoItem product) => product.chargeid == Ticket;
+
+    public void Check(Role role, recharge_protoItem product)
+    {
+        var days = role.State<FirstDays>();
+        Refusal.If(days.HasCard || days.IsOver, Refusal.SoldOut);
+    }
+
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        var days = role.State<FirstDays>();
+        if (days.HasCard || days.IsOver)
+        {
+            // It opens nothing, but it was paid.
+            role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+            return;
+        }
+        days.HasCard = true;
+        role.Send(new novice_update_has_card_s2c(HasCard(days)));
+        role.Send(new novice_buy_card_suc_s2c());
+    }
+
+    int Length => game.Table<novicecommon_proto>().Find(LastDay)!.value;
+
+    int Ticket => int.Parse(game.Table<novicecharge_proto>().First()!.id);
+
+    List<novice_protoItem> Tents => game.Table<novice_proto>()._table;
+
+    static byte HasCard(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
+
+    int LeftOf(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Now - Moment);
+
+    void Open(Role role, FirstDays days)
+    {
+        TaskRecord[] tasks =
+        [
+            .. Tents.Take(role.DaysHere).SelectMany(static tent => tent.detailtask.Append(tent.normaltask).Append(tent.advancetask))
+                .Except(days.Tasks.Select(static task => task.Id)).Select(role.NewTask),
+        ];
+        if (tasks.Length == 0) return;
+        days.Tasks.AddRange(tasks);
+        role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
+        // What can be claimed at once is news, of which the other message says nothing.
+        role.Send(new novice_update_s2c([.. tasks.Where(task => IsReached(role, task)).Select(role.ToWire)]));
+    }
+
+    void Claim(Role role, novice_recv_c2s ask)
+    {
+        var days = role.State<FirstDays>();
+        var task = days.Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(!days.HasCard && Tents.Exists(tent => tent.advancetask == task.Id), Refusal.TooEarly);
+        var rewards = role.Claim(task);
+        var prizes = CountForPrizes(role, days, task);
+        role.Send(new novice_update_s2c([role.ToWire(task), .. prizes.Select(role.ToWire)]));
+        role.Send(new novice_recv_suc_s2c(task.Id, rewards));
+    }
+
+    /// <summary>A claimed task counts for the prizes of its own tent.</summary>
+    TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
+        Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
+            ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
+            : [];
+
+    /// <summary>What was earned and not claimed comes by mail.</summary>
+    void End(Role role, FirstDays days)
+    {
+        role.ForgetOld(days.Tasks);
+        foreach (var task in days.Tasks.Where(task => !task.IsClaimed && IsReached(role, task)).ToArray()) CountForPrizes(role, days, task);
+        rw[] left =
+        [
+            .. days.Tasks.Where(task => !task.IsClaimed && IsReached(role, task) && (days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id)))
+                .SelectMany(task => Spoils.All(role.Task(task.Id).reward)).GroupBy(static thing => thing.protoid).Select(static same => new rw(same.Key, same.Sum(static thing => thing.count), 0)),
+        ];
+        if (left.Length > 0) role.Write(Letter, left);
+        (days.Tasks, days.HasCard, days.IsOver) = ([], false, true);
+        role.Send(new novice_reinit_s2c(0, [], 0));
+    }
+
+    static bool IsReached(Role role, TaskRecord task) => task.Value >= role.Task(task.Id).maxval;
+}

@@ -1,0 +1,103 @@
+using Client;
+using static Client.ChargeDefine;
+
+namespace StandIn;
+
+/// <summary>In some weeks purchases bring something back: all of them together, and some by themselves.</summary>
+public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
+{
+    static readonly Goals goals = new(
+        (100, Goals.Prizes((1001, 3), (ResourceTypeDefine.ELECTOR, 300), (4011, 3))),
+        (300, Goals.Prizes((3101, 1), (1002, 2), (ResourceTypeDefine.ELECTOR, 900))),
+        (600, Goals.Prizes((3101, 1), (2006, 2), (1002, 3))),
+        (1000, Goals.Prizes((600002, 1), (3101, 2), (1003, 2))));
+
+    public sealed class Purchased : Goals.Count
+    {
+        /// <summary>Products that pay by themselves, and those that have.</summary>
+        public List<int> Single = [], Repaid = [];
+    }
+
+    public Season Season => Almanac.Rebates;
+
+    static Purchased Of(Role role) => role.During<Purchased>(Almanac.Rebates);
+
+    public void Register(Routes on)
+    {
+        on.Msg<acc_charge_recv_c2s>(Claim);
+        on.Msg<single_charge_recv_c2s>(ClaimSingle);
+    }
+
+    public void Greet(Role role)
+    {
+        if (!Acts.Has(role, this)) return;
+        var ((start, end), had) = (Season.Span(game.Now), Of(role));
+        role.Send(new acc_charge_init_s2c(start, end, Tiers, had.Amount, [.. had.Claimed]));
+        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. had.Single], [.. had.Repaid]));
+    }
+
+    public void Begin(Role role)
+    {
+        var (start, end) = Season.Span(game.Now);
+        role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
+        role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
+    }
+
+    /// <summary>Clients keep what they are told last, so that is nothing at all.</summary>
+    public void End(Role role)
+    {
+        var had = Of(role);
+        rw[] left = [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)];
+        if (left.Length > 0) role.Write("MAIL_REBATE", left);
+        role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
+        role.Send(new single_charge_act_end_s2c(0, 0, [], [], []));
+    }
+
+    public void Count(Role role, recharge_protoItem product)
+    {
+        if (!Acts.Has(role, this)) return;
+        var had = Of(role);
+        had.Amount += product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum;
+        role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
+        if (!PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
+        had.Single.Add(product.chargeid);
+        role.Send(new single_charge_add_charged_s2c(product.chargeid));
+    }
+
+    void Claim(Role role, acc_charge_recv_c2s ask)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        var prizes = goals.Claim(role, Of(role), ask.score);
+        role.Send(new acc_charge_add_recved_s2c(ask.score));
+        role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
+    }
+
+    void ClaimSingle(Role role, single_charge_recv_c2s ask)
+    {
+        var had = Of(role);
+        Refusal.If(!Acts.Has(role, this) || !had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
+        had.Repaid.Add(ask.chargeid);
+        var prizes = PrizesOf(ask.chargeid);
+        role.Give(prizes);
+        role.Send(new single_charge_add_recved_s2c(ask.chargeid));
+        role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
+    }
+
+    /// <summary>The month card, and packs of a week.</summary>
+    static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
+
+    rw[] PrizesOf(int chargeid)
+    {
+        var price = game.Table<recharge_proto>().Find(Role.KeyOfProduct(chargeid))?.marlusegoldnum ?? 0;
+        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (3102, 1 + price / 50));
+    }
+
+    acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
+
+    /// <summary>What the role can buy now, and what it has bought.</summary>
+    single_charge_reward[] SingleTiers(Role role) =>
+    [
+        .. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid) && PaysByItself(row))
+            .Where(row => Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)).Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
+    ];
+}

@@ -1,0 +1,58 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>In some weeks gold that is spent brings something back.</summary>
+public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
+{
+    static readonly Goals goals = new(
+        (200, Goals.Prizes((1001, 2), (ResourceTypeDefine.ELECTOR, 300), (4011, 3))),
+        (500, Goals.Prizes((3101, 1), (1002, 3), (3102, 5))),
+        (1000, Goals.Prizes((3101, 1), (2003, 2), (ResourceTypeDefine.ELECTOR, 1500))),
+        (2500, Goals.Prizes((600003, 1), (3101, 3), (1003, 3))));
+
+    public sealed class Spent : Goals.Count;
+
+    public Season Season => Almanac.Spending;
+
+    static Spent Of(Role role) => role.During<Spent>(Almanac.Spending);
+
+    public void Register(Routes on) => on.Msg<acc_cost_recv_c2s>(Claim);
+
+    public void Greet(Role role)
+    {
+        if (!Acts.Has(role, this)) return;
+        var ((start, end), spent) = (Season.Span(game.Now), Of(role));
+        role.Send(new acc_cost_init_s2c(start, end, Tiers, spent.Amount, [.. spent.Claimed]));
+    }
+
+    public void Begin(Role role)
+    {
+        var (start, end) = Season.Span(game.Now);
+        role.Send(new acc_cost_act_start_s2c(start, end, Tiers, 0, []));
+    }
+
+    public void End(Role role)
+    {
+        rw[] left = [.. goals.LeftOf(Of(role))];
+        if (left.Length > 0) role.Write("MAIL_SPENDING", left);
+        role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
+    }
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (deed != Deed.SpentGold || !Acts.Has(role, this)) return;
+        Of(role).Amount += count;
+        role.Send(new acc_cost_update_acc_cost_s2c(Of(role).Amount));
+    }
+
+    void Claim(Role role, acc_cost_recv_c2s ask)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        var prizes = goals.Claim(role, Of(role), ask.cost);
+        role.Send(new acc_cost_add_recved_s2c(ask.cost));
+        role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));
+    }
+
+    static acc_cost_reward[] Tiers => goals.ToWire(static (cost, prizes) => new acc_cost_reward(cost, prizes));
+}

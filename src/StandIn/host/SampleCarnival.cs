@@ -1,0 +1,29 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>The second day at the fair, with something to claim, for trying its windows.</summary>
+public sealed class SampleCarnival : ITrial
+{
+    const int Day = 2;
+
+    public bool Leads(string window) => window is CARNIVAL_INFO_WND or CARNIVAL_TASK_WND or CARNIVAL_BUY_WND;
+
+    public void Prepare(Role role)
+    {
+        role.State<RoleRecord>().Created = role.Game.Now - (Day - 1) * Season.Day;
+        role.Game.Features.OfType<Carnival>().Single().NewDay(role);
+        var tasks = role.State<FirstDays>().Tasks;
+        foreach (var task in tasks) task.Value = role.Task(task.Id).maxval - task.Id % 3;
+        foreach (var task in tasks.Where(task => task.Value < 0)) task.Value = 0;
+        tasks[2].IsClaimed = true;
+    }
+
+    /// <param name="arguments">The day whose tasks are wanted.</param>
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == CARNIVAL_TASK_WND) CarnivalManager.Instance.OpenTaskInfo(int.TryParse(arguments, out var day) ? day : Day);
+        else PopWindowManager.Instance.open(window);
+    }
+}

@@ -1,0 +1,129 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Activity;
+
+/// <summary>The first days at the fair, on the second of them.</summary>
+public sealed class CarnivalTests : WindowFixture
+{
+    const int Long = 100_000, Claimable = 1, Open = 2, Claimed = 3;
+    const int First = 800101, Prize = 800191, SecondPrize = 800192, Tomorrow = 800301;
+
+    static CarnivalManager Carnival => CarnivalManager.Instance;
+
+    [Opens(WndNameDefine.CARNIVAL_TASK_WND)]
+    static object?[] Tasks() => [Enumerable.Range(First, 5).Select(static id => new TaskVo(id)).ToList(), "Lamps", 1];
+
+    static void SetDay(int day) => SettingManager.Instance.recv_role_update_days_after_create_s2c(new(day));
+
+    static void Begin(int left = Long, byte card = 0, params (int Task, int State)[] tasks)
+    {
+        SetDay(2);
+        Carnival.recv_novice_init_s2c(new(left, [.. tasks.Select(static task => new q(task.Task, 1, task.State, 0))], card));
+    }
+
+    [Theory]
+    [InlineData(First, Long, 0, true)]
+    [InlineData(Prize, Long, 0, true)]
+    [InlineData(SecondPrize, Long, 0, false)]
+    [InlineData(SecondPrize, Long, 2, false)]
+    [InlineData(SecondPrize, Long, 1, true)]
+    [InlineData(Tomorrow, Long, 1, false)]
+    [InlineData(First, 0, 1, false)]
+    public void A_dot_shows_what_can_really_be_claimed(int task, int left, byte card, bool isShown)
+    {
+        Begin(left, card, (task, Claimable));
+        Assert.Equal(isShown, ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.CARNIVAL));
+    }
+
+    [Fact]
+    public void It_is_open_until_the_end_of_its_last_day()
+    {
+        foreach (var (day, isOpen) in ((int, bool)[])[(1, true), (7, true), (8, false)])
+        {
+            SetDay(day);
+            Assert.Equal(isOpen, Carnival.GetIsInActivity());
+        }
+    }
+
+    CarnivalTaskWnd OpenTasks()
+    {
+        Begin(tasks: [(First, Claimable), (First + 1, Open)]);
+        Carnival.OpenTaskInfo(1);
+        World.Run(40);
+        return (CarnivalTaskWnd)Windows.getWndByname(WndNameDefine.CARNIVAL_TASK_WND)!;
+    }
+
+    static void Pay(int task)
+    {
+        Carnival.recv_novice_update_s2c(new([new q(task, 1, Claimed, 0)]));
+        Carnival.recv_novice_recv_suc_s2c(new(task, [new rw(ResourceTypeDefine.GOLD, 20, 0)]));
+    }
+
+    static bool ShowsRewards => Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+
+    [Fact]
+    public void Rewards_show_when_the_stamp_has_fallen()
+    {
+        var window = OpenTasks();
+        Pay(First);
+        World.Run(2);
+        Assert.Equal((First, true, false), (Top(), window.IsStamping(First), ShowsRewards));
+        World.Run(60);
+        Assert.Equal((First + 1, false, true), (Top(), window.IsStamping(First), ShowsRewards));
+        Assert.Equal([], Errors);
+
+        int Top() => (int)window.Node.GetAll<CarnivalTaskCell>().MaxBy(static cell => cell.Node.LocalPosition.Y)!.GetDataId()!;
+    }
+
+    [Fact]
+    public void Nobody_misses_rewards_by_closing_the_list_or_without_one()
+    {
+        OpenTasks();
+        Pay(First);
+        Windows.hide(WndNameDefine.CARNIVAL_TASK_WND, false);
+        World.Run(2);
+        Assert.True(ShowsRewards);
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        World.Run(60);
+        Assert.False(ShowsRewards);
+        Pay(First + 1);
+        Assert.True(ShowsRewards);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_day_that_has_not_come_is_locked_in_every_way()
+    {
+        Begin(card: 1, tasks: [(Tomorrow, Claimable), (800391, Claimable)]);
+        Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
+        World.Run(40);
+        var window = Windows.getWndByname(WndNameDefine.CARNIVAL_INFO_WND)!.Node;
+        var tabs = window.Child("LeftTabNode/Tag").Children;
+        Assert.Equal([false, false, true, true, true, true], tabs.Select(static tab => tab.Child("locksp").Active));
+        Assert.DoesNotContain(tabs, static tab => tab.Child("tips").Active);
+        Hand.Click(tabs[2]);
+        using var outbox = new Outbox();
+        foreach (var button in (string[])["NormalReward/RewarBtn", "AdvanceReward/RewarBtn", "TaskBtn"]) Hand.Click(window.Child($"InfoNode/{button}"));
+        Assert.Equal(("", 3), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count()));
+        SetDay(3);
+        Hand.Click(window.Child("InfoNode/NormalReward/RewarBtn"));
+        Assert.Equal("novice_recv 800391", outbox.Read());
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void Midnight_closes_the_windows_once_no_time_is_left(int left, bool staysOpen)
+    {
+        Begin(left);
+        Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
+        Windows.open(WndNameDefine.CARNIVAL_BUY_WND);
+        World.Run(40);
+        Carnival.recv_novice_reinit_s2c(new(left, [], 0));
+        SetDay(8);
+        Assert.Equal((staysOpen, staysOpen), (Windows.isOpen(WndNameDefine.CARNIVAL_INFO_WND), Windows.isOpen(WndNameDefine.CARNIVAL_BUY_WND)));
+    }
+}

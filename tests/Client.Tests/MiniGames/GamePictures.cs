@@ -1,0 +1,62 @@
+using Client.Tests.Windows;
+using Engine;
+using Pictures;
+
+namespace Client.Tests.MiniGames;
+
+/// <summary>The small games in motion, for the eye.</summary>
+public sealed class GamePictures : ContentFixture
+{
+    void Draw(string name, string window, object?[] list, Action<BaseWnd> play, int every = 6)
+    {
+        World.Enter();
+        BaseWnd? game = null;
+        World.Draw += () =>
+        {
+            if (game is { IsDestory: false }) play(game);
+        };
+        Strip.Draw("game-" + name, World, () =>
+        {
+            PopWindowManager.Instance.open(window, list);
+            for (var frame = 0; frame < 60 && game is null; frame++)
+            {
+                World.Step();
+                game = PopWindowManager.Instance.getWndByname(window) as BaseWnd;
+            }
+        }, every, 16, 4, 0.45f);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Stones() => Draw("stones", WndNameDefine.STONEFALL_WND, [1], static _ => { });
+
+    [Fact]
+    public void Stones_lost()
+    {
+        var frame = 0;
+        Draw("stones-lost", WndNameDefine.STONEFALL_WND, [1], game =>
+        {
+            var data = ((StoneFallWnd)game).m_data;
+            frame++;
+            if (frame == 5) new DefenceStone().effectStart(data);
+            if (frame == 10) new PropertyStone().effectStart(data);
+            if (frame == 40) data.m_useeffect();
+            if (frame is 60 or 62) new NormalStone(101).effectStart(data);
+            if (frame == 62) game.Node.GetAll<StoneCell>().FirstOrDefault()?.Node.Destroy();
+        }, 8);
+    }
+
+    /// <summary>One who knows the way turns plate after plate.</summary>
+    [Fact]
+    public void Pipes_won()
+    {
+        var frame = 0;
+        Draw("pipes-won", WndNameDefine.UNIONMAP_WND, ["8"], game =>
+        {
+            if (++frame % 3 != 0 || ((UnionMapWnd)game).m_data.m_allPoint.Find(static point => point.roateindex != 0) is not { } turned) return;
+            var place = World.Ui.View.ToPixel(Hand.Middle(game.Node.GetAll<UnionMapCell>()[turned.index].Node));
+            World.Ui.Input.ReportPress(place);
+            World.Ui.Input.ReportRelease(place);
+        }, 10);
+    }
+}

@@ -1,0 +1,80 @@
+using Engine;
+
+namespace Client.Tests.MiniGames;
+
+/// <summary>The silent machine, turned by touch.</summary>
+public sealed class PipeTests : GamesFixture
+{
+    UnionMapWnd Play(string board = "1") => Open<UnionMapWnd>(WndNameDefine.UNIONMAP_WND, board);
+
+    static UnionMapCell[] Cells(UnionMapWnd game) => [.. game.Node.GetAll<UnionMapCell>()];
+
+    void TurnHome(UnionMapWnd game, MapPointData plate)
+    {
+        while (plate.roateindex != 0) Hand.Click(Cells(game)[plate.index].Node);
+    }
+
+    static string Lit(UnionMapWnd game) => string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
+
+    [Fact]
+    public void The_machine_hums_when_every_pipe_meets_another()
+    {
+        var game = Play();
+        Assert.All(game.m_data.m_allPoint, static plate => Assert.InRange(plate.roateindex, 1, 5));
+        foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
+        Assert.Equal(6, game.m_data.getGrade());
+        Assert.Equal("3 1 1 2 1 2 2", Lit(game));
+        // It is over: nothing turns any more.
+        Hand.Click(Cells(game)[0].Node);
+        Assert.Equal(0, game.m_data.m_allPoint[0].roateindex);
+        Assert.Equal("explore_mini_game_union_map_result 1", SeeTheEnd());
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    /// <summary>What a plate looks like is what counts: an end that points up meets the plate above.</summary>
+    [Fact]
+    public void Pipes_point_where_they_lead()
+    {
+        var game = Play();
+        foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
+        var cells = Cells(game);
+        foreach (var plate in game.m_data.m_allPoint)
+        {
+            var ends = cells[plate.index].Node.Child("PointNode").Children.Select(static pipe => pipe.ToWorld(new(0, 106, 0))).ToArray();
+            Assert.All(plate.m_allConect.Where(way => plate.IsConnect(way.myindex)), way =>
+                Assert.Contains(ends, end => (end - (cells[plate.index].Node.Position + cells[way.targetindex].Node.Position) / 2).Length() < 6));
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_not_done_in_time_has_lost()
+    {
+        var game = Play();
+        game.m_data.m_startTime -= 90;
+        RunSeconds(1.1f);
+        Assert.Equal("explore_mini_game_union_map_result 2", SeeTheEnd());
+    }
+
+    /// <summary>A second one would end the game before the player has seen why.</summary>
+    [Fact]
+    public void Each_board_has_one_solution()
+    {
+        Assert.True(unionmap_proto.Instance._table.Count > 9);
+        Assert.All(unionmap_proto.Instance._table, static board => Assert.Equal(1, Solutions(new UnionMapData(board.maps, 0), 0)));
+    }
+
+    /// <summary>Turns each plate in all ways that look different and fit those before it.</summary>
+    static int Solutions(UnionMapData board, int place)
+    {
+        if (place == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;
+        var plate = board.m_allPoint[place];
+        var (found, seen) = (0, new HashSet<string>());
+        for (plate.roateindex = 0; plate.roateindex < MapPointData.LINECOUNT; plate.roateindex++)
+        {
+            if (!seen.Add(string.Concat(Enumerable.Range(0, MapPointData.LINECOUNT).Select(plate.IsConnect)))) continue;
+            if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(way => way.myindex == side))) continue;
+            if (plate.m_allConect.TrueForAll(way => way.targetindex > place || plate.IsConnect(way.myindex) == board.m_allPoint[way.targetindex].IsConnect(way.value))) found += Solutions(board, place + 1);
+        }
+        return found;
+    }
+}

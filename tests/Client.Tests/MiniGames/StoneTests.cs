@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.MiniGames;
+
+/// <summary>Falling stones: what each does, and how the game ends.</summary>
+public sealed class StoneTests : GamesFixture
+{
+    const float CatchLine = -165, Edge = 500;
+
+    static readonly Vector2 left = new(-580, -300), right = new(580, -300);
+
+    readonly StoneFallWnd game;
+
+    public StoneTests() => game = Open<StoneFallWnd>(WndNameDefine.STONEFALL_WND, 1);
+
+    StoneFallData Data => game.m_data;
+    Node Bram => game.Node.Child("RoleGo");
+    StoneCell[] InTheAir => [.. game.Node.GetAll<StoneCell>()];
+
+    /// <summary>Lets one stone come down on Bram's head; all others miss him.</summary>
+    void Catch(StoneData stone)
+    {
+        foreach (var other in InTheAir) other.Node.LocalPosition = new Vector3(2000, 300, 0);
+        var cell = InTheAir[0];
+        cell.SetData(stone);
+        cell.Node.LocalPosition = new Vector3(Bram.LocalPosition.X + 100, CatchLine + 1, 0);
+        World.Step();
+        Assert.False(cell.Node.Active);
+        Data.m_allStone.Clear();
+        Data.AddStone(new NormalStone(1));
+        RunSeconds(0.6f);
+    }
+
+    /// <summary>Nothing falls any more, and the game takes the air for full.</summary>
+    void Calm()
+    {
+        foreach (var stone in InTheAir) stone.Node.Active = false;
+        while (Data.NeedCreateStone()) Data.AddStone(new NormalStone(1));
+    }
+
+    [Fact]
+    public void The_first_stone_comes_at_once_and_the_others_in_their_time()
+    {
+        Assert.Single(InTheAir);
+        World.Run(16);
+        Assert.Equal(2, InTheAir.Length);
+        Calm();
+        RunSeconds(1.2f);
+        Assert.Empty(InTheAir);
+    }
+
+    [Fact]
+    public void Bram_walks_while_a_side_is_held_and_stays_in_sight()
+    {
+        Hand.Press(right);
+        World.Run(14);
+        Assert.Equal(250, Bram.LocalPosition.X, 1f);
+        RunSeconds(2);
+        Assert.Equal(Edge, Bram.LocalPosition.X);
+        Hand.Release(right);
+        Hand.Press(left);
+        World.Run(5);
+        Hand.Release(left);
+        var place = Bram.LocalPosition;
+        World.Run(5);
+        Assert.Equal((place, true), (Bram.LocalPosition, place.X < Edge && place.Y is > -290 and < -277));
+    }
+
+    [Fact]
+    public void A_shield_takes_one_hit_of_any_size_but_not_the_weight()
+    {
+        var speed = Data.m_movespeed;
+        Catch(new DefenceStone());
+        Catch(new BigStone(500, 60, 1));
+        Assert.Equal((100, speed - 60), (Data.m_hp, Data.m_movespeed));
+        Catch(new NormalStone(15));
+        Assert.Equal(85, Data.m_hp);
+    }
+
+    /// <summary>Their time counts a frame each half second: sixteen seconds in all.</summary>
+    [Fact]
+    public void What_slows_down_passes()
+    {
+        var (speed, fall) = (Data.m_movespeed, Data.p_fallSpeed);
+        Catch(new BigStone(0, 900, 1));
+        Catch(new ClockStone(1, 900));
+        Assert.Equal(0, StoneFallManager.Instance.GetStoneFallSpeed());
+        Hand.Press(right);
+        World.Run(5);
+        Assert.Equal(0, Bram.LocalPosition.X);
+        Hand.Release(right);
+        Calm();
+        RunSeconds(13);
+        Assert.Equal(speed - 900, Data.m_movespeed);
+        RunSeconds(5);
+        Assert.Equal((speed, fall, 0), (Data.m_movespeed, Data.p_fallSpeed, Data.m_effectStone.Count));
+    }
+
+    [Fact]
+    public void A_bomb_waits_for_its_button_and_clears_the_air_once()
+    {
+        var button = game.Node.Child("EffectGo");
+        Assert.False(button.Active);
+        Catch(new PropertyStone());
+        Assert.True(button.Active);
+        World.Run(40);
+        Assert.NotEmpty(InTheAir);
+        Hand.Click(button);
+        Assert.Equal((0, false), (InTheAir.Length, button.Active));
+        Assert.True(Data.NeedCreateStone());
+    }
+
+    [Theory]
+    [InlineData(0, 1000)]
+    [InlineData(37, 630)]
+    [InlineData(100, 0)]
+    public void Whoever_stands_at_the_end_has_won_what_is_left(int lost, int result)
+    {
+        if (lost > 0) Catch(new NormalStone(lost));
+        Data.m_startTime -= 30;
+        World.Step();
+        Calm();
+        Assert.Equal($"explore_mini_game_stone_fall_result {result}", SeeTheEnd());
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void One_hit_too_many_loses_and_never_looks_like_a_victory()
+    {
+        Catch(new NormalStone(100));
+        Assert.Equal(0, game.Node.Child("BarNode").Get<UIProgressBar>()!.Value);
+        RunSeconds(1);
+        Assert.Equal("", outbox.Read());
+        Catch(new NormalStone(1));
+        Calm();
+        Assert.Equal("explore_mini_game_stone_fall_result -10", SeeTheEnd());
+    }
+}

@@ -1,0 +1,143 @@
+using Client;
+using static Client.ResourceTypeDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The Barge's crew as the servers keep it: who may go, what comes home, and that nothing comes twice.</summary>
+public sealed class BargeTests : RoleFixture
+{
+    const int Garrick = 40501, Brisca = 50701, Minute = 60, Hour = 3600;
+
+    /// <summary>A player with a mended Barge and as many heroes.</summary>
+    async Task<long[]> Begin(params int[] heroes)
+    {
+        var crew = Own(role =>
+        {
+            role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.BARGE)!.Level = 1;
+            role.Journey.Passed[1003] = 1;
+            return heroes.Select(hero => role.Join(hero).Id).ToArray();
+        });
+        await Player.Ask(null);
+        return crew;
+    }
+
+    static auto_benefit_change_members_c2s Line(params long[] heroes) => new([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))]);
+
+    void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+
+    int Stored(int resource) => Own(role => role.State<Boathouse>().Store.GetValueOrDefault(resource));
+
+    int SecondOfHour => Own(static role => role.Game.Now % Hour);
+
+    [Fact]
+    public async Task A_crew_earns_its_strength_every_hour_until_the_boathouse_is_full()
+    {
+        var crew = await Begin(Garrick, Brisca);
+        var told = await Player.Ask(Line(crew));
+        Assert.Equal([864u, 858u, 857u], told.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
+        var force = Own(role => crew.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero))));
+        var speed = (int)MathF.Sqrt(force);
+        // From one full hour to the next.
+        Pass(Hour - SecondOfHour);
+        await Player.Ask(null);
+        var before = Stored(ESSENCE);
+        Pass(Hour);
+        var hour = await Player.Ask(null);
+        Assert.Equal(speed, Stored(ESSENCE) - before);
+        Assert.Equal(4, hour.OfType<auto_benefit_collect_time_nodes_update_s2c>().Single().collect_time_nodes.Length);
+        Pass(3 * 24 * Hour);
+        Assert.Empty((await Player.Ask(null)).OfType<auto_benefit_collect_time_nodes_update_s2c>().Last().collect_time_nodes);
+        Assert.InRange(Stored(ESSENCE), 4 * speed, 5 * speed);
+    }
+
+    [Fact]
+    public async Task What_was_fetched_comes_once_and_the_boats_go_out_again()
+    {
+        await Player.Ask(Line(await Begin(Garrick, Brisca)));
+        await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_c2s());
+        Pass(2 * 24 * Hour);
+        await Player.Ask(null);
+        Own(static role => role.State<Boathouse>().Store[26] = 3);
+        var (waiting, copper) = (Stored(ALPHA), Own(static role => role.Count(ALPHA)));
+        var answer = await Player.Ask(new auto_benefit_recv_c2s());
+        Assert.Equal(copper + waiting, Own(static role => role.Count(ALPHA)));
+        Assert.DoesNotContain(answer.OfType<auto_benefit_recv_success_s2c>().Single().rewards, static reward => reward.protoid == 26);
+        Assert.Contains(answer.OfType<auto_benefit_recv_success_s2c>().Single().rewards, static reward => reward.protoid > RoleKey.LastResource);
+        Assert.NotEmpty(answer.OfType<auto_benefit_collect_time_nodes_update_s2c>().Single().collect_time_nodes);
+        Assert.Equal(((byte)2, 0), (answer.OfType<auto_benefit_collect_update_s2c>().Single().type, answer.OfType<auto_benefit_collect_update_s2c>().Single().collect.Length));
+        await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_c2s());
+    }
+
+    [Fact]
+    public async Task A_boat_is_counted_when_it_lands_and_unloaded_before_the_players_eyes()
+    {
+        await Player.Ask(Line(await Begin(Garrick, Brisca)));
+        // Two seconds before twenty past.
+        Pass(Hour - SecondOfHour + 20 * Minute - 30);
+        await Player.Ask(null);
+        var before = Stored(ALPHA);
+        Pass(28);
+        Assert.Equal(1, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
+        Assert.True(Stored(ALPHA) > before);
+        Pass(20 * Minute);
+        Assert.Equal(2, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
+    }
+
+    [Fact]
+    public async Task Nobody_rows_two_boats_and_no_boat_is_taken_before_its_time()
+    {
+        var crew = await Begin(Garrick, Brisca);
+        foreach (var wrong in (auto_benefit_change_members_c2s[])
+            [Line(crew[0], crew[0]), new([new(1, crew[0]), new(1, crew[1])]), Line(crew[0], 12345), new([new(3, crew[0])]), new([new(0, crew[0])]), new([new(200, crew[0])])])
+            await Refused<auto_benefit_error_s2c>(wrong);
+        await Refused<auto_benefit_error_s2c>(new auto_benefit_check_band_c2s(4711));
+        Assert.Empty(Own(static role => role.State<Boathouse>().Crew));
+        Own(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.BARGE)!.Level = 0);
+        await Refused<auto_benefit_error_s2c>(Line(crew));
+    }
+
+    [Fact]
+    public async Task The_extra_hour_comes_once_a_day()
+    {
+        await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_fast_c2s());
+        var crew = await Begin(Garrick, Brisca);
+        await Player.Ask(Line(crew));
+        var (essence, speed) = (Own(static role => role.Count(ESSENCE)), Own(role => (int)MathF.Sqrt(crew.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero))))));
+        Assert.Equal(0, (await Player.Ask(new auto_benefit_recv_fast_c2s())).OfType<auto_benefit_fast_tag_update_s2c>().Single().fast_tag);
+        Assert.Equal(essence + speed, Own(static role => role.Count(ESSENCE)));
+        await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_fast_c2s());
+        Pass(24 * Hour);
+        Assert.Equal(1, (await Player.Ask(null)).OfType<auto_benefit_fast_tag_update_s2c>().Single().fast_tag);
+        await Ask<auto_benefit_recv_fast_success_s2c>(new auto_benefit_recv_fast_c2s());
+    }
+
+    [Fact]
+    public async Task When_somebody_leaves_the_town_the_rest_earn_on()
+    {
+        var crew = await Begin(Garrick, Brisca);
+        await Player.Ask(Line(crew));
+        var told = await Player.Ask(new hero_decompose_c2s([crew[0]]));
+        Assert.Equal([858u, 536u], told.Where(static message => message is auto_benefit_members_update_s2c or hero_delete_s2c).Select(static message => message.msgid));
+        Pass(2 * Hour);
+        await Player.Ask(null);
+        Assert.True(Stored(ALPHA) > 0);
+        Assert.Equal([Brisca], Own(static role => role.State<Boathouse>().Boats.Select(static boat => boat.hero_protoid).Distinct().ToArray()));
+    }
+
+    [Fact]
+    public async Task The_shelf_and_the_river_share_one_boathouse()
+    {
+        await Player.Ask(Line(await Begin(Garrick, Brisca)));
+        Pass(Hour - SecondOfHour + Hour + 25 * Minute);
+        await Player.Ask(null);
+        var (all, copper) = (Stored(ALPHA), Own(static role => role.Count(ALPHA)));
+        var one = await Ask<collect_recv_recent_reward_s2c>(new collect_recv_recent_reward_c2s(300));
+        Assert.NotEmpty(one.rewards);
+        await Refused<collect_error_s2c>(new collect_recv_recent_reward_c2s(300));
+        await Ask<collect_recv_big_rewards_s2c>(new collect_recv_big_rewards_c2s());
+        await Refused<collect_error_s2c>(new collect_recv_big_rewards_c2s());
+        await Ask<auto_benefit_recv_success_s2c>(new auto_benefit_recv_c2s());
+        await Refused<collect_error_s2c>(new collect_recv_all_rewards_c2s());
+        Assert.Equal(copper + all, Own(static role => role.Count(ALPHA)));
+    }
+}

@@ -1,0 +1,85 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The first days at the fair on the servers.</summary>
+public sealed class CarnivalServerTests : RoleFixture
+{
+    const int Came = 800101, Collected = 800103, Trained = 800104, Built = 800105, Prize = 800191, SecondPrize = 800192, Tomorrow = 800201, Ticket = 1706;
+
+    Task<novice_recv_suc_s2c> Claim(int task) => Ask<novice_recv_suc_s2c>(new novice_recv_c2s(task));
+
+    Task ClaimIsRefused(int task) => Refused<novice_error_s2c>(new novice_recv_c2s(task));
+
+    int Gold => Own(static role => (int)role[RoleKey.Gold]);
+
+    void DoTasks() => Own(static role =>
+    {
+        role.Did(Deed.Collected, 99);
+        role.Did(Deed.Trained, 3);
+        role.Did(Deed.BeganBuilding, 1);
+    });
+
+    void Wait(int days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
+
+    [Fact]
+    public async Task Three_tasks_win_the_prizes_of_their_tent_the_second_one_with_a_ticket()
+    {
+        DoTasks();
+        foreach (var task in (int[])[Built, Prize, SecondPrize, Tomorrow, 200001, -1]) await ClaimIsRefused(task);
+        foreach (var task in (int[])[Came, Collected, Trained])
+        {
+            await ClaimIsRefused(Prize);
+            Assert.NotEmpty((await Claim(task)).rewards);
+            await ClaimIsRefused(task);
+        }
+        await Claim(Prize);
+        await ClaimIsRefused(SecondPrize);
+
+        Own(static role => role[RoleKey.Gold] = 299);
+        Assert.DoesNotContain(await Player.Ask(new novice_buy_card_c2s()), static answer => answer is novice_buy_card_suc_s2c);
+        Own(static role => role[RoleKey.Gold] = 700);
+        var bought = await Player.Ask(new novice_buy_card_c2s());
+        Assert.Equal((1, 400), (bought.OfType<novice_update_has_card_s2c>().Single().has_card, Gold));
+        await Refused<novice_error_s2c>(new novice_buy_card_c2s());
+        Assert.Equal(400, Gold);
+        await Claim(SecondPrize);
+        await ClaimIsRefused(SecondPrize);
+    }
+
+    [Fact]
+    public async Task A_tent_opens_each_day_and_counts_from_then_on()
+    {
+        Own(static role => role.Did(Deed.Trained, 50));
+        Wait(1);
+        var morning = await Player.Ask(null);
+        Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
+        Assert.Equal((0, 2), Own(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysHere)));
+        Assert.Equal(5 * Season.Day + Season.Day / 2, (await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, 60f);
+    }
+
+    [Fact]
+    public async Task The_end_comes_after_the_new_day_and_sends_what_was_earned()
+    {
+        DoTasks();
+        Wait(6);
+        Assert.Empty((await Player.Ask(null)).OfType<novice_reinit_s2c>());
+        Wait(1);
+        var messages = (await Player.Ask(null)).ToList();
+        var (day, end) = (messages.FindIndex(static news => news is role_update_days_after_create_s2c), messages.FindIndex(static news => news is novice_reinit_s2c));
+        Assert.InRange(end, day + 1, messages.Count);
+        Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
+        // Three tasks and the prize for them, but not the one for a ticket.
+        var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL").Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
+        Assert.Equal((1, 900, 7, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[3102], things.ContainsKey(2004)));
+        await ClaimIsRefused(Came);
+        await Refused<novice_error_s2c>(new novice_buy_card_c2s());
+
+        // A ticket that was paid in time and comes too late is worth its price.
+        var before = Gold;
+        Own(static role => role.Deliver(role.Product(Ticket)!));
+        Assert.Equal(before + 300, Gold);
+        Wait(30);
+        Assert.Empty((await Player.Ask(null)).OfType<novice_reinit_s2c>());
+    }
+}

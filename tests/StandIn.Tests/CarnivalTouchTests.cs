@@ -1,0 +1,62 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A player's way from the town to a prize at the fair.</summary>
+public sealed class CarnivalTouchTests : ClientFixture
+{
+    static readonly Vector2 beside = new(-600, 300);
+
+    public CarnivalTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node? Window(string name) => PopWindowManager.Instance.getWndByname(name)?.Node;
+
+    void Tap(Func<Node?> find, string what)
+    {
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {what}");
+        World.Run(30);
+        new Hand(World).Click(find()!);
+    }
+
+    void Tap(string window, string path) => Tap(() => Window(window)?.Find(path), $"{path} in {window}");
+
+    void TakeRewards()
+    {
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "nothing is paid");
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        World.Run(30);
+    }
+
+    [Fact]
+    public void From_the_button_in_the_town_to_both_prizes_of_the_first_day()
+    {
+        Change(static role =>
+        {
+            role.Did(Deed.Collected, 3);
+            role.Did(Deed.Trained, 3);
+        });
+        Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node.Parent, "way to the fair");
+        Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDeep("activity_21")?.Find("choosewd"), "poster");
+        Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/TaskBtn");
+        for (var i = 0; i < 3; i++)
+        {
+            Tap(static () => Window(WndNameDefine.CARNIVAL_TASK_WND)?.GetAll<CarnivalTaskCell>().FirstOrDefault(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED)?.Node.Find("bg/BtnNode"), "task to claim");
+            TakeRewards();
+        }
+        PopWindowManager.Instance.hide(WndNameDefine.CARNIVAL_TASK_WND, false);
+        Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/NormalReward/RewarBtn");
+        TakeRewards();
+        Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
+        Tap(WndNameDefine.CARNIVAL_BUY_WND, "BuyBtn");
+        SpinUntil(CarnivalManager.Instance.getAdvanceIsBuy, "there is no ticket");
+        new Hand(World).Click(beside);
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.CARNIVAL_BUY_WND), "the offer stays");
+        Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
+        TakeRewards();
+        Assert.False(CarnivalManager.Instance.GetShowTip());
+        Assert.Equal([], Errors);
+    }
+}

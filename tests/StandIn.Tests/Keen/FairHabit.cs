@@ -1,0 +1,24 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Claims in the tents of the first days whatever waits there.</summary>
+sealed class FairHabit : IHabit
+{
+    public int Order => 11;
+
+    public Task LookAfter(KeenPlayer player) => Claim(player);
+    public Task Leave(KeenPlayer player) => Claim(player);
+
+    static async Task Claim(KeenPlayer player)
+    {
+        while (player.See(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task))) player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
+    }
+
+    /// <summary>Without a ticket, the second prizes stay where they are.</summary>
+    static int Next(Role role)
+    {
+        var tents = role.Game.Table<novice_proto>()._table;
+        return role.State<FirstDays>().Tasks.Find(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval && !tents.Exists(tent => tent.advancetask == task.Id))?.Id ?? 0;
+    }
+}
