@@ -52,19 +52,18 @@ public sealed class WishTests : RoleFixture
     {
         BeRich();
         Own(Mend);
-        var hosts = new List<Player>();
-        for (var i = 0; i < 3; i++) hosts.Add(await Player.InGame(Servers, $"Host{i}"));
-        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(hosts[0].RoleId));
-        Servers.Host.Server.Run(game => hosts.ForEach(host => Mend(game.Role(host.RoleId))));
+        var (host, neighbour) = (await Player.InGame(Servers, "Neighbour"), Neighbours.IdOf(0));
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(host.RoleId));
+        Servers.Host.Server.Run(game => Mend(game.Role(host.RoleId)));
         foreach (var nobody in (long[])[Player.RoleId, 77, -1]) await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(nobody));
-        foreach (var host in hosts[..2])
+        foreach (var id in (long[])[host.RoleId, neighbour])
         {
-            Assert.Equal(host.RoleId, (await Ask<wish_pool_add_other_roleid_s2c>(new wish_pool_do_in_other_c2s(host.RoleId))).roleid);
-            await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(host.RoleId));
+            Assert.Equal(id, (await Ask<wish_pool_add_other_roleid_s2c>(new wish_pool_do_in_other_c2s(id))).roleid);
+            await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(id));
         }
-        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(hosts[2].RoleId));
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(Neighbours.IdOf(1)));
         Assert.Equal(Rich - 20, Gold);
-        var book = (await hosts[0].Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
+        var book = (await host.Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
         Assert.Equal((Player.RoleId, (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL), (book.list[^1].role.roleid, book.list[^1].type));
     }
 }

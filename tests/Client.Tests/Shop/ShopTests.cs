@@ -13,8 +13,12 @@ public sealed class ShopTests : WindowFixture
 
     readonly Outbox outbox = new();
 
-    public ShopTests() => LoadTable(mall_proto.Instance, Samples.TableText([
+    public ShopTests()
+    {
+        ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
+        LoadTable(mall_proto.Instance, Samples.TableText([
         Row(Sale, ResourceTypeDefine.GOLD, 40, sale: 33), Row(Plain, ResourceTypeDefine.GOLD, 50), Row(Limited, ResourceTypeDefine.GOLD, 10, limit: 3), Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
+    }
 
     public override void Dispose()
     {
@@ -78,7 +82,7 @@ public sealed class ShopTests : WindowFixture
         if (prompt is null) return;
         var shown = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(prompt, $"{Read(shown, "0/goldnumLb")} {Read(shown, "1/goldnumLb")}");
-        // Nothing is sold for money yet.
+        // This edition sells nothing for money.
         Assert.False(shown.Child("JumpBtn").Active);
         Hand.Click(shown.Child("CancelBtn"));
         Settle();

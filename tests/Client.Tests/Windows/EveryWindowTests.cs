@@ -15,6 +15,9 @@ public sealed class EveryWindowTests : ContentFixture
         WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
     ];
 
+    /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
+    public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
+
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     static string[] Names => [.. Windows.Names.Except(leading)];

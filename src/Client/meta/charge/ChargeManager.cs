@@ -16,6 +16,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         m_packet = new ChargePacket(this);
         regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
+        regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
         MallManager.Instance.SetCounter<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
         SellPacks();
