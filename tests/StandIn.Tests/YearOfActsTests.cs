@@ -58,6 +58,7 @@ public sealed class YearOfActsTests : ServedFixture
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
         [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
+        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
         [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
