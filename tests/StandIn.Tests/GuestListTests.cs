@@ -50,8 +50,11 @@ public sealed class GuestListTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
         Assert.Equal((byte)RecruitState.Overdue, Button(await Player.Ask(null)).status);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
-        // No pack brings them back yet.
+        // Bought gold brings them back.
+        Own(role => role[RoleKey.Gold] = 599);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_charge_gold_buy_c2s(House, 1));
+        Own(role => role[RoleKey.Gold] = 600);
+        Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_charge_gold_buy_c2s(House, 1))).status);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
         Assert.Equal(Late, (await Ask<pre_recruit_update_unlock_tag_s2c>(null!)).type);

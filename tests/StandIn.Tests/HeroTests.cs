@@ -46,6 +46,19 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((800, 696, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
+    /// <summary>The fourth-best counts, and what nobody has paid for is not paid back.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(16, 12)]
+    [InlineData(40, 20)]
+    public void A_guest_joins_near_the_level_of_the_team(int team, int guest) => Own(role =>
+    {
+        role.Join(20101);
+        foreach (var hero in role.Company.Heroes) hero.Level = team;
+        var joined = role.Join(20201);
+        Assert.Equal((guest, 0), (joined.Level, HeroGrowth.EssenceBack(role, joined)));
+    });
+
     /// <summary>A break-through gives a twentieth, except the last, and an awakening a tenth and five levels.</summary>
     [Fact]
     public async Task Each_number_on_the_way_to_the_top_is_that_of_the_tables()

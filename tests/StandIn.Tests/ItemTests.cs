@@ -39,7 +39,7 @@ public sealed class ItemTests : RoleFixture
     public void Experience_raises_the_player()
     {
         Own(role => role.Give(1, 40));
-        Assert.Equal((3, 5, 26, 130), Own(role => ((int)role[RoleKey.Level], (int)role[4001], (int)role[RoleKey.NextLevelExperience], (int)role[RoleKey.Stamina])));
+        Assert.Equal((3, 5, 26, 120), Own(role => ((int)role[RoleKey.Level], (int)role[4001], (int)role[RoleKey.NextLevelExperience], (int)role[RoleKey.Stamina])));
     }
 
     [Fact]

@@ -17,13 +17,6 @@ public sealed class PublisherTests
         Assert.NotEqual(first, await LogIn("marl-2"));
         Assert.Equal("refused", (string?)JsonNode.Parse(await player.Web($"/api/channel/ucenter/login?username=marl-1&type=guest&sign={new string('0', 32)}"))!["result"]);
 
-        var sign = Secrets.Digest($"app&5&desktop&{secrets.PurchaseKey}");
-        var check = $"/?package_name=app&time=5&type=desktop&sign={sign}&string=pack.7/n1";
-        Assert.Equal("""{"result":"ok","contents":"pack.7"}""", await player.Web(check));
-        // A purchase counts once.
-        Assert.Equal("""{"result":"refused"}""", await player.Web(check));
-        Assert.Equal("""{"result":"refused"}""", await player.Web(check.Replace("time=5", "time=6")));
-
         var push = Secrets.Digest("a@t@1@100" + secrets.WebSignSalt);
         Assert.Equal("ok", await player.Web($"/push/regist/index?account=a&token=t&type=1&time=100&sign={push}"));
         Assert.Equal("", await player.Web($"/push/regist/index?account=b&token=t&type=1&time=100&sign={push}"));
@@ -33,6 +26,39 @@ public sealed class PublisherTests
             var proof = Secrets.Digest($"{name}@guest{secrets.AccountSalt}");
             return (string)JsonNode.Parse(await player.Web($"/api/channel/ucenter/login?username={name}&type=guest&sign={proof}"))!["content"]!;
         }
+    }
+
+    [Fact]
+    public async Task A_receipt_brings_its_goods_once_to_whoever_has_paid()
+    {
+        await using var servers = await Servers.Start();
+        var (payer, other) = (await Player.InGame(servers, "Payer"), await Player.InGame(servers, "Other"));
+        var key = servers.Host.Server.Secrets.PurchaseKey;
+        var sound = Receipt("tinholm.pack.2", "n1", $"1,2,{payer.RoleId}");
+        for (var time = 0; time < 3; time++)
+        {
+            // The answer was lost, or the servers have ended meanwhile.
+            Assert.Equal("""{"result":"ok","contents":"tinholm.pack.2"}""", await Show(sound));
+            Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static news => (news.chargeid, news.change_gold)).Single());
+            await servers.Restart();
+        }
+        // The same pack has no extra the second time; a month card begins.
+        await Show(Receipt("tinholm.pack.2", "n2", $"1,2,{payer.RoleId}"));
+        await Show(Receipt("tinholm.pack.1001", "n3", $"1,1001,{payer.RoleId}"));
+        Assert.Single((await payer.Ask(null)).OfType<card_update_s2c>());
+
+        foreach (var strange in new[]
+        {
+            sound.Replace($",{payer.RoleId}", $",{other.RoleId}"), sound.Replace("n1", "n4"), "", "tinholm.pack.2/n5",
+            // Paid for a small pack, and asks for a large one; nobody of that number; no such product.
+            Receipt("tinholm.pack.1", "n6", $"1,8,{other.RoleId}"), Receipt("tinholm.pack.1", "n7", "1,1,77"), Receipt("tinholm.pack.9", "n8", $"1,9,{other.RoleId}"),
+        }) Assert.Equal("""{"result":"refused"}""", await Show(strange));
+        Assert.Equal("""{"result":"refused"}""", await Show(sound, time: 6));
+        servers.Host.Server.Run(game => Assert.Equal((500 + 600 + 300 + 60, 500), (game.Role(payer.RoleId).Count(2), game.Role(other.RoleId).Count(2))));
+
+        string Receipt(string product, string number, string info) => $"{product}/{number}/{info}/{Secrets.Digest($"{product}&{number}&{info}&{key}")}";
+        Task<string> Show(string receipt, int time = 5) =>
+            payer.Web($"/?package_name=app&time={time}&type=desktop&sign={Secrets.Digest($"app&5&desktop&{key}")}&string={Uri.EscapeDataString(receipt)}");
     }
 
     [Theory]

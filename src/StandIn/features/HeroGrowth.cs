@@ -16,11 +16,11 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_reset_trait_c2s>(ChooseAnew);
     }
 
-    /// <summary>Four fifths of the essence that went into a hero.</summary>
+    /// <summary>Four fifths of the essence that the player has put into a hero.</summary>
     public static int EssenceBack(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
-        var spent = Enumerable.Range(1, hero.Level - role.AwakenedLevels(hero) - 1).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience;
+        var spent = Enumerable.Range(hero.CameWith, hero.Level - role.AwakenedLevels(hero) - hero.CameWith).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience;
         return (int)Math.Round(spent * 0.8);
     }
 

@@ -64,12 +64,17 @@ public sealed class Items(Game game) : IFeature
 
     static int[] With(int[] gear, int place, int slot) => place == 0 ? [slot, gear[1]] : [gear[0], slot];
 
-    static void Use(Role role, BagItem item, int count)
+    void Use(Role role, BagItem item, int count)
     {
         var row = role.Row(item.Proto);
         Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
         role.Take(item, count);
         role.Did(Deed.Used, count);
+        if (game.Features.OfType<IUsesItem>().FirstOrDefault(feature => feature.Item == item.Proto) is { } feature)
+        {
+            feature.Use(role, count);
+            return;
+        }
         rw[] gains = [.. row!.use_param.Select(gain => new rw(gain.list[0], checked(gain.list[1] * count), 0))];
         role.Give(gains);
         var (resources, items) = (gains.Where(IsResource).ToArray(), gains.Where(gain => !IsResource(gain)).ToArray());

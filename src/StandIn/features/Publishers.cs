@@ -34,12 +34,19 @@ public sealed class Publishers(Game game) : IFeature
         return new { result = "ok", content = uid };
     }
 
-    /// <summary>A purchase reads "product/number", and counts once.</summary>
+    /// <summary>
+    /// Hands out what a receipt proves to be paid, once. A known receipt comes again when its answer was lost: it is as good as at first, or its
+    /// store would show it for ever.
+    /// </summary>
     object CheckPurchase(WebRequest ask)
     {
-        var purchase = ask["string"];
-        if (purchase.Length is 0 or > LongestName || !IsPaid(ask, "package_name", "time", "type") || !Purchases.Add(purchase)) return Refused;
-        return new { result = "ok", contents = purchase.Split('/')[0] };
+        if (!IsPaid(ask, "package_name", "time", "type") || Receipt.Read(ask["string"], Secrets) is not { } receipt || !game.Registry.Roles.ContainsValue(receipt.Role)) return Refused;
+        var role = game.Role(receipt.Role);
+        if (role.Product(receipt.Charge) is not { } product || receipt.Product != LaunchConfiguration.ProductOf(product.store_id)) return Refused;
+        var before = role[RoleKey.Gold];
+        if (Purchases.Add(receipt.Number)) role.Deliver(product);
+        role.Send(new charge_success_s2c(receipt.Charge, (int)(role[RoleKey.Gold] - before)));
+        return new { result = "ok", contents = receipt.Product };
     }
 
     bool IsPaid(WebRequest ask, params string[] names) => IsSigned(ask, '&', "&" + Secrets.PurchaseKey, names);
@@ -47,7 +54,18 @@ public sealed class Publishers(Game game) : IFeature
     internal static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
         Secrets.Fit(ask["sign"], Secrets.Digest(string.Join(separator, names.Select(name => ask[name])) + ending));
 
-    /// <summary>The purchases that were checked.</summary>
+    /// <summary>What a store gives to whoever has paid: the product, a number that no other purchase has, and for whom it is. Its end proves it.</summary>
+    sealed record Receipt(string Product, string Number, int Charge, long Role)
+    {
+        public static Receipt? Read(string text, Secrets secrets)
+        {
+            const int parts = 4, words = 3;
+            if (text.Split('/') is not { Length: parts } receipt || !Secrets.Fit(receipt[^1], Secrets.Digest($"{string.Join('&', receipt[..^1])}&{secrets.PurchaseKey}"))) return null;
+            return receipt[2].Split(',') is { Length: words } info && int.TryParse(info[1], out var charge) && long.TryParse(info[2], out var role) ? new(receipt[0], receipt[1], charge, role) : null;
+        }
+    }
+
+    /// <summary>The numbers of the purchases that were handed out.</summary>
     public sealed class PurchaseBook
     {
         public const string Name = "purchases";

@@ -33,14 +33,14 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         if (!Acts.Has(role, this)) return;
         var ((start, end), had) = (Season.Span(game.Now), Of(role));
         role.Send(new acc_charge_init_s2c(start, end, Tiers, had.Amount, [.. had.Claimed]));
-        role.Send(new single_charge_init_s2c(start, end, SingleTiers, [.. had.Single], [.. had.Repaid]));
+        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. had.Single], [.. had.Repaid]));
     }
 
     public void Begin(Role role)
     {
         var (start, end) = Season.Span(game.Now);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
-        role.Send(new single_charge_act_start_s2c(start, end, SingleTiers));
+        role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
     /// <summary>Clients keep what they are told last, so that is nothing at all.</summary>
@@ -83,17 +83,21 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>The month card, and packs of the week.</summary>
-    static bool PaysByItself(recharge_protoItem product) => (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK && product.marlusegoldnum > 0;
+    /// <summary>The month card, and packs of a week.</summary>
+    static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)
     {
         var price = game.Table<recharge_proto>().Find(Role.KeyOfProduct(chargeid))?.marlusegoldnum ?? 0;
-        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (3102, 1 + price / 50));
+        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (4012, 1 + price / 100));
     }
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
 
-    single_charge_reward[] SingleTiers =>
-        [.. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid) && PaysByItself(row)).Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid)))];
+    /// <summary>What the role can buy now, and what it has bought.</summary>
+    single_charge_reward[] SingleTiers(Role role) =>
+    [
+        .. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid) && PaysByItself(row))
+            .Where(row => Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)).Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
+    ];
 }

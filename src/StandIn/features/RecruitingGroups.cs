@@ -105,9 +105,10 @@ public sealed class RecruitingGroups(Game game) : IFeature
     /// <summary>What was missed costs the pack's price in bought gold. All gold counts as that.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
-        var price = role.Product(pack)?.marlusegoldnum ?? 0;
-        Refusal.If(price <= 0, Refusal.NotThere);
-        role.Pay(ResourceTypeDefine.GOLD, price);
+        var product = role.Product(pack);
+        Refusal.If(product is not { marlusegoldnum: > 0 }, Refusal.NotThere);
+        role.Pay(ResourceTypeDefine.GOLD, product!.marlusegoldnum);
+        role.CountPurchase(product);
     }
 
     GuestGroup GroupOf(Role role, byte page, byte index, RecruitState state) =>

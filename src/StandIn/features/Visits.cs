@@ -63,7 +63,7 @@ public sealed class Visits(Game game) : IFeature
     }
 
     /// <summary>Another player's role.</summary>
-    Role Other(Role role, long id)
+    internal Role Other(Role role, long id)
     {
         Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
         var other = game.Role(id);
@@ -82,7 +82,7 @@ public sealed class Visits(Game game) : IFeature
         }
         var (fields, trees) = game.Features.OfType<Farming>().Single().Shown(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],
-            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, []));
+            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.Bought(host)));
     }
 
     static void LeaveCoins(Role host)
@@ -91,7 +91,7 @@ public sealed class Visits(Game game) : IFeature
         TellCoins(host);
     }
 
-    static void TellCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<Fame>().Coins));
+    internal static void TellCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<Fame>().Coins));
 
     void Like(Role role, Role host)
     {

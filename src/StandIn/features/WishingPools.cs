@@ -63,6 +63,7 @@ public sealed class WishingPools(Game game) : IFeature
         var (slot, (reward, _)) = slots.First(each => (dice -= WeightOf(each.Wish.Special)) < 0);
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);
+        role.Did(Deed.Wished);
         return (slot, rewards);
     }
 

@@ -5,7 +5,8 @@ public static class Almanac
 {
     const int Month = 4 * Season.Week;
 
-    public static readonly Season Pass = Days(1, 26);
+    /// <summary>Announced as soon as the last one is over.</summary>
+    public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
     /// <summary>Twice in the four weeks.</summary>
     public static readonly Season CheckIn = Days(5, 7, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);
@@ -13,6 +14,8 @@ public static class Almanac
     public static readonly Season Rebates = Days(22, 28);
     public static readonly Season LimitedTower = Days(3, 12);
     public static readonly Season EventDungeon = Days(15, 26);
+    /// <summary>Meals on the house are double.</summary>
+    public static readonly Season Feast = Days(13, 14);
 
     /// <summary>The towers that are open for some days of each week.</summary>
     public static readonly Season Kiln = Days(1, 4, Season.Week), BellTower = Days(4, 7, Season.Week);

@@ -24,6 +24,10 @@ public enum Deed
     /// <summary>Helped members of the guild; gave them what they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
     SpentGold = 47,
+    /// <summary>At a wishing pool, be it the own one or not.</summary>
+    Wished = 49,
+    /// <summary>Lit a lamp on the road of the pass.</summary>
+    LitLamp = 16,
     // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.

@@ -18,6 +18,8 @@ public sealed class Hero
     public int Proto;
     /// <summary>With the levels that awakenings have added.</summary>
     public int Level = 1;
+    /// <summary>The level with which the hero came. Nobody has paid for it.</summary>
+    public int CameWith = 1;
     public int Experience;
     public int Breaks;
     public int Awakenings;

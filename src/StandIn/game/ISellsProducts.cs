@@ -37,10 +37,30 @@ public sealed partial class Role
         Deliver(product);
     }
 
+    /// <summary>The role could buy it now, if it had the gold.</summary>
+    public bool IsOnSale(recharge_protoItem product)
+    {
+        try
+        {
+            SellerOf(product).Check(this, product);
+            return true;
+        }
+        catch (Refusal)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Hands out what has been paid.</summary>
     public void Deliver(recharge_protoItem product)
     {
         SellerOf(product).Deliver(this, product);
+        CountPurchase(product);
+    }
+
+    /// <summary>For whoever sells a product in a way of his own.</summary>
+    public void CountPurchase(recharge_protoItem product)
+    {
         foreach (var feature in Game.Features.OfType<ICountsPurchases>()) feature.Count(this, product);
     }
 

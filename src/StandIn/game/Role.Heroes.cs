@@ -81,6 +81,7 @@ public sealed partial class Role
         Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
         HeroRow(proto);
         var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
+        joined.Level = joined.CameWith = LevelOfGuests(joined);
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
@@ -88,6 +89,14 @@ public sealed partial class Role
         if (Handbook.Heroes.Add(proto)) Send(new collection_hero_add_s2c([proto]));
         OwnPortrait(proto);
         return joined;
+    }
+
+    /// <summary>Guests have heard of the team and have trained for it: they can join in at once.</summary>
+    int LevelOfGuests(Hero guest)
+    {
+        const int team = 4, most = 20;
+        var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
+        return Math.Clamp(fourth * 3 / 4, 1, Math.Min(most, LevelCap(guest)));
     }
 
     /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace StandIn;
@@ -20,6 +21,11 @@ static class LaunchConfiguration
         file.Write(text);
     }
 
+    /// <summary>What stores call the products.</summary>
+    const string StoreProduct = "tinholm.pack.{0}";
+
+    internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);
+
     /// <summary>Some addresses get "&amp;name=value" appended, and so must have a question mark already.</summary>
     static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
     [
@@ -36,7 +42,7 @@ static class LaunchConfiguration
         ("CONFIG_OF_ACCOUNT_SERVER", web),
         ("CONFIG_OF_INHERITINFO_URL", web),
         ("CONFIG_OF_CHARGE_SERVER", web + "/"),
-        ("CONFIG_OF_STORE_PRE_FIX", "tinholm.pack.{0}"),
+        ("CONFIG_OF_STORE_PRE_FIX", StoreProduct),
         ("CONFIG_OF_ORRIN_ID", "tinholm"),
         ("CONFIG_OF_ORRIN_KEY", secrets.OrrinKey),
         ("CONFIG_OF_ANNOUNCEMENT_REQUEST_URL", web + "/notices?serverid="),

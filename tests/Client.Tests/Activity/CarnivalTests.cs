@@ -69,10 +69,13 @@ public sealed class CarnivalTests : WindowFixture
     {
         var window = OpenTasks();
         Pay(First);
-        Assert.Equal((true, false), (window.IsStamping(First), ShowsRewards));
+        World.Run(2);
+        Assert.Equal((First, true, false), (Top(), window.IsStamping(First), ShowsRewards));
         World.Run(60);
-        Assert.Equal((false, true), (window.IsStamping(First), ShowsRewards));
+        Assert.Equal((First + 1, false, true), (Top(), window.IsStamping(First), ShowsRewards));
         Assert.Equal([], Errors);
+
+        int Top() => (int)window.Node.GetAll<CarnivalTaskCell>().MaxBy(static cell => cell.Node.LocalPosition.Y)!.GetDataId()!;
     }
 
     [Fact]
@@ -89,6 +92,22 @@ public sealed class CarnivalTests : WindowFixture
         Pay(First + 1);
         Assert.True(ShowsRewards);
         Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_way_into_the_town_clears_the_view()
+    {
+        Begin(tasks: [(First + 1, Claimed), (First + 2, Claimed), (First + 3, Claimed)]);
+        foreach (var open in (Action[])[() => Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND), () => Windows.open(WndNameDefine.CARNIVAL_INFO_WND), () => Carnival.OpenTaskInfo(1)])
+        {
+            open();
+            World.Run(40);
+        }
+        var list = Windows.getWndByname(WndNameDefine.CARNIVAL_TASK_WND)!.Node;
+        var row = list.GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_jumpid == (int)TASK_JUMPTYPE.BUILDING);
+        Hand.Click(row.Node.Child("bg/BtnNode"));
+        World.Run(40);
+        Assert.Empty(Windows.Showing);
     }
 
     [Fact]

@@ -70,6 +70,16 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
+    public void A_tap_between_the_rewards_goes_on_as_well()
+    {
+        Reward(1, 2, 1002);
+        World.Run(60);
+        Hand.Click(Wnd!.Node.Child("node/contentview/touchwidget"));
+        World.Run(60);
+        Assert.Null(Wnd);
+    }
+
+    [Fact]
     public void Opened_packs_show_their_things()
     {
         ItemManager.Instance.recv_obtain_res_by_using_item_s2c(new obtain_res_by_using_item_s2c([new rw(2, 500, 0)]));

@@ -16,7 +16,7 @@ public class SessionTests : GameFixture
     }
 
     /// <summary>Features of which a part is still to come.</summary>
-    static readonly string[] unfinished = ["ActivityPacket", "TaskPacket", "ChargePacket", "MallPacket", "BuyResonPacket"];
+    static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
 
     /// <summary>A feature counts from the day its manager has a packet.</summary>
     [Fact]

@@ -13,8 +13,12 @@ public sealed class ShopTests : WindowFixture
 
     readonly Outbox outbox = new();
 
-    public ShopTests() => LoadTable(mall_proto.Instance, Samples.TableText([
+    public ShopTests()
+    {
+        ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
+        LoadTable(mall_proto.Instance, Samples.TableText([
         Row(Sale, ResourceTypeDefine.GOLD, 40, sale: 33), Row(Plain, ResourceTypeDefine.GOLD, 50), Row(Limited, ResourceTypeDefine.GOLD, 10, limit: 3), Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
+    }
 
     public override void Dispose()
     {
@@ -78,7 +82,7 @@ public sealed class ShopTests : WindowFixture
         if (prompt is null) return;
         var shown = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(prompt, $"{Read(shown, "0/goldnumLb")} {Read(shown, "1/goldnumLb")}");
-        // Nothing is sold for money yet.
+        // This edition sells nothing for money.
         Assert.False(shown.Child("JumpBtn").Active);
         Hand.Click(shown.Child("CancelBtn"));
         Settle();
@@ -105,7 +109,7 @@ public sealed class ShopTests : WindowFixture
         Assert.Equal("3:0 2:1", List(MallType.Mall));
         Shop.recv_mall_update_goods_s2c(new(new(Limited, 2, 0)));
         Shop.recv_mall_delete_goods_s2c(new([Plain, 77]));
-        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.FoodShop)));
+        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.HONOR + 100)));
 
         static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
     }

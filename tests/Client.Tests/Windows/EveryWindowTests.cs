@@ -15,6 +15,9 @@ public sealed class EveryWindowTests : ContentFixture
         WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
     ];
 
+    /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
+    public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
+
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     static string[] Names => [.. Windows.Names.Except(leading)];
@@ -79,7 +82,8 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_taps_lock_and_break_nothing()
     {
-        var names = Names;
+        // A button there fights again, and there is no battle.
+        string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)
         {

@@ -25,7 +25,8 @@ public sealed partial class ChargeManager
         m_callBack = callback;
         var pack = getChargeProto(chargeid);
         if (pack is { marlusegoldnum: >= 1 } && GetIsHadFreeGold()) BuyForGold(pack, goldfunc);
-        else if (!OpenDocharge() || ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
+        else if (!OpenDocharge()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_NOSALE_STR");
+        else if (ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
         else if (m_chargeid == chargeid) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
         else BuyForMoney(pack!, product);
     }

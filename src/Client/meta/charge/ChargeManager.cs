@@ -16,14 +16,16 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         m_packet = new ChargePacket(this);
         regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
+        regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
         MallManager.Instance.SetCounter<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
+        SellPacks();
     }
 
     bool isInitPrice;
     bool isCheckLimit;
 
-    static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
+    internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find($"{(int)Edition}_{chargeid}");

@@ -16,13 +16,12 @@ public abstract partial class GoldShortWnd : BaseWnd
     [Node("JumpBtn")] Node m_openGo;
     [Node("JumpBtn/Label")] UILabel m_openLb;
 
+    protected long Missing => m_needgold;
+
     /// <summary>Its texts begin with this.</summary>
     protected abstract string Key { get; }
     /// <summary>Only gold that was bought counts.</summary>
     protected abstract bool IsBought { get; }
-
-    /// <summary>There is a place that sells gold for money.</summary>
-    static bool IsGoldSold => !MallManager.Instance.IsCloseTest() && PopWindowManager.Instance.Names.Contains(WndNameDefine.COMMON_CHARGE_WND);
 
     protected override void init()
     {
@@ -45,13 +44,16 @@ public abstract partial class GoldShortWnd : BaseWnd
             PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
             CloseWnd(false);
         });
-        if (IsGoldSold) return;
+        if (GoldPacks.AreSold) return;
         m_openGo.Active = false;
         m_cancelGo.LocalPosition = m_cancelGo.LocalPosition with { X = 0 };
     }
 
-    protected override void initWnd() =>
+    protected override void initWnd()
+    {
+        ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
+    }
 }
 
 /// <summary>A price in gold is more than the player has.</summary>
@@ -62,10 +64,49 @@ public sealed class NormalChargeWnd : GoldShortWnd
     protected override bool IsBought => false;
 }
 
-/// <summary>It takes gold that was bought.</summary>
+/// <summary>It takes gold that was bought. The pack that would do lies beside.</summary>
 [Template("Mall/PayChargeWnd")]
-public sealed class PayChargeWnd : GoldShortWnd
+public sealed partial class PayChargeWnd : GoldShortWnd
 {
+    [Asset("Mall/ChargeCell")] Template m_rechargeGo;
+    const int HalfOfSide = 130;
+
+    [Node("TitleLb")] UILabel m_buybutLb;
+    [Node("{sideSp,TitleLb,ChargePos}")] Node[] side;
+    [Node("ChargePos")] Node m_buyPos;
+
+    ChargeCell chargecell = null!;
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        m_buybutLb.Text = Text("PAYCHARGE_RECOMMEND_STR");
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        if (GoldPacks.AreSold) Node.LocalPosition = Node.LocalPosition with { X = -HalfOfSide };
+        else foreach (var part in side) part.Active = false;
+        chargecell = m_rechargeGo.Create(m_buyPos).Add<ChargeCell>();
+        Listen(EventCenterType.CHARGE_UPDATE, Recommend);
+    }
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        chargecell.Node.Active = false;
+        ChargeManager.Instance.send_charge_recharge_wnd_c2s();
+    }
+
+    /// <summary>Nothing when no pack exists at all.</summary>
+    void Recommend()
+    {
+        if (ChargeManager.Instance.getreCommendCharge((int)Math.Min(Missing, int.MaxValue)) is not { } pack) return;
+        chargecell.Node.Active = true;
+        chargecell.SetData(pack);
+    }
+
     protected override string Key => "PAYCHARGE";
     protected override bool IsBought => true;
 }

@@ -13,6 +13,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         m_packet = new BuyResonPacket(this);
         regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME, static (window, templates) => window.SetNormalbg(templates[1]));
         regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
+        ServeMeals();
     }
 
     public void OpenResonByType(int restype) =>

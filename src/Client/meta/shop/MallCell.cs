@@ -29,13 +29,16 @@ public sealed partial class MallCell : NewQorBaseCell
     /// <summary>Makes a list show goods, four on a shelf.</summary>
     /// <param name="cell">Hidden, to be copied.</param>
     /// <param name="startX">The middle of the first one, from the left edge of the view.</param>
-    public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX)
+    public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX) => Shelves(list, cell, startX, node => node.GetOrAdd<MallCell>().SetItemData(itemCell));
+
+    /// <summary>The same for cells of another class.</summary>
+    public static QorGridList Shelves(Node list, Node cell, int startX, Action<Node> create)
     {
         var grid = list.GetOrAdd<QorGridList>();
         (grid.cellW, grid.cellH, grid.colNum, grid.rowNum) = (244, 300, 4, 1);
         (grid.direction, grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
         (grid.m_startX, grid.m_startY, grid.totaladd, grid.cellTemplateObj) = (startX, -150, false, cell);
-        grid.OnCreateCell += node => node.GetOrAdd<MallCell>().SetItemData(itemCell);
+        grid.OnCreateCell += create;
         grid.init();
         return grid;
     }
@@ -111,7 +114,10 @@ public sealed partial class MallCell : NewQorBaseCell
 
     protected override void OnUpdate()
     {
-        if (m_data is { p_isactive: true } goods && goods.SaleLeft.Value != shownTime) ShowTime(goods);
+        if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
+        ShowTime(goods);
+        // The servers take it away, or offer it anew.
+        if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void onClickBuy()

@@ -16,9 +16,11 @@ public sealed partial class MallManager : BaseManager<MallManager>
         SetShelf(MallType.Mall, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
         SetShelf(MallType.Friend, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
         SetCounter<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
+        SetCounter<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
         SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
         regist<MallWnd>(WndNameDefine.MALL_WND);
         regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
+        regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND, static (window, templates) => window.setBgGo(templates[1]));
     }
 
     /// <summary>Nothing is sold yet.</summary>

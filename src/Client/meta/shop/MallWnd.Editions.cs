@@ -6,6 +6,8 @@ namespace Client;
 // What editions want around a counter: notices by law, and which gold is counted how.
 public sealed partial class MallWnd
 {
+    const int HintPlace = 76;
+
     static readonly Vector3 goldTips = new(308, 200, 0);
 
     static PlatformChannelType? Edition => PlatformManager.Instance.CurPlatform?.ChannelType;
@@ -20,12 +22,18 @@ public sealed partial class MallWnd
     /// <summary>The goods have a say of their own, since they cost many things.</summary>
     void UpdateTitle()
     {
+        var countsApart = ChargeManager.Instance.GetIsHadFreeGold();
+        payTitle.Active = m_tabtype == GIFT && countsApart;
+        m_chargeTipsGo.Active = m_tabtype == CHARGE && countsApart;
         if (m_tabtype == MALL) return;
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
+        if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
         // Here is the gold to which its plus would lead.
-        var tellsMore = m_tabtype == CHARGE && ChargeManager.Instance.GetIsHadFreeGold();
-        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !tellsMore);
-        if (tellsMore) counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !countsApart);
+        if (!m_chargeTipsGo.Active) return;
+        counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        m_chargeTipsGo.SetParent(counter.Node, keepWorldPose: false);
+        m_chargeTipsGo.LocalPosition = new(HintPlace, 0, 0);
     }
 }

@@ -20,6 +20,8 @@ public sealed partial class MallWnd : BaseWnd
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("WndBg/topbg")] Node m_decorateGo;
+    [Node("ChargeTitleGo")] Node payTitle;
+    [Node("chargeTips")] Node m_chargeTipsGo;
     [Node("ContentNode")] Node m_panelContentGo;
     [Node("TopNode")] Node m_lawNode;
     [Node("TopNode/Btn{1,2}")] Node[] laws;
@@ -33,6 +35,7 @@ public sealed partial class MallWnd : BaseWnd
 
     readonly Dictionary<OPENMALLTYPE, BaseWnd> panels = [];
     readonly HashSet<OPENMALLTYPE> coming = [];
+    PayTopTitle m_paytitle = null!;
     Vector3[] places = [];
     /// <summary>The kind of goods that the opening asked for, until they are shown.</summary>
     object?[] m_asked = [];
@@ -44,7 +47,10 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("MALL_TITLE_STR"));
+        var bar = AddTitleBar(titlePlace);
+        bar.setTitle(Text("MALL_TITLE_STR"));
+        m_paytitle = payTitle.Add<PayTopTitle>();
+        payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         initTab();
         base.init();
         BrindleSDK.show_placement("Store");

@@ -129,14 +129,11 @@ public sealed partial class TaskManager
             case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && BuildingManager.Instance.GetBuildingVo(first) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
-            case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, FoodShop); break;
+            case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
             case JUMP_FOODSHOW: Complain("FOODSHOW_ISNOTOPEN_STR"); break;
             case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
         }
     }
-
-    /// <summary>The kind of shop where snacks are sold.</summary>
-    const int FoodShop = 6;
 
     static void GoToBuilding(int type)
     {

@@ -42,6 +42,8 @@ public static partial class KitAnswers
     /// <summary>One kit and what it remembers, also after the program's end.</summary>
     sealed class Kit(string name)
     {
+        const string Paid = "paid", ReceiptFor = "receipt";
+
         JavaListener? listener;
 
         public string Name => name;
@@ -49,6 +51,7 @@ public static partial class KitAnswers
         /// <summary>Gives the first answer whose words are all known.</summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
+            Report();
             foreach (var answer in answers)
             {
                 var words = new Dictionary<string, string>();
@@ -65,12 +68,36 @@ public static partial class KitAnswers
         {
             foreach (var word in answer["forgets"] as JsonArray ?? []) Preferences.Delete(Key($"{word}"));
             Preferences.Save();
+            if (answer["reports"] is { } receipt) Report($"{receipt}");
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke($"{shown}");
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
             // Whom nobody calls at once is called later.
             else listener = given ?? listener;
             return Value(answer["gives"]);
+        }
+
+        /// <summary>Publishers whose servers speak with ours tell them of each purchase until they have heard of it.</summary>
+        void Report(string? receipt = null)
+        {
+            string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
+            if (paid.Length == 0) return;
+            Keep(paid);
+            foreach (var each in paid)
+                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", _ => Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != each)]), static () => { });
+        }
+
+        void Keep(string[] paid)
+        {
+            StringUtils.SetStringArray(Key(Paid), paid);
+            Preferences.Save();
+        }
+
+        /// <summary>A product, a fresh number and for whom it is, with the store's proof.</summary>
+        static string Receipt(string product, string info)
+        {
+            string[] receipt = [product, Guid.NewGuid().ToString("N"), info];
+            return $"{string.Join('/', receipt)}/{PurchaseSign.Make(receipt)}";
         }
 
         string? Fill(string text, Dictionary<string, string> words)
@@ -91,6 +118,7 @@ public static partial class KitAnswers
             "new" => Guid.NewGuid().ToString("N"),
             // The servers here take it for the publisher's own proof.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
+            _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,
         };
 

@@ -36,22 +36,13 @@ public sealed partial class PlatformMarl
         Verify(data, type, time);
     }
 
-    void Verify(string data, string type, string time)
+    void Verify(string data, string type, string time) => PurchaseSign.Verify(data, type, time, reply =>
     {
-        var sign = PurchaseSign.Make(App.PackageName, time, type);
-        var url = $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}?package_name={Uri.EscapeDataString(App.PackageName)}&time={time}"
-            + $"&string={Uri.EscapeDataString(data)}&type={Uri.EscapeDataString(type)}&sign={sign}";
-        ChannelService.Ask(url, reply =>
+        if (reply?["contents"]?.ToString() is { } product)
         {
-            if (reply?["contents"]?.ToString() is { } product)
-            {
-                consume(product);
-                Purchase.End(true);
-            }
-            else
-            {
-                Purchase.End(false, "Verify Error");
-            }
-        }, () => Purchase.End(false, "Network Disconnect"));
-    }
+            consume(product);
+            Purchase.End(true);
+        }
+        else Purchase.End(false, "Verify Error");
+    }, () => Purchase.End(false, "Network Disconnect"));
 }

@@ -21,12 +21,9 @@ public sealed class TownRows : IRowRule
         var land = file.GetProperty("land");
         var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
         var taken = new HashSet<(int, int)>();
-        foreach (var place in land.GetProperty("free").EnumerateArray())
-        {
-            const int around = 3;
-            var corner = (X: Start(middle.X, place[0], around), Y: Start(middle.Y, place[1], around));
-            for (var tile = 0; tile < around * around; tile++) taken.Add((corner.X + tile % around, corner.Y + tile / around));
-        }
+        var square = Around(land.GetProperty("square")).ToHashSet();
+        taken.UnionWith(square);
+        foreach (var place in land.GetProperty("free").EnumerateArray()) taken.UnionWith(Around(place));
         var shown = new Dictionary<int, int>();
         foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
         {
@@ -45,7 +42,14 @@ public sealed class TownRows : IRowRule
         AddObstacles(rows, file.GetProperty("obstacles"), from, to, taken);
         for (var x = from.X; x <= to.X; x++)
         {
-            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = square.Contains((x, y)) ? 0 : 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+        }
+
+        IEnumerable<(int X, int Y)> Around(JsonElement place)
+        {
+            const int width = 3;
+            var corner = (X: Start(middle.X, place[0], width), Y: Start(middle.Y, place[1], width));
+            return Enumerable.Range(0, width * width).Select(tile => (corner.X + tile % width, corner.Y + tile / width));
         }
     }
 
@@ -112,7 +116,7 @@ public sealed class TownRows : IRowRule
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // What is bought with materials stands at once.
-                cost_time = level == 0 || (level == 1 && building.TryGetProperty("price", out _)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
+                cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
@@ -123,9 +127,13 @@ public sealed class TownRows : IRowRule
 
     static int[][] Cost(JsonElement building, int level)
     {
-        if (building.TryGetProperty("price", out var price)) return [[price[0].GetInt32(), price[1].GetInt32() * level]];
+        if (IsPaidInKind(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
         return [[Power, building.Number("cost", 60) * level * level]];
     }
+
+    /// <summary>A ruin is mended with Power, whatever it wants later.</summary>
+    static bool IsPaidInKind(JsonElement building, int level) =>
+        building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
 
     static IEnumerable<int[]> Effects(JsonElement building, int level)
     {

@@ -24,6 +24,12 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     public void setTaskIsOpen(int day) => m_currentday = day;
 
+    /// <summary>Shows how far its task is now.</summary>
+    public void Refresh()
+    {
+        if (is_havedata) initCell();
+    }
+
     public override void SetData(object data)
     {
         if (stamped != ((TaskVo)data).p_protoid) EndStamp();

@@ -9,12 +9,16 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     [Node("Content/Node")] QorGridList m_grid;
 
     UILabel m_TitleLb = null!;
+    /// <summary>Tasks have changed. They change places once no stamp falls any more.</summary>
+    bool isUnsorted;
 
     /// <summary>To be called before the window is filled.</summary>
     public void setBgCell(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     /// <summary>The stamp of a task that has just been claimed falls in sight of the player.</summary>
     public bool IsStamping(int protoid) => m_grid.GetCellById(protoid) is CarnivalTaskCell { IsStamping: true };
+
+    IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
 
     protected override void init()
     {
@@ -26,10 +30,10 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.CARNIVAL_TASK_UPDATE, ShowTasks);
+        Listen(EventCenterType.CARNIVAL_TASK_UPDATE, Refresh);
         Listen(EventCenterType.UPDATE_DAYAFTER_CREATE, () =>
         {
-            ShowTasks();
+            Refresh();
             CarnivalManager.Instance.TestAvticeIsOpen();
         });
     }
@@ -40,8 +44,21 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         ShowTasks();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (isUnsorted && !Rows.Any(static row => row.IsStamping)) ShowTasks();
+    }
+
+    public override void Refresh()
+    {
+        foreach (var row in Rows) row.Refresh();
+        isUnsorted = true;
+    }
+
     void ShowTasks()
     {
+        isUnsorted = false;
         // They are new ones after the connection was lost.
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);

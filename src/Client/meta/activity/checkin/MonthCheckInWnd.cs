@@ -47,13 +47,18 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     public void UpdateAllCell()
     {
         var today = Now;
-        var (first, days) = (new DateTime(today.Year, today.Month, 1), DateTime.DaysInMonth(today.Year, today.Month));
         m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", Text($"COMMON_MONTH_STR_{today.Month}"));
-        var lead = (int)first.DayOfWeek;
-        List<MonthCheckData> cells = [.. Blanks(lead), .. Enumerable.Range(0, days).Select(day => new MonthCheckData(first.AddDays(day), today.Day))];
-        cells.AddRange(Blanks((DaysOfWeek - cells.Count % DaysOfWeek) % DaysOfWeek));
+        MonthCheckData[] leaves = [.. Leaves(today)];
         m_today = today.Day;
-        m_grid.SetData([.. cells], lead + m_today, true, true, false);
+        m_grid.SetData(leaves, Array.FindIndex(leaves, leaf => leaf.p_day == m_today) + 1, true, true, false);
+    }
+
+    /// <summary>The month of a day in whole weeks, from Sunday on.</summary>
+    internal static IEnumerable<MonthCheckData> Leaves(DateTime today)
+    {
+        var first = new DateTime(today.Year, today.Month, 1);
+        var (lead, days) = ((int)first.DayOfWeek, DateTime.DaysInMonth(today.Year, today.Month));
+        return [.. Blanks(lead), .. Enumerable.Range(0, days).Select(day => new MonthCheckData(first.AddDays(day), today.Day)), .. Blanks((DaysOfWeek - (lead + days) % DaysOfWeek) % DaysOfWeek)];
     }
 
     static IEnumerable<MonthCheckData> Blanks(int count) => Enumerable.Range(0, count).Select(static _ => new MonthCheckData());

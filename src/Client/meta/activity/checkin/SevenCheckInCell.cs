@@ -60,7 +60,11 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     {
         m_effect.Active = true;
         Mornings.Reward.ShowAfter(EffectSeconds);
-        DelayCall(EffectSeconds, UpdateRewardState);
+        DelayCall(EffectSeconds, () =>
+        {
+            m_effect.Active = false;
+            UpdateRewardState();
+        });
     }
 
     public void UpdateRewardState()

@@ -13,6 +13,12 @@ public sealed partial class ChargeManager
     /// <summary>Levels whose pack has been bought.</summary>
     readonly List<int> m_levelgifts = [];
 
+    void SellPacks()
+    {
+        regist<GiftInfoWnd>(WndNameDefine.GIFTINFO_WND);
+        MallManager.Instance.SetCounter<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
+    }
+
     /// <summary>What a page of the shop shows.</summary>
     public GiftVo[] getAllGift(GiftType kind) => kind switch
     {

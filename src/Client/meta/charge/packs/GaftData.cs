@@ -3,9 +3,6 @@ namespace Client;
 /// <summary>The packs that are always there, as the servers have listed them.</summary>
 public sealed class GaftData
 {
-    /// <summary>The type of a pack that can be bought so often in all.</summary>
-    const int Lifelong = 16;
-
     readonly List<GiftVo> m_GiftList = [];
 
     public void initNormalGift(g_p_data[] list)
@@ -22,7 +19,7 @@ public sealed class GaftData
     public GiftVo[] getNormalGiftData() =>
     [
         .. m_GiftList.Select(static pack => (Pack: pack, Row: ChargeManager.Instance.getChargeProto(pack.p_chargeid), Group: MallManager.Instance.getGroupProto(pack.p_chargeid)))
-            .Where(static each => each is { Row: not null, Group: not null } && (each.Row.type != Lifelong || each.Pack.p_goldTimes < each.Group.limit))
+            .Where(static each => each is { Row: not null, Group: not null } && (each.Row.type != (int)ChargeDefine.ChargeType.LIFELOBG || each.Pack.p_goldTimes < each.Group.limit))
             .OrderBy(static each => each.Row!.order).Select(static each => each.Pack),
     ];
 }

@@ -13,7 +13,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     /// <summary>What the plate is wider than the title on it, and where the button behind it stands.</summary>
     const int TitleMargin = 40, TitleButton = 60;
 
-    static readonly Vector3 goldTips = new(56, 24, 0);
+    static readonly Vector3 goldTips = new(246, -71, 0);
 
     [Node("infonode")] Node m_infonode;
     [Node("infonode/rolenode/levelLb")] UILabel m_rolelevelLb;

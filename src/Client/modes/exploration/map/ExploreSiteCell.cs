@@ -41,7 +41,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
     {
         m_data = (ExploreSiteVo)data;
         m_protodata = explore_site_proto.Instance.FindById(m_data.p_type);
-        m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data));
+        foreach (var area in (Node[])[m_chooseBtn.Node, m_siteSp.Node]) area.OnClick(() => p_choosecallFunc?.Invoke(m_data));
         m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
         m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
         m_siteSp.SpriteName = m_siteeffectSp.SpriteName = SiteGuards.Picture(p_section, m_data) ?? m_protodata?.icon ?? "";

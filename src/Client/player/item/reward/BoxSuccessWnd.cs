@@ -115,6 +115,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
             m_rewardsList.Add(cell);
         };
         m_grid.init();
+        // The list lies where players tap.
+        m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 
     void HandOutNext()

@@ -10,14 +10,3 @@ public abstract class ItemTip : PlainTip
 
     protected void Show(ItemVo item) => Show(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
 }
-
-public sealed class GoldTips : ItemTip
-{
-    public void setData(object?[] list)
-    {
-        Show(ResourceTypeDefine.GOLD);
-        GetTouchArea().LocalPosition = (System.Numerics.Vector3)list[0]!;
-    }
-
-    protected override void Close() => TipsManager.Instance.DirectCloseGoldTips();
-}

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using static Client.ItemAttrKey;
 
@@ -12,23 +11,16 @@ public sealed partial class ItemTips
     [Node("bg/useBtn")] Node m_useBtn;
     [Node("bg/useBtn/Label")] UILabel m_useLb;
     [Node("bg/UseNode")] Node m_useNode;
-    [Node("bg/UseNode/bg")] UIInput m_numinput;
-    [Node("bg/UseNode/leftBtn")] UISprite m_leftuseBtn;
-    [Node("bg/UseNode/rightBtn")] UISprite m_rightuseBtn;
-    [Node("bg/UseNode/maxSp")] UISprite m_maxSp;
     [Node("bg/UseNode/numtitleLb")] UILabel m_numdesLb;
 
-    int maxnum, m_useNum;
+    int maxnum;
+    CountChooser m_useNum = null!;
 
     void SetUpUse()
     {
         (m_useLb.Text, m_numdesLb.Text) = (Text("ITEM_USEITEM_STR"), Text("ITEM_USE_TIPS_STR"));
         m_useBtn.OnClick(onClickuse);
-        m_leftuseBtn.Node.OnClick(() => Choose(m_useNum - 1));
-        m_rightuseBtn.Node.OnClick(() => Choose(m_useNum + 1));
-        m_maxSp.Node.OnClick(() => Choose(maxnum));
-        m_numinput.SelectionChanged += submitfunc;
-        m_numinput.Submitted += _ => m_numinput.Deselect();
+        m_useNum = m_useNode.Add<CountChooser>();
     }
 
     /// <summary>Shows what can be done with the item, below the description, and tells how much room that takes.</summary>
@@ -43,38 +35,15 @@ public sealed partial class ItemTips
         PutAt(m_useBtn, below - (isSingle ? UseAlone : UseBelowNumber));
         PutAt(m_useNode, below - NumberRow);
         PutAt(m_gotoBtn, below - GotoRow);
-        Choose(isSingle ? 1 : maxnum);
+        m_useNum.Begin(isSingle ? 1 : maxnum, maxnum);
         return m_useNode.Active ? m_btnUseHeight : m_useBtn.Active || hasSources ? m_btnGotoHeight : 0;
     }
 
     static void PutAt(Node node, float y) => node.LocalPosition = node.LocalPosition with { Y = y };
 
-    void Choose(int number)
-    {
-        m_useNum = number;
-        m_numinput.Value = number.ToString(CultureInfo.InvariantCulture);
-        Enable(m_leftuseBtn, number >= 2);
-        Enable(m_rightuseBtn, number < maxnum);
-        Enable(m_maxSp, number < maxnum);
-    }
-
-    static void Enable(UISprite button, bool isEnabled)
-    {
-        button.Node.Get<HitBox>()!.Enabled = isEnabled;
-        button.Color = isEnabled ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
-    }
-
-    /// <summary>The player has typed a number.</summary>
-    void submitfunc(bool isSelected)
-    {
-        if (isSelected) return;
-        var isNumber = int.TryParse(m_numinput.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number);
-        Choose(!isNumber ? 1 : number < 1 || number > maxnum ? maxnum : number);
-    }
-
     void onClickuse()
     {
-        var (item, count) = (m_data, m_useNum);
+        var (item, count) = (m_data, m_useNum.Take());
         if (p_useHandle is not null) p_useHandle(item, count);
         else if (Type == ItemDefine.ItemType.CHOOSEBOX) PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
         else if (Type == ItemDefine.ItemType.RECRUIT) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("RECRUITRESET_USEITEM_STR"), btnLeftFunc = _ => Use(item, count) });

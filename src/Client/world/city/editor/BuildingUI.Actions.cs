@@ -5,9 +5,6 @@ namespace Client;
 // What each button does.
 public sealed partial class BuildingUI
 {
-    /// <summary>The shop that takes what the snack bar pays with.</summary>
-    const int FoodShop = 6;
-
     void BindButtons()
     {
         Bind("infoBtn", "MainUI_BUILDING_INFO_STR", OpenInfo);
@@ -24,7 +21,7 @@ public sealed partial class BuildingUI
         Bind("gatherBtn", "MainUI_BUILDING_CREW_STR", () => AutoBenefitManager.Instance.GotoRiver());
         Bind("farmBtn", "MainUI_BUILDING_FARM_STR", () => Open(WndNameDefine.FARMLAND_WND, m_choosingBuildingData));
         Bind("foodBtn", "MainUI_FOOD_STR", () => Open(WndNameDefine.SNACKBAR_WND));
-        Bind("foodshopBtn", "MainUI_FOODSHOW_STR", () => Open(WndNameDefine.COMMON_SHOP_WND, FoodShop));
+        Bind("foodshopBtn", "MainUI_FOODSHOW_STR", () => Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop));
         Bind("wishBtn", "WISHPOOL_BTN_STR", () => Open(WndNameDefine.WISH_POOL_WND, IsAtHome));
         Bind("fruitBtn", "MainUI_BUILDING_FRUIT_GAIN_STR", PickFruit);
         Bind("playgameBtn", "MainUI_BUILDING_GAME_STR", Play);

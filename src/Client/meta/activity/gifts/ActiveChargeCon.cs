@@ -1,0 +1,88 @@
+namespace Client;
+
+/// <summary>The gifts of the moment on the main screen, with the time that is left for each.</summary>
+[Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")]
+public sealed partial class ActiveChargeCon : BaseWnd
+{
+    const int First = 60, Step = 80, Below = -40, Width = 85, Height = 200;
+
+    [Node("cellGo")] Node m_cellGo;
+    [Node("Node")] QorGridList m_grid;
+
+    readonly List<ActiveChargeCell> AllClickBtns = [];
+
+    protected override void init()
+    {
+        m_cellGo.Active = false;
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.ACHIEVECHARGE_UPDATE, UpdateUI);
+    }
+
+    protected override void initWnd() => UpdateUI();
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        ActiveChargeManager.Instance.AddOpenChargeTips();
+    }
+
+    void UpdateUI()
+    {
+        var gifts = ActiveChargeManager.Instance.getAllCharge();
+        while (AllClickBtns.Count < gifts.Count) AllClickBtns.Add(MakeButton(AllClickBtns.Count));
+        foreach (var (i, button) in AllClickBtns.Index())
+        {
+            button.Node.Active = i < gifts.Count;
+            if (i < gifts.Count) button.setData(gifts[i]);
+        }
+        m_grid.setContainerSize(Width * gifts.Count, Height);
+        Node.Active = gifts.Count > 0;
+    }
+
+    ActiveChargeCell MakeButton(int place)
+    {
+        var button = m_cellGo.Clone(m_grid.Node);
+        button.LocalPosition = new(First + Step * place, Below, 0);
+        return button.Add<ActiveChargeCell>();
+    }
+}
+
+/// <summary>A gift on the main screen. A tap shows it.</summary>
+[Template("MainUI/GiftCell")]
+public sealed partial class ActiveChargeCell : WoxComponent
+{
+    [Node("iconsp")] UISprite m_iconsp;
+    [Node("TimeLabel")] UILabel m_timeLb;
+    [Node] Node tips;
+
+    readonly Pulse second = new();
+    ActiveChargeVo? m_data;
+
+    protected override void onCreated()
+    {
+        tips.Active = false;
+        Node.GetOrAdd<QorDragScrollView>();
+        Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [m_data]));
+    }
+
+    public void setData(ActiveChargeVo gift)
+    {
+        m_data = gift;
+        m_iconsp.SpriteName = gift.Row?.btnicon ?? "";
+        ShowTime();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    void ShowTime() => m_timeLb.Text = ServerDataTimeManager.Instance.GetDateTimeHourShowStr(m_data?.getlefttime() ?? 0);
+}

@@ -1,0 +1,108 @@
+namespace Client;
+
+/// <summary>A gift: who brings it, what is in it, what it costs and how long it is kept.</summary>
+[Template("Charge/ActiveChargeWnd")]
+public sealed partial class ActiveChargeWnd : BaseWnd
+{
+    const int First = 75, Step = 140, Below = -80, Height = 200;
+
+    [Argument] ActiveChargeVo m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
+    [Node] Node closeBtn;
+    [Node("TitleLb")] UILabel m_titleLb;
+    [Node("tips")] UILabel m_tipsLb;
+    [Node("RoleText")] UITexture loadtext;
+    [Node("TimeNode/desLb")] UILabel m_timeLb;
+    [Node("DesType1Node")] Node m_des1Node;
+    [Node("DesType1Node/{des1Lb,des2Lb,des3Lb}")] UILabel[] m_des1Lbs;
+    [Node("DesType2Node")] Node m_des2Node;
+    [Node("DesType2Node/des1Lb")] UILabel m_des2Lb1;
+    [Node("RewardList/BuyBtn")] Node m_SubmitBtn;
+    [Node("RewardList/BuyBtn/GoldBut")] Node m_GoldBtn;
+    [Node("RewardList/BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
+    [Node("RewardList/BuyBtn/GoldBut/desLb")] UILabel m_golddesLb;
+    [Node("RewardList/BuyBtn/MoneyBtn")] Node m_MoneyBtn;
+    [Node("RewardList/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
+    [Node("PreviewBtn")] Node m_previewBtn;
+    [Node("PreviewBtn/Label")] UILabel m_previewLb;
+    [Node("RewardList/Reward/Node/content")] QorGridList m_contentgrid;
+
+    readonly Pulse second = new();
+    readonly List<Node> rewards = [];
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_contentgrid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_tipsLb.Text, m_golddesLb.Text, m_previewLb.Text) = (Text("TRIGGER_GIFT_TIPS"), Text("MALL_MARLCHARGEBTN_STR"), Text("MARLLEGALTITLE1_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_SubmitBtn.OnClick(ClickCharge);
+        m_previewBtn.OnClick(MallManager.Instance.showLegal1);
+    }
+
+    /// <summary>The window may have shown another gift before.</summary>
+    protected override void initWnd()
+    {
+        base.initWnd();
+        if (m_data.Row is not { } row) return;
+        m_titleLb.Text = Text(row.title);
+        ShowLines(row.deslist);
+        loadtext.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(row.icon), null);
+        ShowPrice();
+        ShowRewards(row);
+        m_previewBtn.Active = PlatformManager.Instance.CurPlatform.ChannelType == PlatformChannelType.Brindle;
+        ShowTime();
+    }
+
+    void ShowLines(List<string> lines)
+    {
+        (m_des1Node.Active, m_des2Node.Active) = (lines.Count == m_des1Lbs.Length, lines.Count == 1);
+        if (m_des2Node.Active) m_des2Lb1.Text = Text(lines[0]);
+        if (m_des1Node.Active) foreach (var (i, label) in m_des1Lbs.Index()) label.Text = Text(lines[i]);
+    }
+
+    void ShowPrice()
+    {
+        var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
+        var gold = product is null ? 0 : Parcel.GoldOf(product);
+        (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
+        (m_goldLb.Text, m_moneyLb.Text) = (NumberTexts.Of(gold), ChargeManager.Instance.getDefaultPrice(product));
+    }
+
+    void ShowRewards(trigger_gift_protoItem row)
+    {
+        rewards.ForEach(static old => old.Destroy());
+        rewards.Clear();
+        foreach (var (i, item) in row.rewards.Zip(row.rewards_count, ItemRow.Item).Index())
+        {
+            var cell = m_cellGo.Create(m_contentgrid.Node);
+            cell.LocalPosition = new(First + Step * i, Below, 0);
+            cell.Add<BaseItemCell>().SetData(item);
+            cell.Add<QorDragScrollView>();
+            rewards.Add(cell);
+        }
+        m_contentgrid.setContainerSize(Step * rewards.Count, Height);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (second.Beats(World.Clock.Delta)) ShowTime();
+    }
+
+    void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));
+
+    void ClickCharge()
+    {
+        var id = m_data.p_chargeid;
+        if (m_data.getlefttime() > 0) ChargeManager.Instance.doCharge(id, null, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
+    }
+}

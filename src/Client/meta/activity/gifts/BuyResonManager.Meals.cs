@@ -1,0 +1,58 @@
+namespace Client;
+
+// Stamina for nothing: a meal at noon, at six and at midnight.
+public sealed partial class BuyResonManager : IReminder
+{
+    const int Noon = 12, Evening = 18, Midnight = 24, Day = 86400, Hour = 3600;
+
+    static readonly int[] meals = [Noon, Evening, Midnight];
+
+    readonly GainPhySicalData m_data = new();
+
+    void ServeMeals()
+    {
+        regist<GainPhysicalWnd>(WndNameDefine.GAIN_PHYSICAL_NAME);
+        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical);
+    }
+
+    public static bool AreMealsServed() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+
+    public void recv_gas_error_s2c(gas_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_gas_init_s2c(gas_init_s2c msg) => m_data.initData(msg.pending_list, msg.act_start_timestamp, msg.act_end_timestamp);
+    public void recv_gas_reinit_s2c(gas_reinit_s2c msg) => m_data.initData(msg.pending_list, msg.act_start_timestamp, msg.act_end_timestamp);
+    public void recv_gas_update_pending_list_s2c(gas_update_pending_list_s2c msg) => m_data.UpdatePendList(msg.pending_list);
+    public void recv_gas_recv_success_s2c(gas_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_gas_update_act_start_end_timestamp_s2c(gas_update_act_start_end_timestamp_s2c msg) => m_data.UpdateDateTime(msg);
+
+    public bool getHadGainPhysical() => m_data.getHadGainPhysical();
+    public int getGainPhysicalCount() => m_data.getGainPhysicalCount();
+    public bool getGainPhysicalIsDouble(int index) => m_data.IsDouble(index);
+    public bool getGainPhysicalDouble(int timestamp) => m_data.getGainPhysicalDouble(timestamp);
+    public string getTimeDetail() => m_data.getTimeDetail();
+
+    /// <summary>How many of today's meals have been served.</summary>
+    static int Served => meals.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
+
+    /// <summary>When a meal to come is served.</summary>
+    /// <param name="times">1 is the next one.</param>
+    public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + Served}");
+
+    /// <summary>Whether a meal to come is double.</summary>
+    /// <param name="distance">0 is the next one.</param>
+    public bool testGainPhysicalValue(int distance)
+    {
+        var (clock, meal) = (ServerDataTimeManager.Instance, Served + distance);
+        var midnight = clock.getCurrentTimeStamp() - (int)clock.getCurrentDateTime().TimeOfDay.TotalSeconds;
+        return getGainPhysicalDouble(midnight + meal / meals.Length * Day + meals[meal % meals.Length] * Hour);
+    }
+
+    Reminders IReminder.Place => Reminders.Stamina;
+
+    /// <summary>Nobody is woken up at midnight.</summary>
+    public void updateNotifycation()
+    {
+        var clock = ServerDataTimeManager.Instance;
+        var hour = clock.getCurrentDateTime().Hour is > Noon and < Evening ? Evening : Noon;
+        NotificationManager.Instance.AddNotification(NotifyType.E_GainPhysical, NotifyRepeatType.E_Once, NotificationManager.Instance.getLanStr("NOTIFY_GAINPHYSICAL_FININSH_STR"), clock.getLeftTimeToFixTime(hour));
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Three plates on Dag's counter: what is ready can be eaten, the others say when they come.</summary>
+public sealed partial class GainPhysicalWnd : BaseWnd
+{
+    const float SlideTime = 0.5f;
+
+    static readonly Vector3 aside = new(256, 0, 0);
+
+    [Node] Node closeBtn;
+    [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
+    [Node("contentnode/desTitle")] UILabel m_desLb;
+    [Node("contentnode/DoubleTitleLb")] UILabel m_doubleLb;
+    [Node("contentnode/sayLb")] UILabel sayLb;
+    [Node("contentnode/content/ThreeCheckInCell")] Node m_cellGo;
+    [Node("contentnode/content/{0..2}")] Node[] slots;
+
+    GainPhysicalCell[] CheckInlist = [];
+    int clickindex;
+
+    static BuyResonManager Meals => BuyResonManager.Instance;
+
+    protected override void init()
+    {
+        m_closeBtn = closeBtn;
+        m_cellGo.Active = false;
+        base.init();
+    }
+
+    protected override void initFixLb() => sayLb.Text = Text("REWARD_TIMESAY_STR");
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.UPDATE_GAINPHYSICAL, changeAction);
+    }
+
+    protected override void initWnd()
+    {
+        var isDouble = Meals.getGainPhysicalDouble(ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        (m_titleLb.Text, m_desLb.Text) = isDouble ? (Text("REWARD_TIMETITLEDOUBLE_STR"), Text("REWARD_TIMETIPSDOUBLE_STR")) : (Text("REWARD_TIMETITLE_STR"), Text("REWARD_TIMETIPS_STR"));
+        m_doubleLb.Node.Active = isDouble;
+        if (isDouble) m_doubleLb.Text = Meals.getTimeDetail();
+        if (CheckInlist.Length == 0) CheckInlist = [.. slots.Select(MakeCell)];
+        UpdateData();
+        base.initWnd();
+    }
+
+    GainPhysicalCell MakeCell(Node slot, int place)
+    {
+        var node = m_cellGo.Clone(slot);
+        (node.Active, node.LocalPosition) = (true, Vector3.Zero);
+        var cell = node.Add<GainPhysicalCell>();
+        cell.setFunc(place, ClickFunc);
+        return cell;
+    }
+
+    void ClickFunc(int index)
+    {
+        clickindex = index;
+        Meals.send_gas_recv_c2s((byte)(index + 1));
+    }
+
+    void UpdateData()
+    {
+        var ready = Meals.getGainPhysicalCount();
+        foreach (var (i, cell) in CheckInlist.Index())
+        {
+            var wait = i - ready;
+            cell.UpdateInfoData(wait < 0, wait < 0 ? Meals.getGainPhysicalIsDouble(i) : Meals.testGainPhysicalValue(wait));
+            cell.SetData(wait < 0 ? Text("PHYSICAL_TIMEARRIVE_STR") : Meals.getPhysicalStr(wait + 1));
+        }
+    }
+
+    /// <summary>Those behind an empty plate move up.</summary>
+    void changeAction()
+    {
+        UpdateData();
+        foreach (var cell in CheckInlist.Skip(clickindex)) addPostionTween(cell.Node, SlideTime, 0, aside, Vector3.Zero, null, TweenMethod.EaseOut);
+    }
+}
+
+/// <summary>A plate, with the stamina that it brings.</summary>
+[Template("Activity/GainPhysicalCell")]
+public sealed partial class GainPhysicalCell : NewQorBaseCell
+{
+    [Node("bg/Label")] UILabel m_timeLb;
+    [Node("bg/BtnNode")] UISprite m_btnSp;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
+    [Node("bg/rewardpos/EffectNode")] UIEffect m_effect;
+    [Node("bg/rewardpos/ItemNode/countLb")] UILabel m_countLb;
+    [Node("bg/rewardpos/DoubleNode")] Node m_doubleNode;
+    [Node("bg/rewardpos/DoubleNode/Label")] UILabel m_doubleLb;
+
+    Action<int>? clickfunc;
+    string tipsStr = "";
+    bool m_canreward, m_isdouble;
+    int m_index;
+
+    static int REWARDCOUNT => common_data_proto.Instance.Find(CommonValueDefine.COMMON_GAINPHYSICALCOUNT)?.value[0] ?? 0;
+
+    public void setFunc(int i, Action<int> clickFunc) => (m_index, clickfunc) = (i, clickFunc);
+    public void UpdateInfoData(bool reward, bool isdouble) => (m_canreward, m_isdouble) = (reward, isdouble);
+
+    public override void SetData(object data)
+    {
+        tipsStr = (string)data;
+        base.SetData(data);
+    }
+
+    protected override void initFixLb() => m_doubleLb.Text = Text("COMMON_DOUBLE_STR");
+    protected override void registEvent() => m_btnSp.Node.OnClick(ClickRewards);
+
+    protected override void initCell()
+    {
+        m_timeLb.Text = tipsStr;
+        m_effect.Node.Active = m_canreward;
+        if (m_canreward) m_effect.play();
+        (m_btnSp.SpriteName, m_btnLb.Text) = m_canreward ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_2", Text("REWARD_TIMENONARRIVAL"));
+        m_doubleNode.Active = m_isdouble;
+        m_countLb.Text = NumberTexts.Of(REWARDCOUNT);
+    }
+
+    void ClickRewards()
+    {
+        if (m_canreward) clickfunc?.Invoke(m_index);
+        else FlyWordManager.Instance.showSystemTips(tipsStr);
+    }
+}

@@ -1,0 +1,94 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The packs of the shop: those of this week, and those that are always there.</summary>
+[Template("Mall/GiftPanel")]
+public sealed partial class ChargeGiftPanel : BaseWnd
+{
+    const int TabWidth = 183;
+
+    /// <summary>Where it starts, the first time.</summary>
+    [Argument] int start;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("Tab")] Node m_tabs;
+    [Node("Tab/bg")] Node m_chosen;
+    [Node("Tab/cell")] Node m_tabCell;
+    [Node("GiftContemt/Node")] QorGridList m_grid;
+    [Node] UILabel emptyLb;
+
+    readonly List<GiftType> TabList = [];
+    WoxIconTab m_tabbar = null!;
+    int m_currentTab = -1;
+
+    protected override void init()
+    {
+        initTabbar();
+        base.init();
+    }
+
+    protected override void initFixLb() => (sayLb.Text, emptyLb.Text) = (Text("MALL_POST_STR"), Text("MALL_EMPTY_STR"));
+
+    void initTabbar()
+    {
+        m_tabbar = m_tabs.GetOrAdd<WoxIconTab>();
+        m_tabbar.InitIconGoTab(m_chosen);
+        if (ChargeManager.Instance.haveTimePacket()) AddTab(GiftType.TIME, "MALL_TAB_6");
+        AddTab(GiftType.NORMALGIFT, "MALL_TAB_3");
+        m_tabbar.OnTabChange += onSelectTab;
+    }
+
+    void AddTab(GiftType kind, string text)
+    {
+        var tab = m_tabCell.Clone(m_tabs);
+        tab.LocalPosition = new(TabWidth * TabList.Count, 0, 0);
+        tab.Active = true;
+        var label = tab.Child("btnLb").Get<UILabel>()!;
+        label.Text = Text(text);
+        m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label }));
+        TabList.Add(kind);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        initGrid();
+        Listen(UPDATE_GIFT, () => setChooseTopTab(m_currentTab, fromStart: false));
+        Listen(TIMEPACKET_UPDATE, UpdateTimeCells);
+    }
+
+    void initGrid()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<ChargeGiftCell>().AddAction(static pack => PopWindowManager.Instance.open(WndNameDefine.GIFTINFO_WND, [pack]));
+        m_grid.init();
+    }
+
+    protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? start : m_currentTab);
+
+    void onSelectTab(int index)
+    {
+        if (index != m_currentTab) setChooseTopTab(index);
+    }
+
+    public void setChooseTopTab(int tab, bool fromStart = true)
+    {
+        m_currentTab = tab;
+        m_tabbar.OnSetSelected(tab, true);
+        GiftVo[] packs = [.. ChargeManager.Instance.getAllGift(TabList[tab]).Where(static pack => Parcel.Of(pack) is not null)];
+        emptyLb.Node.Active = packs.Length == 0;
+        m_grid.SetData([.. packs], 0, fromStart, fromStart);
+    }
+
+    /// <summary>Without packs for a while, only the others are left.</summary>
+    void UpdateTimeCells()
+    {
+        if (TabList[0] == GiftType.TIME && !ChargeManager.Instance.haveTimePacket())
+        {
+            m_tabbar.RemoveBtn(0);
+            TabList.RemoveAt(0);
+            m_tabbar.ReSetTabList(0, TabWidth);
+            m_currentTab = 0;
+        }
+        setChooseTopTab(m_currentTab, fromStart: false);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What is in a pack, what it costs, and the way to buy it.</summary>
+[Template("Mall/GiftInfoWnd")]
+public sealed partial class GiftInfoWnd : BaseWnd
+{
+    [Argument] GiftVo m_data;
+    [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
+    [Node("bg/titleLb")] UILabel m_titleLb;
+    [Node("bg/TopsNode/item/itemsp")] UISprite m_iconSp;
+    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_pricedesLb;
+    [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_oncepriceLb;
+    [Node("bg/TopsNode/PriceNode/costSp")] Node m_buyonceicon;
+    [Node("bg/TopsNode/numLb")] UILabel m_limitcountLb;
+    [Node("bg/GoldBut")] Node m_payBtn;
+    [Node("bg/GoldBut/valueLb")] UILabel m_payvalueLb;
+    [Node("bg/GoldBut/desLb")] UILabel m_paydesLb;
+    [Node("bg/BuyBtn")] Node m_SubmitBtn;
+    [Node("bg/BuyBtn/Goldbtn")] Node m_GoldBtn;
+    [Node("bg/BuyBtn/Goldbtn/Label")] UILabel m_goldLb;
+    [Node("bg/BuyBtn/MoneyBtn")] Node m_MoneyBtn;
+    [Node("bg/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
+    [Node("bg/desNode/Content/Node")] QorGridList m_grid;
+
+    static ChargeManager Charges => ChargeManager.Instance;
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GiftInfoCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_pricedesLb.Text, m_titleLb.Text, m_paydesLb.Text) = (Text("MALL_ONCEDES_STR"), Text("MALL_GIFTREWARDTIPS_STR"), Text("MALL_MARLCHARGEBTN_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_SubmitBtn.OnClick(OnclickSubmit);
+        m_payBtn.OnClick(OnclickSubmit);
+    }
+
+    protected override void initWnd()
+    {
+        if (Parcel.Of(m_data) is not { } parcel) return;
+        (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);
+        m_limitcountLb.Node.Active = parcel.Most > 0;
+        m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Most - Bought));
+        var isBoughtGold = m_data.p_malltype is GiftType.NORMALGIFT or GiftType.TIME && !parcel.IsForMoney;
+        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, isBoughtGold, !parcel.IsForMoney && !isBoughtGold);
+        m_moneyLb.Text = m_goldLb.Text = m_payvalueLb.Text = m_oncepriceLb.Text = parcel.Price;
+        m_buyonceicon.Active = !parcel.IsForMoney;
+        m_grid.SetData([.. parcel.Things]);
+        base.initWnd();
+    }
+
+    int Bought => m_data.p_malltype == GiftType.LIMITGIFT ? MallManager.Instance.getMallData(m_data.p_chargeid)?.p_boughtcount() ?? 0 : m_data.p_goldTimes;
+
+    void OnclickSubmit()
+    {
+        Buy();
+        CloseWnd(true);
+    }
+
+    /// <summary>What has ended or was bought out since the window opened is not paid for.</summary>
+    void Buy()
+    {
+        if (Parcel.Of(m_data) is not { } parcel) return;
+        var id = m_data.p_chargeid;
+        if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
+        else if (parcel.Most > 0 && Bought >= parcel.Most) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        else if (m_data.p_malltype == GiftType.NORMALGIFT) Charges.doCharge(id, null, _ => Charges.send_group_purchase_buy_c2s(id));
+        else if (m_data.p_malltype == GiftType.TIME) Charges.doCharge(id, null, _ => Charges.send_time_restrict_charge_gold_buy_c2s(id));
+        else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) FlyWordManager.Instance.showSystemTipsErrorStr(Text("LEVELGIFT_NOTBUY_STR"));
+        else if (m_data.p_malltype == GiftType.LIMITGIFT) MallManager.Instance.Buy(id, 1);
+        else if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < parcel.Gold) Charges.OpenNormalBuyResource(parcel.Gold);
+        else Charges.send_level_pack_receive_c2s(id);
+    }
+}
+
+/// <summary>A thing in a pack. A tap explains it.</summary>
+[Template("Mall/GiftInfoCell")]
+public sealed partial class GiftInfoCell : NewQorBaseCell
+{
+    const int Size = 60;
+
+    [Node("bg/iconBg")] UISprite m_iconbgsp;
+    [Node("bg/iconBg/Icon")] UISprite m_iconsp;
+    [Node("bg/desLb")] UILabel m_desLb;
+
+    ItemVo m_data = null!;
+
+    public override void SetData(object data)
+    {
+        m_data = (ItemVo)data;
+        base.SetData(data);
+    }
+
+    public override object GetData() => m_data;
+
+    protected override void registEvent() => m_iconbgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenItemTip(m_data, m_iconbgsp.Node.Position, Size, Size, false, null, 0));
+
+    protected override void initCell()
+    {
+        var proto = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
+        m_iconsp.SpriteName = ItemUtil.getIconPath(proto);
+        ItemUtil.setItemBgSp(m_iconbgsp, proto);
+        m_desLb.Text = string.Create(CultureInfo.InvariantCulture, $"{m_data.getValueString(ItemAttrKey.ITEM_ATTR_NAME)} × {NumberTexts.Of(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT))}");
+    }
+}

@@ -1,0 +1,46 @@
+namespace Client;
+
+/// <summary>What the tables say about a pack. Editions without a price in gold sell it for money.</summary>
+/// <param name="Icon">On the shelf.</param>
+/// <param name="Picture">Beside what is in it.</param>
+/// <param name="LimitKey">Words for how often it was bought, and how often it can be.</param>
+/// <param name="Most">How often it can be bought; 0 is no limit.</param>
+public sealed record Parcel(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Most, List<ItemVo> Things)
+{
+    /// <summary>What a limit of a pack for a while counts by; any other number is all the time that it is there.</summary>
+    const int Day = 1;
+
+    public bool IsForMoney => Gold < 1;
+
+    /// <summary>As it stands on buttons.</summary>
+    public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
+
+    /// <summary>None when this edition does not know the pack.</summary>
+    public static Parcel? Of(GiftVo pack) => pack.p_malltype switch
+    {
+        GiftType.NORMALGIFT when MallManager.Instance.getGroupProto(pack.p_chargeid) is { } row =>
+            Charged(pack, row.icon, LimitOf(ChargeManager.Instance.getChargeProto(pack.p_chargeid)?.type), row.limit, [.. row.rewards.Zip(row.rewards_count, ItemRow.Item)]),
+        GiftType.TIME when MallManager.Instance.getTimeProto(pack.p_chargeid) is { } row =>
+            Charged(pack, row.icon, row.limittype == Day ? "MALL_DAY_LIMIT_DES_STR" : "MALL_ACTIVE_LIMIT_STR", row.limittime, ItemRow.Items(row.rewards)),
+        GiftType.LEVELGIFT when level_pack_proto.Instance.FindById(pack.p_chargeid) is { } row =>
+            new(Text(row.des), row.icon, row.itemicon, row.price, "", "", 1, ItemRow.Items(row.rewards)),
+        GiftType.LIMITGIFT when MallManager.Instance.getMallData(pack.p_chargeid) is { } goods =>
+            new(goods.p_namestr, ItemUtil.getIconPath(goods.p_prototid), ItemUtil.getIconPath(goods.p_prototid), (int)Math.Round(goods.Price), "", "", goods.p_limitcount, [ItemRow.Item(goods.p_prototid, goods.p_count)]),
+        _ => null,
+    };
+
+    static Parcel? Charged(GiftVo pack, string picture, string limit, int most, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
+        ? new(Text(row.givedes), row.icon, picture, GoldOf(row), ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
+
+    /// <summary>What a product costs in gold; 0 where this edition takes money for it.</summary>
+    public static int GoldOf(recharge_protoItem product) => ChargeManager.Instance.GetIsHadFreeGold() ? product.marlusegoldnum : 0;
+
+    static string LimitOf(int? type) => (ChargeDefine.ChargeType?)type switch
+    {
+        ChargeDefine.ChargeType.EVERYDAY => "MALL_DAY_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.EVERYWEEK => "MALL_WEAK_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.EVERYMONTH => "MALL_MONTH_LIMIT_DES_STR",
+        ChargeDefine.ChargeType.LIFELOBG => "MALL_LIFELOBG_LIMIT_DES_STR",
+        _ => "MALL_ACTIVE_LIMIT_STR",
+    };
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>All weights of gold in a window of their own, for whoever is short of some.</summary>
+[Template("Mall/CommonChargeWnd")]
+public sealed partial class CommonChargeWnd : BaseWnd
+{
+    const int FirstPack = 117;
+
+    static readonly Vector3 goldTips = new(148, 108, 0);
+
+    /// <summary>Counts only gold that was bought.</summary>
+    [Argument] bool m_usepay;
+    [Asset("Mall/ChargeCell")] Template m_rechargeGo;
+    [Node("node/curresnode")] Node m_curresnode;
+    [Node("node/curresnode")] HitBox boxCollider;
+    [Node("node/curresnode/tips")] Node m_questtipsGo;
+    [Node("node/curresnode/ressp")] Node m_curres;
+    [Node("node/curresnode/resLb")] UILabel m_curresLb;
+    [Node("node/contentview/content")] Node m_gridWd;
+    [Node("TopNode")] Node m_LawtopNode;
+    [Node("TopNode/Btn{1,2}")] Node[] laws;
+    [Node("TopNode/Btn{1,2}/Label")] UILabel[] lawLbs;
+
+    QorGridList m_grid = null!;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "MALL_TAB_1");
+
+    protected override void initFixLb() => (lawLbs[0].Text, lawLbs[1].Text) = (Text("MARLLEGALTITLE1_STR"), Text("MARLLEGALTITLE2_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_grid = GoldPacks.Stock(m_gridWd, HiddenCell(m_rechargeGo), FirstPack);
+        laws[0].OnClick(MallManager.Instance.showLegal1);
+        laws[1].OnClick(MallManager.Instance.showLegal2);
+        m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
+        Listen(EventCenterType.CHARGE_UPDATE, UpdateChargePanel);
+    }
+
+    protected override void initWnd()
+    {
+        ChargeManager.Instance.send_charge_recharge_wnd_c2s();
+        ShowGold();
+        var isMarl = MallManager.Instance.isMarlPlatForm();
+        m_LawtopNode.Active = isMarl || PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
+        laws[1].Active = m_questtipsGo.Active = boxCollider.Enabled = isMarl;
+        if (!isMarl) laws[0].LocalPosition = Vector3.Zero;
+    }
+
+    void UpdateChargePanel()
+    {
+        if (!Node.ActiveInHierarchy) return;
+        GoldPacks.Show(m_grid);
+        ShowGold();
+    }
+
+    void ShowGold()
+    {
+        m_curres.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
+        m_curresLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt64(m_usepay ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD));
+    }
+}

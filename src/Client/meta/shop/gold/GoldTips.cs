@@ -1,0 +1,31 @@
+using System.Numerics;
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>The player's gold: all of it, what was bought, and what was given. A tap anywhere closes it.</summary>
+[Template("Role/GoldTips")]
+public sealed partial class GoldTips : BaseComponent
+{
+    [Node] Node clickArea;
+    [Node] Node bg;
+    [Node("bg/TitleLb")] UILabel m_titleLb;
+    [Node("bg/{0..2}/Label")] UILabel[] m_desLb;
+    [Node("bg/{0..2}/goldnumLb")] UILabel[] m_goldnumLb;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        clickArea.OnClick(TipsManager.Instance.DirectCloseGoldTips);
+        m_titleLb.Text = Text("MARLGOLDTITLE_STR");
+        for (var i = 0; i < m_desLb.Length; i++) m_desLb[i].Text = Text($"MARLGOLDDES{i}_STR");
+    }
+
+    /// <param name="list">The middle of the panel.</param>
+    public void setData(object?[] list)
+    {
+        bg.LocalPosition = (Vector3)list[0]!;
+        var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
+        (m_goldnumLb[0].Text, m_goldnumLb[1].Text, m_goldnumLb[2].Text) = (NumberTexts.Of(all), NumberTexts.Of(bought), NumberTexts.Of(all - bought));
+    }
+}

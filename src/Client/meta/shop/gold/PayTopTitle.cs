@@ -1,0 +1,37 @@
+using static Client.AttrKeyDefine;
+
+namespace Client;
+
+/// <summary>Where gold that was bought counts apart: how much of each the player has. A tap leads to more.</summary>
+[Template("Mall/MallWnd", "ChargeTitleGo")]
+public sealed partial class PayTopTitle : NewQorBaseCell
+{
+    [Node("{normal,charge}goldnode")] Node[] counters;
+    [Node("normalgoldnode/numLb")] UILabel m_normalgoldLb;
+    [Node("chargegoldnode/numLb")] UILabel m_chargegoldLb;
+    [Node("normalgoldnode/NameLb")] UILabel m_normal1Lb;
+    [Node("chargegoldnode/NameLb")] UILabel m_normal2Lb;
+
+    protected override void initFixLb() => (m_normal1Lb.Text, m_normal2Lb.Text) = (Text("CHARGETITILE_NORMALGOLD_STR"), Text("CHARGETITILE_CHARGEGOLD_STR"));
+
+    protected override void registEvent()
+    {
+        foreach (var counter in counters) counter.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.CHARGE]));
+        var player = MainCharManager.Instance;
+        foreach (var purse in (int[])[ATTR_SELF_PAY_GOLD, ATTR_SELF_GOLD])
+        {
+            player.registerPropertyFunc(purse, GoldChangeFunc);
+            AtEnd(() => player.unregisterPropertyFunc(purse, GoldChangeFunc));
+        }
+    }
+
+    protected override void initCell() => UpdatePayGold();
+
+    void GoldChangeFunc(int key, object? old, object? value, object?[] list) => UpdatePayGold();
+
+    void UpdatePayGold()
+    {
+        var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
+        (m_normalgoldLb.Text, m_chargegoldLb.Text) = (NumberTexts.Of(all - bought), NumberTexts.Of(bought));
+    }
+}

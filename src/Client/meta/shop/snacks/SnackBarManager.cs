@@ -1,0 +1,84 @@
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>The Snack Bar of the city in sight: what it sells, how much of that is left, and who takes the harvest there.</summary>
+public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
+{
+    readonly SnackPacket m_packet;
+    /// <summary>What was bought at the player's own bar today.</summary>
+    readonly List<snake_bought> m_data = [];
+
+    public SnackBarManager()
+    {
+        m_packet = new SnackPacket(this);
+        regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
+        MallManager.Instance.SetShelf(MallType.FoodShop, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)));
+    }
+
+    static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
+
+    /// <summary>0 for a ruin, or where there is no bar.</summary>
+    static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
+
+    List<snake_bought> Bought => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
+
+    /// <summary>How often a good can be had a day at a bar of some level; null for no limit.</summary>
+    public static int? AllowanceAt(snack_protoItem row, int level) => (row.pricetimes.Count, level) switch
+    {
+        (0, _) => null,
+        (_, < 1) => 0,
+        var (count, _) => row.pricetimes[Math.Min(level, count) - 1],
+    };
+
+    static int? AllowanceOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? AllowanceAt(row, Level) : 0;
+
+    /// <summary>How often the good can still be had, whatever the name says.</summary>
+    public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - (Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0) : int.MaxValue;
+
+    public int getLimitTimes(int mallId) => AllowanceOf(mallId) ?? 0;
+
+    /// <summary>The lowest level of a bar that sells the good; 0 when none does.</summary>
+    public int getEntracneStr(string id) => (snack_proto.Instance.Find(id)?.pricetimes.FindIndex(static times => times > 0) ?? -1) + 1;
+
+    public bool GetIsLocked(int mallId) => AllowanceOf(mallId) < 1;
+
+    /// <summary>Buys where the player is: at home or with somebody else.</summary>
+    internal void Buy(int id, int count)
+    {
+        if (IsAtHome) send_snake_buy_c2s(id, count);
+        else send_snake_buy_other_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), id, count);
+    }
+
+    public void recv_snake_error_s2c(snake_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_snake_init_s2c(snake_init_s2c msg) => Replace(msg.bought_list);
+    public void recv_snake_reinit_s2c(snake_reinit_s2c msg) => Replace(msg.bought_list);
+    public void recv_snake_add_bought_s2c(snake_add_bought_s2c msg) => Update(msg.data);
+    public void recv_snake_update_bought_s2c(snake_update_bought_s2c msg) => Update(msg.data);
+    public void recv_snake_clear_bought_s2c(snake_clear_bought_s2c msg) => Replace([]);
+    public void recv_snake_buy_success_s2c(snake_buy_success_s2c msg) => Show(msg.rewards);
+    public void recv_snake_buy_other_success_s2c(snake_buy_other_success_s2c msg) => Show(msg.rewards);
+
+    void Replace(snake_bought[] bought)
+    {
+        m_data.Clear();
+        m_data.AddRange(bought);
+        TellShop();
+    }
+
+    void Update(snake_bought bought)
+    {
+        m_data.RemoveAll(old => old.id == bought.id);
+        m_data.Add(bought);
+        TellShop();
+    }
+
+    static void Show(rw[] rewards)
+    {
+        ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        TellShop();
+    }
+
+    static void TellShop() => EventCenterManager.Instance.disPatch(EventCenterType.SNACK_BYSUC);
+}

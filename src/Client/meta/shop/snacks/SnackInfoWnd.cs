@@ -1,0 +1,77 @@
+using static Client.ItemAttrKey;
+
+namespace Client;
+
+/// <summary>How much of some food to sell, and what that brings.</summary>
+public sealed partial class SnackInfoWnd : BaseWnd
+{
+    const int Apart = 70;
+
+    [Argument] ItemVo m_data;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("bgnode")] Node m_bgnode;
+    [Node("TopsNode/NameLb")] UILabel m_nameLb;
+    [Node("TopsNode/numLb")] UILabel m_numLb;
+    [Node("TopsNode/ItemNode")] Node m_itemNode;
+    [Node("desLb")] UILabel m_desLb;
+    [Node("BuyNumNode")] Node m_buyNumNode;
+    [Node("BuyNumNode/numtitleLb")] UILabel m_numtitleLb;
+    [Node("RewardGo")] Node m_rewardGo;
+    [Node("RewardGo/titleLb")] UILabel m_rewardLb;
+    [Node("RewardGo/Res{0,1}")] Node[] gains;
+    [Node("BuyBtn")] Node m_buyBtn;
+    [Node("BuyBtn/btnLb")] UILabel m_buyLb;
+
+    CountChooser m_sellNum = null!;
+    BaseItemCell? m_itemcell;
+
+    List<IntegerList> Prices => m_data.get(ITEM_ATTR_SELL) as List<IntegerList> ?? [];
+
+    protected override void init()
+    {
+        (m_hadbackfunc, m_sellNum) = (true, m_buyNumNode.Add<CountChooser>());
+        base.init();
+    }
+
+    protected override void initFixLb() => (m_buyLb.Text, m_rewardLb.Text, m_numtitleLb.Text) = (Text("ITEM_SELL_TIPS_STR"), Text("ITEM_SELLNUM_STR"), Text("ITEM_USE_TIPS_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_bgnode.OnClick(onClickBackFunc);
+        m_buyBtn.OnClick(Sell);
+    }
+
+    protected override void onClickBackFunc() => CloseWnd(false);
+
+    protected override void initWnd()
+    {
+        var count = m_data.getValueInt32(ITEM_ATTR_COUNT);
+        ItemUtil.setItemNameLb(m_nameLb, m_data);
+        (m_desLb.Text, m_numLb.Text) = (m_data.getValueString(ITEM_ATTR_DES) ?? "", Text("SNACK_OWNED_STR", count));
+        m_itemcell ??= m_itemcellGo.Create(m_itemNode).Add<BaseItemCell>();
+        (m_itemcell.is_needShowCount, m_itemcell.is_needAction) = (false, false);
+        m_itemcell.SetData(m_data);
+        m_sellNum.Begin(count, count, ShowGains);
+    }
+
+    void ShowGains()
+    {
+        var prices = Prices;
+        m_rewardGo.Active = prices.Count > 0;
+        foreach (var (i, gain) in gains.Index())
+        {
+            gain.Active = i < prices.Count;
+            if (!gain.Active) continue;
+            gain.LocalPosition = new(prices.Count == 1 ? 0 : Apart * (2 * i - 1), 0, 0);
+            gain.Child("iconSp").Get<UISprite>()!.SpriteName = ItemUtil.getIconPath(prices[i].list[0]);
+            gain.Child("numLb").Get<UILabel>()!.Text = NumberTexts.Of((long)prices[i].list[1] * m_sellNum.Count);
+        }
+    }
+
+    void Sell()
+    {
+        ItemManager.Instance.send_sell_item_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), m_sellNum.Take());
+        PopWindowManager.Instance.hide(MyWndname, false);
+    }
+}

@@ -1,0 +1,71 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The player's own Snack Bar takes what the town has grown and caught.</summary>
+public sealed partial class SnackRecycleWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Node("sayNode/sayLb")] UILabel sayLb;
+    [Node("Tab")] Node m_tabNode;
+    [Node("Tab/{0..2}")] Node[] tabs;
+    [Node("Content")] Node m_content;
+    [Node("Content/Node")] Node m_list;
+    [Node("NoneGo")] Node m_none;
+    [Node("NoneGo/Label")] UILabel m_noneLb;
+
+    WoxIconTab m_tab = null!;
+    QorGridList m_itemgrid = null!;
+    int m_currentTab;
+
+    public void setBgGo(Template frame) => AddFrame(frame, "SNACK_TITLE_STR").SiblingIndex = 0;
+
+    protected override void init()
+    {
+        m_none.Active = false;
+        m_tab = m_tabNode.Add<WoxIconTab>();
+        m_tab.InitIconTab(null);
+        foreach (var (i, tab) in tabs.Index())
+        {
+            var label = tab.Child("Label").Get<UILabel>()!;
+            label.Text = Text($"SNACK_TAB_{i}");
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label, p_tabsp = [tab.Get<UISprite>()!], p_chosestr = ["bead_ember"], p_unchosestr = ["bead_petrol"] }));
+        }
+        m_tab.OnTabChange += index =>
+        {
+            if (index != m_currentTab) setChooseTab(index);
+        };
+        base.init();
+    }
+
+    protected override void initFixLb() => (sayLb.Text, m_noneLb.Text) = (Text("SNACK_GREETING_STR"), Text("SNACK_NONE_STR"));
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_itemgrid = m_list.Add<QorGridList>();
+        (m_itemgrid.cellW, m_itemgrid.cellH, m_itemgrid.colNum, m_itemgrid.rowNum) = (130, 120, 6, 1);
+        (m_itemgrid.m_startX, m_itemgrid.m_startY, m_itemgrid.direction) = (72, -70, QorGridList.ScrollDirection.VERTICAL);
+        (m_itemgrid.totaladd, m_itemgrid.cellTemplateObj) = (false, HiddenCell(m_itemcellGo));
+        m_itemgrid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().onClick = static item => PopWindowManager.Instance.open(WndNameDefine.SNACKINFO_WND, [item]);
+        m_itemgrid.init();
+        Listen(() => UpdateGrid(fromStart: false), ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
+    }
+
+    protected override void initWnd() => setChooseTab(0);
+
+    void setChooseTab(int index)
+    {
+        m_currentTab = index;
+        m_tab.OnSetSelected(index, true);
+        UpdateGrid(fromStart: true);
+    }
+
+    /// <summary>The tabs stand in the order of the kinds of food, which count from 1.</summary>
+    void UpdateGrid(bool fromStart)
+    {
+        object[] food = [.. ItemManager.Instance.getCityItemByType(m_currentTab + 1)];
+        (m_content.Active, m_none.Active) = (food.Length > 0, food.Length == 0);
+        if (food.Length > 0) m_itemgrid.SetData(food, 0, fromStart, fromStart);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A row that asks how many: one less, one more, all of them, or a number that the player types.</summary>
+[Template("SnackBar/SnackInfoWnd", "BuyNumNode")]
+public sealed partial class CountChooser : WoxComponent
+{
+    [Node("bg")] UIInput m_input;
+    [Node("leftBtn")] UISprite m_less;
+    [Node("rightBtn")] UISprite m_more;
+    [Node("maxSp")] UISprite m_most;
+
+    int most;
+    Action? changed;
+
+    public int Count { get; private set; }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        m_less.Node.OnClick(() => Choose(Count - 1));
+        m_more.Node.OnClick(() => Choose(Count + 1));
+        m_most.Node.OnClick(() => Choose(most));
+        m_input.SelectionChanged += isSelected =>
+        {
+            if (!isSelected) Choose(Typed());
+        };
+        m_input.Submitted += _ => m_input.Deselect();
+    }
+
+    /// <param name="change">Runs now and at each new choice.</param>
+    public void Begin(int count, int of, Action? change = null)
+    {
+        (most, changed) = (of, change);
+        Choose(count);
+    }
+
+    /// <summary>A number that is still being typed counts, too.</summary>
+    public int Take()
+    {
+        if (m_input.IsSelected) m_input.Deselect();
+        return Count;
+    }
+
+    void Choose(int count)
+    {
+        Count = count;
+        m_input.Value = count.ToString(CultureInfo.InvariantCulture);
+        Enable(m_less, count >= 2);
+        Enable(m_more, count < most);
+        Enable(m_most, count < most);
+        changed?.Invoke();
+    }
+
+    /// <summary>One where there is no number, all where it is out of range.</summary>
+    int Typed()
+    {
+        if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;
+        return number < 1 || number > most ? most : number;
+    }
+
+    static void Enable(UISprite button, bool isEnabled)
+    {
+        button.Node.Get<HitBox>()!.Enabled = isEnabled;
+        button.Color = isEnabled ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
+    }
+}

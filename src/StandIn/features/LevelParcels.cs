@@ -1,0 +1,29 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>A pack for gold at some of the player's levels, once each.</summary>
+public sealed class LevelParcels(Game game) : IFeature
+{
+    public sealed class Bought
+    {
+        public List<int> Levels = [];
+    }
+
+    public void Register(Routes on) => on.Msg<level_pack_receive_c2s>(Sell);
+
+    public void Greet(Role role) => role.Send(new level_pack_init_s2c([.. role.State<Bought>().Levels]));
+
+    void Sell(Role role, level_pack_receive_c2s ask)
+    {
+        var (row, bought) = (game.Table<level_pack_proto>().FindById(ask.level) ?? throw new Refusal(Refusal.Failed), role.State<Bought>().Levels);
+        Refusal.If(role[RoleKey.Level] < ask.level, Refusal.TooEarly);
+        Refusal.If(bought.Contains(ask.level), Refusal.SoldOut);
+        role.Pay(ResourceTypeDefine.GOLD, row.price);
+        bought.Add(ask.level);
+        rw[] goods = [.. row.rewards.Select(static thing => new rw(thing.list[0], thing.list[1], 0))];
+        role.Receive(Mail.NoRoom, goods);
+        role.Send(new level_pack_add_recved_s2c(ask.level));
+        role.Send(new level_pack_rewards_s2c(ask.level, goods));
+    }
+}

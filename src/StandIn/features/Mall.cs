@@ -1,0 +1,56 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn;
+
+/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week.</summary>
+public sealed class Mall(Game game) : IFeature, IAct
+{
+    public sealed class GoodsOfDay : Sold;
+    public sealed class GoodsOfWeek : Sold;
+    public sealed class GoodsOfMonth : Sold;
+    public sealed class GoodsOfSale : Sold;
+    public sealed class GoodsWithoutEnd : Sold;
+
+    public Season Season => Almanac.Fair;
+
+    public void Register(Routes on) => on.Msg<mall_buy_c2s>(Buy);
+
+    public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
+
+    public void NewDay(Role role) => role.Send(new mall_update_s2c(Offers(role)));
+
+    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(IsSale).Select(row => Offer(role, row))]));
+
+    public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(IsSale).Select(IdOf)]));
+
+    List<mall_protoItem> Rows => game.Table<mall_proto>()._table;
+
+    static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
+    static int IdOf(mall_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+
+    bool IsOnSale(mall_protoItem row) => !IsSale(row) || Season.At(game.Now).State == Season.Runs;
+
+    mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
+
+    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? Season.At(game.Now).Left : 0);
+
+    Sold StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
+    {
+        MallLimitType.DAY => role.Today<GoodsOfDay>(),
+        MallLimitType.WEAK => role.Week<GoodsOfWeek>(),
+        MallLimitType.MONTH => role.Month<GoodsOfMonth>(),
+        MallLimitType.ACTIVE => role.During<GoodsOfSale>(Season),
+        _ => role.State<GoodsWithoutEnd>(),
+    };
+
+    void Buy(Role role, mall_buy_c2s ask)
+    {
+        var row = game.Table<mall_proto>().FindById(ask.goods_id) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(!IsOnSale(row), Refusal.SoldOut);
+        var price = IsSale(row) ? row.activityPrice : row.price;
+        var bought = role.Buy(StockOf(role, row), ask.goods_id, ask.count, row.limitNum, new rw(row.priceType, price, 0), new rw(row.protoId, row.itemNum, 0));
+        role.Send(new mall_update_goods_s2c(Offer(role, row)));
+        role.Send(new mall_buy_success_s2c(ask.goods_id, [bought]));
+    }
+}

@@ -1,0 +1,88 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Stamina on the house: a meal at noon, at six and at midnight. Three are kept.</summary>
+public sealed class Meals(Game game) : IFeature
+{
+    const int Kept = 3;
+    const byte Plain = 1, Double = 2;
+
+    static readonly int[] hours = [12, 18, 24];
+
+    public sealed class Table
+    {
+        public List<byte> Ready = [];
+        /// <summary>Until when meals have been counted; 0 before the first.</summary>
+        public int Seen;
+        /// <summary>Which of the days with double meals the client knows of.</summary>
+        public int Told;
+    }
+
+    public void Register(Routes on) => on.Msg<gas_recv_c2s>(Eat);
+
+    public void Greet(Role role)
+    {
+        var (start, end) = Feast;
+        role.State<Table>().Told = start;
+        role.Send(new gas_init_s2c([.. role.State<Table>().Ready], start, end));
+    }
+
+    public void CatchUp(Role role)
+    {
+        var table = role.State<Table>();
+        if (table.Told != 0 && table.Told != Feast.Start)
+        {
+            table.Told = Feast.Start;
+            role.Send(new gas_update_act_start_end_timestamp_s2c(Feast.Start, Feast.End));
+        }
+        if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
+        if (table.Seen == 0)
+        {
+            // Whoever has just come far enough finds a plate on the counter.
+            (table.Seen, table.Ready) = (game.Now, [Plain]);
+            Tell(role);
+        }
+        byte[] served = [.. ServedSince(table.Seen).Select(time => IsFeast(time) ? Double : Plain)];
+        if (served.Length == 0) return;
+        table.Seen = game.Now;
+        if (table.Ready.Count >= Kept) return;
+        table.Ready.AddRange(served.Take(Kept - table.Ready.Count));
+        Tell(role);
+    }
+
+    void Eat(Role role, gas_recv_c2s ask)
+    {
+        role.Needs(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+        var ready = role.State<Table>().Ready;
+        Refusal.If(ask.recv_index < 1 || ask.recv_index > ready.Count, Refusal.TooEarly);
+        var helpings = ready[ask.recv_index - 1];
+        ready.RemoveAt(ask.recv_index - 1);
+        var stamina = new rw(ResourceTypeDefine.PHYSICAL, game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_GAINPHYSICALCOUNT)!.value[0] * helpings, 0);
+        role.Give(stamina);
+        Tell(role);
+        role.Send(new gas_recv_success_s2c([stamina]));
+    }
+
+    internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
+
+    /// <summary>The times of all meals since then. Those that nobody can have kept do not count.</summary>
+    IEnumerable<int> ServedSince(int time)
+    {
+        var midnight = game.Now - (int)game.Date.TimeOfDay.TotalSeconds;
+        return from day in Enumerable.Range(-Kept, Kept + 1) from hour in hours let meal = midnight + day * Season.Day + hour * Season.Day / 24 where meal > time && meal <= game.Now select meal;
+    }
+
+    /// <summary>The days with double meals: those of now, or the next ones.</summary>
+    (int Start, int End) Feast
+    {
+        get
+        {
+            var (days, now) = (Almanac.Feast, Almanac.Feast.At(game.Now));
+            var start = now.State == Season.Runs ? game.Now + now.Left - days.Length : game.Now + days.UntilNext(game.Now);
+            return (start, start + days.Length - 1);
+        }
+    }
+
+    static bool IsFeast(int time) => Almanac.Feast.At(time).State == Season.Runs;
+}

@@ -1,0 +1,53 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>The exclusive card: thirty days for each goose, and something from her on each of them.</summary>
+public sealed class NightCard(Game game) : IFeature, IUsesItem
+{
+    const int Days = 30;
+    const byte Waits = 1, IsTaken = 2;
+
+    /// <summary>The first day without the card.</summary>
+    public sealed class Nights
+    {
+        public int End;
+    }
+
+    public sealed class Egg
+    {
+        public bool IsTaken;
+    }
+
+    public int Item => 7061;
+
+    public void Register(Routes on) => on.Msg<exclusive_mc_recv_c2s>((role, _) => Claim(role));
+
+    public void Greet(Role role) => role.Send(new exclusive_mc_init_s2c(StateOf(role), Left(role)));
+
+    public void NewDay(Role role) => Tell(role);
+
+    public void Use(Role role, int count)
+    {
+        var nights = role.State<Nights>();
+        nights.End = checked(Math.Max(nights.End, game.Today) + Days * count);
+        Tell(role);
+        role.Send(new exclusive_mc_use_maker_suc_s2c());
+    }
+
+    void Claim(Role role)
+    {
+        Refusal.If(StateOf(role) != Waits, Refusal.EnoughForToday);
+        role.Today<Egg>().IsTaken = true;
+        rw[] rewards = [.. game.Table<exclusive_mc_proto>()._table[0].rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
+        role.Give(rewards);
+        Tell(role);
+        role.Send(new exclusive_mc_recv_suc_s2c(rewards));
+    }
+
+    void Tell(Role role) => role.Send(new exclusive_mc_update_s2c(StateOf(role), Left(role)));
+
+    int Left(Role role) => Math.Max(0, role.State<Nights>().End - game.Today);
+
+    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : role.Today<Egg>().IsTaken ? IsTaken : Waits;
+}

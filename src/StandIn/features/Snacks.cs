@@ -1,0 +1,54 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn;
+
+/// <summary>
+/// The Snack Bars of all towns. Each has one stock a day, from which its owner and all guests take; what it sells depends on its level.
+/// </summary>
+public sealed class Snacks(Game game) : IFeature
+{
+    /// <summary>The owner's share of what guests pay: one coin in so many.</summary>
+    const int Share = 10;
+
+    /// <summary>What has left a bar today.</summary>
+    public sealed class SnacksOfDay : Sold;
+
+    public void Register(Routes on)
+    {
+        on.Msg<snake_buy_c2s>((role, ask) => role.Send(new snake_buy_success_s2c([Sell(role, role, ask.id, ask.count)])));
+        on.Msg<snake_buy_other_c2s>(BuyAsGuest);
+    }
+
+    public void Greet(Role role) => role.Send(new snake_init_s2c(Bought(role)));
+
+    public void NewDay(Role role) => role.Send(new snake_clear_bought_s2c());
+
+    public static snake_bought[] Bought(Role host) => [.. host.Today<SnacksOfDay>().Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
+
+    void BuyAsGuest(Role role, snake_buy_other_c2s ask)
+    {
+        var host = game.Features.OfType<Visits>().Single().Other(role, ask.roleid);
+        var bought = Sell(role, host, ask.id, ask.count);
+        var (fame, price) = (host.State<Fame>(), checked(RowOf(ask.id).pricecount * ask.count));
+        fame.Coins += price / Share;
+        fame.Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        Visits.TellCoins(host);
+        role.Send(new inspect_update_snake_bought_list_s2c(Bought(host), host.Id));
+        role.Send(new snake_buy_other_success_s2c([bought]));
+    }
+
+    rw Sell(Role role, Role host, int id, int count)
+    {
+        var (row, stock) = (RowOf(id), host.Today<SnacksOfDay>());
+        var level = host.Town.Buildings.Find(static building => building.Type == (int)BuildingType.SNACKBAR)?.Level ?? 0;
+        // No limit is none, nothing to have is the end.
+        var most = SnackBarManager.AllowanceAt(row, level) ?? 0;
+        Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
+        var bought = role.Buy(stock, id, count, most, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
+        host.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
+        return bought;
+    }
+
+    snack_protoItem RowOf(int id) => game.Table<snack_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+}

@@ -1,0 +1,75 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Packs of the post that are there for a week, some of them so often a day.</summary>
+public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
+{
+    const int AtOnce = 2, Daily = 1;
+
+    public sealed class Parcels : Sold
+    {
+        /// <summary>What the client knows of.</summary>
+        public int[] Told = [];
+    }
+
+    public void Register(Routes on) => on.Msg<time_restrict_charge_gold_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
+
+    public void Greet(Role role)
+    {
+        role.State<Parcels>().Told = OnOffer;
+        role.Send(new time_restrict_init_s2c([.. OnOffer.Select(id => ToWire(role, id))]));
+    }
+
+    /// <summary>What is new comes before the old goes: a counter that is empty in between would close.</summary>
+    public void NewDay(Role role)
+    {
+        var (told, now) = (role.State<Parcels>(), OnOffer);
+        foreach (var id in now)
+        {
+            if (told.Told.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
+            else role.Send(new time_restrict_add_s2c(ToWire(role, id)));
+        }
+        foreach (var id in told.Told.Except(now)) role.Send(new time_restrict_delete_s2c(id));
+        told.Told = now;
+    }
+
+    public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;
+
+    public void Check(Role role, recharge_protoItem product)
+    {
+        Refusal.If(!OnOffer.Contains(product.chargeid), Refusal.TooEarly);
+        Refusal.If(Stock(role, product.chargeid).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product.chargeid)!.limittime, Refusal.SoldOut);
+    }
+
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        var id = product.chargeid;
+        Stock(role, id).Take(id, 1, int.MaxValue);
+        rw[] goods = [.. RowOf(id)!.rewards.Select(static thing => new rw(thing.list[0], thing.list[1], 0))];
+        role.Receive(Mail.NoRoom, goods);
+        if (OnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
+        role.Send(new time_restrict_content_s2c(goods));
+    }
+
+    /// <summary>In turn, so that everything comes back after some weeks.</summary>
+    int[] OnOffer
+    {
+        get
+        {
+            int[][] weeks = [.. game.Table<time_restrict_gift_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(static row => row.chargeid).Order().Chunk(AtOnce)];
+            return weeks.Length == 0 ? [] : weeks[game.Week % weeks.Length];
+        }
+    }
+
+    time_restrict_gift_protoItem? RowOf(int chargeid) => game.Table<time_restrict_gift_proto>().Find(Role.KeyOfProduct(chargeid));
+
+    Sold Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
+
+    /// <summary>The week ends with the last second of Sunday.</summary>
+    t_r_package ToWire(Role role, int chargeid)
+    {
+        var end = game.Now + (int)(game.Date.Date.AddDays(8 - game.Weekday) - game.Date).TotalSeconds - 1;
+        return new t_r_package(chargeid, end, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
+    }
+}

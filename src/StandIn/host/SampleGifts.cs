@@ -1,0 +1,42 @@
+using System.Globalization;
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads the player of <see cref="SampleLogin"/> to packs, gifts and meals.</summary>
+public sealed class SampleGifts : ITrial
+{
+    const int HouseCall = 1711;
+
+    public bool Leads(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
+
+    /// <param name="arguments">Which pack or gift it is.</param>
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == GIFTINFO_WND) PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var place) ? place : 0]]);
+        else host.Server.Run(game => Begin(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), window, arguments));
+    }
+
+    static bool Begin(Role role, string window, string arguments)
+    {
+        if (window == ACTIVECHARGE_WND)
+        {
+            TimelyGifts.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : HouseCall);
+            return true;
+        }
+        (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1, 2], role.Game.Now);
+        Meals.Tell(role);
+        return true;
+    }
+
+    public bool IsThere(string window, string arguments)
+    {
+        if (PopWindowManager.Instance.IsStanding(window)) return true;
+        if (PopWindowManager.Instance.isOpen(window)) return false;
+        if (window == ACTIVECHARGE_WND && ActiveChargeManager.Instance.getAllCharge() is [.., var newest]) PopWindowManager.Instance.open(window, [newest]);
+        else if (window == GAIN_PHYSICAL_NAME && BuyResonManager.Instance.getHadGainPhysical()) PopWindowManager.Instance.open(window);
+        else Global.httpClietnMgr.ForceHeartBeat();
+        return false;
+    }
+}

@@ -1,0 +1,21 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>A card to look at in the shop, and something for the Snack Bar's scales.</summary>
+public sealed class SampleShop : ITrial
+{
+    const int Nights = 12;
+    const string Goods = "0, 0";
+
+    public bool Leads(string window) => window is MALL_WND or SNACKINFO_WND;
+
+    public void Prepare(Role role) => role.State<NightCard.Nights>().End = role.Game.Today + Nights;
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == SNACKINFO_WND) PopWindowManager.Instance.open(window, [ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY)[0]]);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");
+    }
+}

@@ -1,0 +1,56 @@
+namespace Client.Tests.Activity;
+
+/// <summary>The month on paper, and the three days at the fair.</summary>
+public sealed class CalendarTests : GameFixture
+{
+    public CalendarTests() => LoadGameTables();
+
+    static ActivityManager Fair => ActivityManager.Instance;
+
+    /// <summary>Weeks from Sunday on, a sign for each leaf: none, signed, missed, today, to come.</summary>
+    [Theory]
+    [InlineData("2026-02-03", 1, "SMT.... ....... ....... .......")]
+    [InlineData("2026-08-31", 2, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
+    [InlineData("2028-02-01", 29, "__T.... ....... ....... ....... ...____")]
+    public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, string expected)
+    {
+        Fair.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
+        var weeks = MonthCheckInWnd.Leaves(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)).Chunk(7);
+        Assert.Equal(expected, string.Join(' ', weeks.Select(static week => string.Concat(week.Select(Sign)))));
+    }
+
+    static char Sign(MonthCheckData leaf) => leaf.p_type switch
+    {
+        MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', _ => '.',
+    };
+
+    /// <summary>For each day: claimed, to be claimed, or how many days away.</summary>
+    [Theory]
+    [InlineData(0, 1, "! 1 2")]
+    [InlineData(0, 0, "1 2 3")]
+    [InlineData(1, 0, "x 1 2")]
+    [InlineData(2, 2, "x x 1")] // only 1 is a yes
+    [InlineData(3, 1, "x x x")]
+    public void The_next_prize_waits_until_the_servers_call_it(byte claimed, byte tag, string expected)
+    {
+        Start(claimed, tag);
+        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 3).Select(static day => Fair.getThreeState(day) switch
+        {
+            CHECKSTATE.History => "x", CHECKSTATE.Reward => "!", _ => $"{Fair.getThreeDistance(day)}",
+        })));
+        Assert.Equal("2026.10.09～2026.10.11", Fair.getThreeContinueTime());
+    }
+
+    [Fact]
+    public void An_empty_state_ends_the_fair_and_its_dot_but_not_what_was_seen_last()
+    {
+        Start(1, 1);
+        Fair.recv_three_checkin_act_end_s2c(new three_checkin_act_end_s2c());
+        Fair.recv_three_checkin_reinit_s2c(new three_checkin_reinit_s2c { act_tag = 0, recv_tag = 1 });
+        Assert.Equal((false, false, 1, 3), (Fair.GetIsShowThreeChick(), Fair.GetHadCanGetReward(), Fair.getThreeData().rewardday, Fair.getThreeData().rewards.Count));
+        Assert.Equal([], Errors);
+    }
+
+    static void Start(byte claimed, byte tag) =>
+        Fair.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(new msg_date(2026, 10, 9), new msg_date(2026, 10, 11), new rw(3101, 1, 0), new rw(3102, 1, 0), new rw(2, 5, 0), claimed, tag));
+}

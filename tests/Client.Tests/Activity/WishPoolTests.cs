@@ -1,0 +1,40 @@
+namespace Client.Tests.Activity;
+
+/// <summary>How many wishes are left, and what they cost.</summary>
+public sealed class WishPoolTests : GameFixture
+{
+    static WishPoolManager Pool => WishPoolManager.Instance;
+
+    public WishPoolTests()
+    {
+        LoadGameTables();
+        LoadTable(wish_pool_common_proto.Instance, """{ "1": { "value": 2 }, "2": { "value": 2 }, "3": { "value": 10 } }""");
+        LoadTable(wish_pool_cost_proto.Instance, """{ "1": { "cost": 0 }, "2": { "cost": 20 }, "3": { "cost": 0 } }""");
+    }
+
+    [Fact]
+    public void The_pool_calls_as_long_as_there_is_a_wish_for_nothing()
+    {
+        Pool.recv_wish_pool_init_s2c(new wish_pool_init_s2c(0, [7]));
+        var seen = new List<(int Left, int Cost, bool IsFree)>();
+        for (var i = 0; i < 5; i++)
+        {
+            seen.Add((Pool.GetSelfLeftDoTimes(), Pool.GetSelfDoCostValue(), Pool.GetIsFree()));
+            Pool.recv_wish_pool_add_times_s2c(new wish_pool_add_times_s2c());
+        }
+        // Once all are spent the last price stays, and must not call anybody.
+        Assert.Equal([(3, 0, true), (2, 20, false), (1, 0, true), (0, 0, false), (0, 0, false)], seen);
+    }
+
+    [Fact]
+    public void Elsewhere_counts_by_itself_and_a_new_day_brings_all_back()
+    {
+        Pool.recv_wish_pool_init_s2c(new wish_pool_init_s2c(3, [7]));
+        Assert.Equal(1, Pool.GetOtherLeftDoTimes());
+        Pool.recv_wish_pool_add_other_roleid_s2c(new wish_pool_add_other_roleid_s2c(8));
+        Pool.recv_wish_pool_add_other_roleid_s2c(new wish_pool_add_other_roleid_s2c(9));
+        Assert.Equal((0, 0), (Pool.GetOtherLeftDoTimes(), Pool.GetSelfLeftDoTimes()));
+        Pool.recv_wish_pool_reset_s2c(new wish_pool_reset_s2c());
+        Assert.Equal((2, 3), (Pool.GetOtherLeftDoTimes(), Pool.GetSelfLeftDoTimes()));
+    }
+}

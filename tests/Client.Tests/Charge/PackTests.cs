@@ -1,0 +1,137 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Charge;
+
+/// <summary>The packs of the post, and the gifts that are kept for a while.</summary>
+public sealed class PackTests : WindowFixture
+{
+    const int Now = 1_800_000_000, Daily = 1702, Weekly = 1701, HouseCall = 1711, Party = 1714;
+
+    public PackTests()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Now });
+        Standing.At(20, [0]);
+    }
+
+    [Opens(WndNameDefine.GIFTINFO_WND)]
+    static object?[] Pack() => [new GiftVo(new t_r_package(Weekly, int.MaxValue, 0))];
+
+    [Opens(WndNameDefine.ACTIVECHARGE_WND)]
+    static object?[] Gift() => [new ActiveChargeVo(new trigger_gift(HouseCall, 0))];
+
+    static ChargeManager Charges => ChargeManager.Instance;
+
+    static void Offer(params (int Id, int Left, int Bought)[] packs) =>
+        Charges.recv_time_restrict_reinit_s2c(new([.. packs.Select(static pack => new t_r_package(pack.Id, ServerDataTimeManager.Instance.getCurrentTimeStamp() + pack.Left, (byte)pack.Bought))]));
+
+    Node OpenPost()
+    {
+        Windows.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.GIFT, 0]);
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(WndNameDefine.MALL_WND)!.Node.Child("ContentNode/GiftPanel");
+    }
+
+    static string[] Tabs(Node post) => [.. post.Child("Tab").Children.Where(static tab => tab.Active && tab.Find("btnLb") is not null).Select(static tab => tab.Child("btnLb").Get<UILabel>()!.Text)];
+
+    static ChargeGiftCell[] Cells(Node post) => [.. post.GetAll<ChargeGiftCell>().Where(static cell => cell.Node.Active)];
+
+    /// <summary>Why a pack cannot be had; empty when it can.</summary>
+    static string Veil(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
+
+    [Fact]
+    public void Packs_of_the_week_have_a_counter_as_long_as_there_are_any()
+    {
+        Offer((Daily, 500, 0), (Weekly, 500, 0));
+        var post = OpenPost();
+        Assert.Equal(["This week", "Always"], Tabs(post));
+        Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
+        foreach (var id in new[] { Daily, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
+        Settle();
+        Assert.Equal(["Always"], Tabs(post));
+        Assert.DoesNotContain(Cells(post), static cell => ((GiftVo)cell.GetData()).p_malltype == GiftType.TIME);
+    }
+
+    [Fact]
+    public void An_ended_or_sold_out_pack_says_so_and_leads_nowhere()
+    {
+        Offer((Weekly, 3, 1), (Daily, 500, 1));
+        var post = OpenPost();
+        Assert.Equal("Bought", Veil(Cells(post).Single(static cell => cell.GetDataId() is Daily)));
+        World.Run(6 * Clock.FramesPerSecond);
+        var over = Cells(post).Single(static cell => cell.GetDataId() is Weekly);
+        Assert.Equal("Gone", Veil(over));
+        foreach (var cell in Cells(post)) Hand.Click(cell.Node.Child("bg"));
+        Settle();
+        Assert.False(Windows.isOpen(WndNameDefine.GIFTINFO_WND));
+        Offer((Weekly, 500, 1));
+        Settle();
+        Hand.Click(Cells(post)[0].Node.Child("bg"));
+        Settle();
+        var info = Windows.getWndByname(WndNameDefine.GIFTINFO_WND)!.Node;
+        Assert.Equal(("Builder's Parcel", "1 left", "100"), (TextOf(info, "bg/TopsNode/NameLb"), TextOf(info, "bg/TopsNode/numLb"), TextOf(info, "bg/GoldBut/valueLb")));
+    }
+
+    static string TextOf(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
+
+    [Theory]
+    [InlineData(-5, "00:00:00", true)]
+    [InlineData(0, "00:00:00", false)]
+    [InlineData(86_400, "24:00:00", false)]
+    [InlineData(86_401, "1 d left", false)]
+    public void The_time_of_a_pack_is_told_in_days_or_by_the_clock(int left, string text, bool isOver)
+    {
+        var pack = new GiftVo(new t_r_package(Weekly, ServerDataTimeManager.Instance.getCurrentTimeStamp() + left, 0));
+        Assert.Equal((text, isOver), (pack.getLeftStr(), pack.IsOver));
+    }
+
+    [Theory]
+    [InlineData(9, 0)]
+    [InlineData(10, 1)]
+    public void A_level_opens_its_pack_once(int level, int state)
+    {
+        MainCharManager.Instance.initBaseData(new o { attrs = [new kvobject { key = (uint)ATTR_LEVEL, value = (short)level }] });
+        Assert.Equal(state, Charges.getAllGift(GiftType.LEVELGIFT)[0].p_canreward);
+        Charges.recv_level_pack_add_recved_s2c(new(10));
+        Assert.Equal(state * 2, Charges.getAllGift(GiftType.LEVELGIFT)[0].p_canreward);
+    }
+
+    [Fact]
+    public void The_window_of_gifts_shows_whichever_was_tapped_last()
+    {
+        var gifts = new[] { HouseCall, Party }.Select(static id => new ActiveChargeVo(new trigger_gift(id, Now))).ToArray();
+        foreach (var (gift, expected) in gifts.Zip([("House Call", 3, "60", true), ("Victory Round", 3, "150", false)]))
+        {
+            Windows.open(WndNameDefine.ACTIVECHARGE_WND, [gift]);
+            Settle();
+            var window = Windows.getWndByname(WndNameDefine.ACTIVECHARGE_WND)!.Node;
+            Assert.Equal(expected, (TextOf(window, "TitleLb"), window.GetAll<BaseItemCell>().Count(), TextOf(window, "RewardList/BuyBtn/GoldBut/valueLb"), window.Child("DesType1Node").Active));
+        }
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_new_gift_shows_itself_once_when_nothing_else_is_taught()
+    {
+        var gifts = ActiveChargeManager.Instance;
+        gifts.recv_trigger_gift_init_s2c(new([]));
+        gifts.TestOpenChargeTips();
+        Assert.False(Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND));
+        gifts.recv_trigger_gift_add_s2c(new([new(HouseCall, Now), new(4, Now), new(Party, Now)]));
+        Assert.Equal([HouseCall, Party], gifts.getAllCharge().Select(static gift => gift.p_chargeid));
+        gifts.AddOpenChargeTips();
+        Settle();
+        Assert.Equal("Victory Round", TextOf(Windows.getWndByname(WndNameDefine.ACTIVECHARGE_WND)!.Node, "TitleLb"));
+        gifts.recv_trigger_gift_purchase_success_s2c(new(Party, []));
+        Settle();
+        gifts.AddOpenChargeTips();
+        Settle();
+        Assert.False(Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND));
+    }
+}

@@ -1,0 +1,105 @@
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Shop;
+
+/// <summary>Gold, the month card and the first purchase, as the player sees them.</summary>
+public sealed class ChargeTests : WindowFixture
+{
+    const int MonthCard = 1001;
+
+    public ChargeTests()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new(1000, 0, 2027, 1));
+        LoadTable(funcopen_proto.Instance, "{}");
+    }
+
+    static ChargeManager Charges => ChargeManager.Instance;
+
+    Node Open(string window, params object?[] arguments)
+    {
+        Assert.True(Windows.open(window, arguments));
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    [Theory]
+    [InlineData(299, 2)]
+    // A pack must hold more than is missing; of two alike the one with less on top is enough.
+    [InlineData(300, 3)]
+    [InlineData(680, 5)]
+    [InlineData(9999, 1)]
+    public void A_gold_pack_is_recommended_that_covers_what_is_missing(int missing, int pack)
+    {
+        LoadTable(recharge_proto.Instance, Samples.TableText([Pack(1, 60, 0), Pack(2, 300, 0), Pack(3, 680, 30), Pack(4, 980, 60), Pack(5, 980, 30)]));
+        Charges.recv_charge_recharge_wnd_s2c(new([4, 5, 3, 2, 77]));
+        Assert.Equal(pack, Charges.getreCommendCharge(missing)!.p_chargeid);
+        Assert.Equal([4, 5, 3, 2], Charges.getNormalCharge().Select(static entry => entry.p_chargeid));
+
+        static recharge_protoItem Pack(int id, int gold, int bonus) => new() { id = $"4_{id}", chargeid = id, getgoldnum = gold, givegoldnum = bonus, givedes = "", icon = "", store_id = "", itemdes = "", detaildes = "" };
+    }
+
+    [Theory]
+    // Where the coin stands depends on how long the text is.
+    [InlineData(1, "60", -16, false, false)]
+    [InlineData(2, "300 + 300", -68, true, true)]
+    [InlineData(102, "300", -24, false, false)]
+    public void A_weight_of_gold_says_what_is_in_it_and_what_comes_on_top(int pack, string text, int coin, bool isDouble, bool hasBanner)
+    {
+        var cell = GameTemplates.Shared.Create("UI/Mall/ChargeCell", UIManager.Instance.wndLayer).Add<ChargeCell>();
+        cell.SetData(new ChargeCellKey(ChargeDefine.ChargePlatFromType.NORMAL, pack));
+        var name = cell.Node.Child("bg/NameNode/NameLb").Get<UILabel>()!.Text;
+        Assert.Equal((text, coin), (System.Text.RegularExpressions.Regex.Replace(name, @"\[.*?]", ""), (int)cell.Node.Child("bg/NameNode/icon").LocalPosition.X));
+        Assert.Equal((isDouble, hasBanner), (cell.Node.Child("bg/DoubleNode").Active, cell.Node.Child("bg/Title").Active));
+        // Nobody takes money in this edition.
+        Hand.Click(cell.Node.Child("bg"));
+        Assert.Equal(LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"), FlyWordManager.Instance.SystemTips[^1]);
+    }
+
+    [Fact]
+    public void The_month_card_shows_its_price_then_its_days()
+    {
+        var panel = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD).GetAll<MonthCardPanel>().Single().Node;
+        Assert.Equal(("300", "on off off"), (panel.Child("BtnNode/BuyBtn/Goldbtn/Label").Get<UILabel>()!.Text, Parts()));
+        Charges.recv_card_update_s2c(new(1, 30));
+        Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
+        Charges.recv_card_update_s2c(new(2, 30));
+        Assert.Equal("anniu_1", Button());
+
+        string Button() => panel.Child("BtnNode/RewardBtn").Get<UISprite>()!.SpriteName;
+        string Parts() => string.Join(' ', new[] { "BtnNode/BuyBtn", "BtnNode/RewardBtn", "LevelData" }.Select(part => panel.Child(part).Active ? "on" : "off"));
+    }
+
+    [Fact]
+    public void The_first_purchase_is_offered_once_and_its_window_goes_with_the_present()
+    {
+        Charges.TestFirstCharge();
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
+        var window = Windows.getWndByname(WndNameDefine.FIRST_CHARGE_WND_NAME)!.Node;
+        Assert.Equal(("left_912", 3), (window.Child("HeroList/heroSp").Get<UISprite>()!.SpriteName, window.GetAll<BaseItemCell>().Count()));
+        Charges.recv_charge_first_state_update_s2c(new(1));
+        Assert.Equal(("anniu_3", true), (window.Child("RewardList/BtnNode").Get<UISprite>()!.SpriteName, Charges.getTipVisible()));
+        Charges.recv_charge_first_state_update_s2c(new(2));
+        Settle();
+        Assert.False(Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
+
+        Charges.recv_charge_first_state_s2c(new(0));
+        Charges.TestFirstCharge();
+        Assert.False(Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Time_for_a_first_purchase_runs_out_before_the_players_eyes()
+    {
+        Charges.recv_charge_free_first_rewards_init_s2c(new(2));
+        var label = Open(WndNameDefine.FIRST_CHARGE_WND_NAME).Child("RewardList/BtnNode/Label").Get<UILabel>()!;
+        Assert.StartsWith("00:00:0", label.Text);
+        RunSeconds(4);
+        Assert.Equal("00:00:00", label.Text);
+    }
+}

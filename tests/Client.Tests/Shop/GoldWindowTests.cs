@@ -1,0 +1,145 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Platform;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Shop;
+
+/// <summary>Gold: what there is to buy, how much the player has, and which of it counts.</summary>
+public sealed class GoldWindowTests : EditionFixture
+{
+    readonly Outbox outbox = new();
+
+    public GoldWindowTests() => Begin("Marl");
+
+    void Begin(string edition)
+    {
+        Choose(edition);
+        LoadTable(recharge_proto.Instance, Samples.TableText([Pack(1, 3, 60), Pack(2, 1, 300, 50), Pack(3, 2, 300, 30), Pack(4, 0, 100, kind: ChargeDefine.ChargeType.MONTH)]));
+        ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
+        Own(ATTR_SELF_GOLD, 1000);
+        Own(ATTR_SELF_PAY_GOLD, 300);
+        outbox.Read();
+    }
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    static recharge_protoItem Pack(int id, int order, int gold, int extra = 0, ChargeDefine.ChargeType kind = ChargeDefine.ChargeType.NORMAL) => new()
+    {
+        id = $"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{id}", chargeid = id, order = order, getgoldnum = gold, givegoldnum = extra, type = (int)kind, icon = "thing_coin", price_ext = [1, 1],
+    };
+
+    static void Own(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
+
+    [Opens(WndNameDefine.COMMON_CHARGE_WND)]
+    static object?[] AllGold() => [false];
+
+    [Opens(WndNameDefine.CHARGE_SUC_WND)]
+    static object?[] Bought() => [2];
+
+    Node Open(string window, params object?[] arguments)
+    {
+        Assert.True(Windows.open(window, arguments));
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    void Answer()
+    {
+        ChargeManager.Instance.recv_charge_recharge_wnd_s2c(new([1, 2, 3, 4]));
+        Settle();
+    }
+
+    static string Packs(Node window) => string.Join(' ', window.GetAll<ChargeCell>().Select(static cell => cell.GetDataId()));
+    static string Read(Node window, string label) => window.Child(label).Get<UILabel>()!.Text;
+
+    [Fact]
+    public void Packs_lie_in_their_order_and_are_asked_for_at_each_visit()
+    {
+        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+        Assert.Equal("charge_recharge_wnd", outbox.Read());
+        Answer();
+        Assert.Equal("2 3 1", Packs(shop));
+        // The news reaches whoever stands there, nobody else.
+        Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, 0);
+        ChargeManager.Instance.recv_charge_recharge_wnd_update_s2c(new([1]));
+        Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+        Assert.Equal(("2 3 1", "charge_recharge_wnd"), (Packs(shop), outbox.Read()));
+    }
+
+    [Theory]
+    [InlineData(false, "1000")]
+    [InlineData(true, "300")]
+    public void The_list_counts_the_gold_that_is_short(bool onlyBought, string expected)
+    {
+        var window = Open(WndNameDefine.COMMON_CHARGE_WND, onlyBought);
+        Answer();
+        Assert.Equal((expected, "2 3 1"), (Read(window, "node/curresnode/resLb"), Packs(window)));
+        Hand.Click(window.Child("node/curresnode"));
+        Settle();
+        var tip = UIManager.Instance.tipsLayer!.GetAll<GoldTips>().Single().Node;
+        Assert.Equal("1000 300 700", string.Join(' ', Enumerable.Range(0, 3).Select(i => Read(tip, $"bg/{i}/goldnumLb"))));
+    }
+
+    [Theory]
+    [InlineData(100, 3)]
+    [InlineData(59, 1)]
+    [InlineData(400, 1)]
+    public void The_smallest_pack_that_would_do_lies_beside_the_prompt(int missing, int pack)
+    {
+        var prompt = Open(WndNameDefine.PAYCHARGE_WND, 5L, 7L);
+        Answer();
+        // Another price asks anew.
+        Open(WndNameDefine.PAYCHARGE_WND, 5L, (long)missing);
+        Answer();
+        Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
+    }
+
+    /// <summary>Which notices the law wants, and whether a tap explains the gold.</summary>
+    [Theory]
+    [InlineData("Marl", "Btn1 Btn2", true)]
+    [InlineData("Brindle", "Btn1", false)]
+    [InlineData("Orrin", "", false)]
+    public void Each_edition_says_what_it_has_to(string edition, string notices, bool explains)
+    {
+        Begin(edition);
+        var list = Open(WndNameDefine.COMMON_CHARGE_WND, false);
+        Assert.Equal((notices, explains), (Notices(list), list.Child("node/curresnode/tips").Active));
+        Windows.hideAll();
+        Settle();
+        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+        Assert.Equal(notices, Notices(shop));
+        Hand.Click(shop.GetAll<TopTitleCell>().Single().Node);
+        Settle();
+        Assert.Equal(explains, TipsManager.Instance.GetIsHadTip());
+
+        static string Notices(Node window) => string.Join(' ', window.Child("TopNode").Children.Where(static button => button.ActiveInHierarchy).Select(static button => button.Name));
+    }
+
+    [Fact]
+    public void What_has_been_bought_is_added_up()
+    {
+        var window = Open(WndNameDefine.CHARGE_SUC_WND, 2);
+        Assert.Equal("300 50 350", string.Join(' ', Enumerable.Range(0, 3).Select(i => Read(window, $"Content/{i}/numLb"))));
+    }
+
+    [Fact]
+    public void Given_and_bought_gold_count_apart_over_the_packs()
+    {
+        var bar = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT).GetAll<PayTopTitle>().Single().Node;
+        Own(ATTR_SELF_GOLD, 1500);
+        MainCharManager.Instance.getMainCharData().update(ATTR_SELF_PAY_GOLD, 400L);
+        Assert.Equal(("1100", "400"), (Read(bar, "normalgoldnode/numLb"), Read(bar, "chargegoldnode/numLb")));
+        Hand.Click(bar.Child("chargegoldnode"));
+        Settle();
+        Assert.Equal("charge_recharge_wnd", outbox.Read());
+    }
+}

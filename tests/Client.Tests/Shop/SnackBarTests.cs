@@ -1,0 +1,36 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+
+namespace Client.Tests.Shop;
+
+/// <summary>What a Snack Bar sells at each level, and what is left of it.</summary>
+public sealed class SnackBarTests : WindowFixture
+{
+    const int Bandage = 1, Soup = 10, Anything = 99, Food = 6002;
+
+    [Opens(WndNameDefine.SNACKINFO_WND)]
+    static object?[] OnTheScales() => [ItemRow.Item(Food, 12)];
+
+    [Theory]
+    [InlineData(1, Bandage, 3)]
+    [InlineData(5, Bandage, 5)]
+    [InlineData(9, Bandage, 5)]
+    [InlineData(0, Bandage, 0)]
+    [InlineData(2, Soup, 0)]
+    [InlineData(3, Soup, 1)]
+    [InlineData(1, Anything, null)]
+    public void The_level_of_a_bar_says_how_much_there_is(int level, int good, int? expected)
+    {
+        var row = good == Anything ? new snack_protoItem { id = "99", pricetimes = [] } : snack_proto.Instance.FindById(good)!;
+        Assert.Equal(expected, SnackBarManager.AllowanceAt(row, level));
+    }
+
+    /// <summary>Nobody has built a bar yet, so all is locked, and says from which level it is sold.</summary>
+    [Fact]
+    public void A_ruin_sells_nothing_and_says_why()
+    {
+        var goods = MallManager.Instance.getAllMallData(MallType.FoodShop);
+        Assert.All(goods, static good => Assert.True(good.p_isLock));
+        Assert.Equal("From a bar of level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
+    }
+}

@@ -1,0 +1,71 @@
+using Client;
+using Engine;
+using static Client.ActivityDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>The month card, the first purchase and what gold brings back, under the player's finger.</summary>
+public sealed class ChargeTouchTests : HeroWindowFixture
+{
+    const int Price = 300, FirstDay = 60, Tindra = 40601;
+
+    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    void SetGold(int gold)
+    {
+        Change(role => role[RoleKey.Gold] = gold);
+        // All gold counts as bought.
+        SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
+    }
+
+    [Fact]
+    public void The_goose_is_bought_lays_once_a_day_and_brings_somebody_along()
+    {
+        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD);
+        SpinUntil(() => shop.GetAll<MonthCardPanel>().Count > 0, "there is no goose");
+        var panel = shop.GetAll<MonthCardPanel>().Single().Node;
+        SetGold(Price - 1);
+        Tap(panel, "BtnNode/BuyBtn");
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        Leave(WndNameDefine.NORMALCHARGE_WND);
+
+        SetGold(Price);
+        Tap(panel, "BtnNode/BuyBtn");
+        SpinUntil(static () => Purse == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "no card was bought");
+        Tap(panel, "BtnNode/RewardBtn");
+        Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        Leave(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        Tells(() => Tap(panel, "BtnNode/RewardBtn"));
+        Leave(WndNameDefine.MALL_WND);
+
+        // The bag of this player is full, but there is a bed.
+        Change(static role => role.Bag.Items.Clear());
+        var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
+        Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");
+        SpinUntil(static () => ChargeManager.Instance.getFirstChargeIsGet(), "the present stays");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME), "its window stays");
+        Assert.Equal(heroes + 1, Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra)));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void For_eight_weeks_both_sides_agree_on_what_goes_on_and_no_dot_is_without_a_reward()
+    {
+        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, Almanac.Rebates), (ActivityId.CHARGEONCEBACK, Almanac.Rebates), (ActivityId.ACC_COST, Almanac.Spending)];
+        for (var day = 0; day < 56; day++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            Next<server_day_change_s2c>(Global.httpClietnMgr.ForceHeartBeat);
+            if (day % 3 == 0) Next<object_update_s2c>(() => Change(static role => role.Pay(ResourceTypeDefine.GOLD, 100)));
+            World.Run(3);
+            foreach (var (id, season) in acts)
+            {
+                var runs = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs);
+                Assert.Equal((day, id, runs), (day, id, ActivityManager.Instance.GetActivityIsOpen((int)id)));
+                if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"a dot on day {day} for {id}");
+            }
+            if (AccCostManager.Instance.GetShowTip()) Assert.InRange(AccCostManager.Instance.GetAccCost(), 200, 700);
+        }
+        Assert.Equal([], Errors);
+    }
+}

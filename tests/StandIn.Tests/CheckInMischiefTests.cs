@@ -1,0 +1,19 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class CheckInMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, MONTH_CHECKIN_WND, "")]
+    [InlineData(2, SEVEN_CHECKIN_WND, "")]
+    [InlineData(3, THREE_CHECKIN_WND, "")]
+    [InlineData(4, WISH_POOL_WND, "true")]
+    public void At_calendars_and_the_pool(int seed, string window, string arguments) => Play(seed, () =>
+    {
+        Prepare();
+        Trials.Of(window)!.Open(Servers.Host, window, arguments);
+        World.Run(30);
+    }, "CheckIn", "WishPool", "BoxSuccess", "MallInfo");
+}

@@ -1,0 +1,102 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What waits for whoever comes: on three days of the fair, on the first seven, on each of a month, and below the tree.</summary>
+public sealed class CheckInTests : RoleFixture
+{
+    const int Ticket = 3101;
+
+    /// <summary>A day later the player looks in.</summary>
+    async Task<base_message[]> NextDay(int days = 1)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromDays(days);
+        return await Player.Ask(null);
+    }
+
+    /// <summary>Some hours into the first day of its next time.</summary>
+    async Task<base_message[]> Begin(Season season)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 4 * 3600);
+        return await Player.Ask(null);
+    }
+
+    [Fact]
+    public async Task The_fair_has_a_prize_a_day_for_three_days_and_none_before_or_after()
+    {
+        await Begin(Almanac.Lanterns);
+        await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
+        var start = (await Begin(Almanac.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
+        Assert.Equal((1, TimeSpan.FromDays(2)), ((int)start.recv_tag, DateOf(start.end_date) - DateOf(start.start_date)));
+        rw[] prizes = [start.reward_1, start.reward_2, start.reward_3];
+        for (byte day = 1; day <= prizes.Length; day++)
+        {
+            var answer = await Player.Ask(new three_checkin_recv_c2s());
+            Assert.Equal(day, answer.OfType<three_checkin_update_recved_day_s2c>().Single().recved_day);
+            Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
+            await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
+            var news = await NextDay();
+            // The last word of the night: clients look at all their dots then.
+            Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
+            if (day == prizes.Length) Assert.Equal((1, 0), (news.OfType<three_checkin_act_end_s2c>().Count(), news.OfType<three_checkin_reinit_s2c>().Single().act_tag));
+        }
+        await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
+
+        static DateTime DateOf(msg_date date) => new(date.year, date.month, date.day);
+    }
+
+    [Fact]
+    public async Task The_first_seven_days_can_be_taken_late_and_in_any_order_but_once()
+    {
+        await Take(1);
+        foreach (byte day in (byte[])[0, 1, 2, 8, 255]) await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(day));
+        // Only days on which the player comes count.
+        await NextDay(20);
+        await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(3));
+        for (var visit = 3; visit <= 7; visit++) await NextDay();
+        foreach (byte day in (byte[])[7, 3, 2, 6, 5, 4]) await Take(day);
+        Assert.Equal(3, Own(static role => role.Count(Ticket)));
+
+        async Task Take(byte day) => Assert.Equal(day, (await Ask<seven_checkin_add_recved_s2c>(new seven_checkin_recv_c2s(day))).recved_day);
+    }
+
+    [Fact]
+    public async Task A_month_is_signed_once_a_day_and_ends_before_the_new_day_is_told()
+    {
+        Servers.Clock.Ahead += TimeSpan.FromDays(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
+        // All places of the bag are taken, and still nothing is lost.
+        Own(static role => { foreach (var item in role.Game.Table<item_proto>()._table) role.Receive(Mail.NoRoom, new rw(int.Parse(item.id), item.maxpile, 0)); });
+        var reward = Own(static role => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date:yyyyMMdd}")!);
+        var before = Owned();
+        var answer = await Player.Ask(new month_sign_do_c2s());
+        Assert.True(Array.FindIndex(answer, static message => message is month_sign_add_recved_s2c) is >= 0 and var added && added < Array.FindIndex(answer, static message => message is month_sign_do_success_s2c));
+        await Refused<month_sign_error_s2c>(new month_sign_do_c2s());
+        Assert.Equal(before + reward.reward_count, Owned());
+
+        var news = await NextDay();
+        Assert.True(Array.FindIndex(news, static message => message is month_sign_clear_s2c) is >= 0 and var cleared && cleared < Array.FindIndex(news, static message => message is server_day_change_s2c));
+        Assert.Equal(1, (await Ask<month_sign_add_recved_s2c>(new month_sign_do_c2s())).recved_day);
+
+        long Owned() => Own(role => role.Count(reward.reward_item)
+            + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(thing => thing.protoid == reward.reward_item).Sum(static thing => thing.count));
+    }
+
+    [Fact]
+    public async Task Every_day_of_the_coming_years_has_something_in_the_calendar() =>
+        Assert.True(await Task.FromResult(Own(static role => Enumerable.Range(0, 3 * 365).All(day => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date.AddDays(day):yyyyMMdd}") is not null))));
+
+    [Fact]
+    public async Task The_gift_below_the_tree_is_unwrapped_once_and_sent_after_whoever_forgets_it()
+    {
+        Own(static role => role[RoleKey.Level] = 5);
+        await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
+        Assert.Equal((1, 0), (await Begin(Almanac.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
+        var gift = (await Ask<christmas_act_recv_suc_s2c>(new christmas_act_recv_c2s())).rewards;
+        await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
+        var news = await NextDay(4);
+        Assert.Equal((0, 0), (news.OfType<christmas_act_update_act_state_s2c>().Single().act_state, news.OfType<mail_arrived_s2c>().Count()));
+
+        await Begin(Almanac.Lanterns);
+        Assert.Equal(gift.Select(static each => each.protoid), (await NextDay(4)).OfType<mail_arrived_s2c>().Single().mail_info.systemitems.Select(static each => each.protoid));
+    }
+}

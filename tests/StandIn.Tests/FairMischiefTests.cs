@@ -1,0 +1,15 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Days pass meanwhile, so the first ones at the fair end under the careless hand.</summary>
+public sealed class FairMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, ACTIVITY_ENTRY_WND)]
+    [InlineData(2, CARNIVAL_INFO_WND)]
+    [InlineData(3, CARNIVAL_TASK_WND)]
+    [InlineData(4, CARNIVAL_BUY_WND)]
+    public void At_the_fair(int seed, string window) => Play(seed, window, "Activity", "Carnival", "Reward", "Success");
+}

@@ -1,0 +1,18 @@
+namespace StandIn.Tests;
+
+// What only waits for somebody to come.
+sealed partial class KeenPlayer
+{
+    sealed class CheckIn : IHabit
+    {
+        public async Task Arrive(KeenPlayer player)
+        {
+            await player.Ask(new month_sign_do_c2s());
+            for (byte day = 1; day <= 7; day++) await player.Ask(new seven_checkin_recv_c2s(day));
+            await player.Ask(new three_checkin_recv_c2s());
+            await player.Ask(new christmas_act_recv_c2s());
+            // The first wish of a day is free.
+            if (player.See(static role => role.Today<WishingPools.Wished>().AtHome) == 0) await player.Ask(new wish_pool_do_c2s());
+        }
+    }
+}

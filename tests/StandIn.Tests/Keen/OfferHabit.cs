@@ -1,0 +1,22 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// What he does with gold that would only lie there: the month card, and what comes back for what he spends.
+sealed partial class KeenPlayer
+{
+    sealed class Offers : IHabit
+    {
+        const int Card = 1001, Reserve = 300;
+        static readonly int[] spent = [200, 500, 1000, 2500], bought = [100, 300, 600, 1000];
+
+        public async Task Arrive(KeenPlayer player)
+        {
+            if (player.See(static role => role.Count(ResourceTypeDefine.GOLD) >= role.Product(Card)!.marlusegoldnum + Reserve && role.IsOnSale(role.Product(Card)!))) await player.Ask(new group_purchase_buy_c2s(Card));
+            await player.Ask(new card_receive_mcard_c2s());
+            await player.Ask(new charge_first_rewards_c2s());
+            foreach (var goal in player.See(static role => spent.Where(goal => role.During<Spending.Spent>(Almanac.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));
+            foreach (var goal in player.See(static role => bought.Where(goal => role.During<Rebates.Purchased>(Almanac.Rebates).Amount >= goal).ToArray())) await player.Ask(new acc_charge_recv_c2s(goal));
+        }
+    }
+}

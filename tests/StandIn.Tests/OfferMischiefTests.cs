@@ -1,0 +1,27 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class OfferMischiefTests : MischiefFixture
+{
+    /// <summary>Days pass meanwhile: cards run out, and weeks end.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(1, MALL_WND)]
+    [InlineData(2, FIRST_CHARGE_WND_NAME)]
+    [InlineData(3, CHARGEFEEDBACK_WND)]
+    [InlineData(4, CHARGEONCEBACK_WND)]
+    [InlineData(5, ACC_COST_WND)]
+    public void Among_offers(int seed, string window) => Play(seed, () =>
+    {
+        Prepare();
+        var season = window == ACC_COST_WND ? Almanac.Spending : Almanac.Rebates;
+        if (window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND)
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60));
+        Change(static role => role.Pay(ResourceTypeDefine.GOLD, 10));
+        Global.httpClietnMgr.ForceHeartBeat();
+        World.Run(30);
+        PopWindowManager.Instance.open(window, window == MALL_WND ? [OPENMALLTYPE.MONTHCARD] : []);
+        World.Run(30);
+    }, "Charge", "Mall", "AccCost", "Success", "Gift");
+}

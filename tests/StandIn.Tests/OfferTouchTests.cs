@@ -1,0 +1,85 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Packs, gifts and meals under the player's finger.</summary>
+public sealed class OfferTouchTests : ClientFixture
+{
+    const int HouseCall = 1711;
+
+    public OfferTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
+
+    void Tap(Func<Node?> target, string name)
+    {
+        SpinUntil(() => target() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {name}");
+        World.Run(30);
+        new Hand(World).Click(target()!);
+    }
+
+    void Tap(string window, string path) => Tap(() => Shown(window, path), $"{path} on {window}");
+
+    void SetGold(long gold)
+    {
+        Change(role => role[RoleKey.Gold] = gold);
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client does not hear of its gold");
+    }
+
+    static ChargeGiftCell? Pack() => PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
+
+    [Fact]
+    public void A_parcel_is_bought_at_the_post_and_not_with_a_coin_too_few()
+    {
+        PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT, 0]);
+        SpinUntil(static () => Pack() is not null, "the post has no packs");
+        var price = ChargeManager.Instance.getChargeProto((int)Pack()!.GetDataId())!.marlusegoldnum;
+        SetGold(price * 2 - 1);
+        Tap(static () => Pack()?.Node.Child("bg"), "pack");
+        var won = Next<time_restrict_content_s2c>(() => Tap(GIFTINFO_WND, "bg/GoldBut"));
+        Assert.NotEmpty(won.rewards);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
+        Assert.Equal(1, ((GiftVo)Pack()!.GetData()).p_goldTimes);
+        Tap(static () => Pack()?.Node.Child("bg"), "pack");
+        Tap(GIFTINFO_WND, "bg/GoldBut");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(NORMALCHARGE_WND), "the missing coin is not named");
+        Assert.Equal("1", Shown(NORMALCHARGE_WND, "1/goldnumLb")!.Get<UILabel>()!.Text);
+        Assert.Equal([], Errors);
+    }
+
+    static ActiveChargeCell? Gift() => UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
+
+    [Fact]
+    public void A_gift_waits_on_the_main_screen_until_it_is_bought()
+    {
+        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        SpinUntil(static () => Gift() is not null, "no gift is shown");
+        if (PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND)) PopWindowManager.Instance.hide(ACTIVECHARGE_WND, false);
+        Tap(static () => Gift()?.Node, "gift");
+        Next<trigger_gift_purchase_success_s2c>(() => Tap(ACTIVECHARGE_WND, "RewardList/BuyBtn"));
+        SpinUntil(static () => Gift() is null && !PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND), "the gift is still there");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Whoever_lacks_stamina_finds_a_meal()
+    {
+        Change(static role =>
+        {
+            (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1], role.Game.Now);
+            Meals.Tell(role);
+        });
+        SpinUntil(static () => BuyResonManager.Instance.getHadGainPhysical(), "no meal is ready");
+        Assert.True(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.GAINPHYSICAL));
+        BuyResonManager.Instance.GetMore(ResourceTypeDefine.PHYSICAL);
+        Tap(BUY_RESON_WND_NAME, "BuyPhysical/Cell2/GotoBtn");
+        var eaten = Next<gas_recv_success_s2c>(() => Tap(GAIN_PHYSICAL_NAME, "contentnode/content/0/ThreeCheckInCell/bg/BtnNode"));
+        Assert.Equal(ResourceTypeDefine.PHYSICAL, eaten.rewards.Single().protoid);
+        Assert.False(BuyResonManager.Instance.getHadGainPhysical());
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,123 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AppConfig;
+
+namespace StandIn.Tests;
+
+/// <summary>Gold for money, from the tap through a publisher's kit to the purse, whoever fails on the way.</summary>
+public sealed class PaidOrderTests : ClientFixture
+{
+    const int Pack = 3, Gold = 680;
+
+    public PaidOrderTests() : base(Interface.Build)
+    {
+        KitAnswers.Install();
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    }
+
+    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+    static bool IsFree => !LoadingManager.Instance.Jobs.Any();
+
+    /// <summary>The program starts anew, as an edition of this publisher.</summary>
+    void Start(string edition)
+    {
+        World.Find(AndroidBridge.NodeName)?.DestroyNow();
+        foreach (var (key, value) in new[]
+        {
+            (CONFIG_OF_PLATFORM_NAME, edition), (CONFIG_OF_CHARGE_SERVER, Servers.Host.Ports.WebAddress + "/"), (CONFIG_OF_STORE_PRE_FIX, "tinholm.pack.{0}"),
+            ("PURCHASE_KEY", Servers.Host.Server.Secrets.PurchaseKey),
+        }) ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, key, value);
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        World.Run(2);
+    }
+
+    void Expect(long gold)
+    {
+        SpinUntil(() => Purse == gold && IsFree, $"there are {Purse} gold, not {gold}");
+        Assert.Equal(gold, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD)));
+    }
+
+    [Theory]
+    [InlineData("Marl")]
+    [InlineData("Brindle")]
+    [InlineData("Orrin")]
+    public void What_was_paid_comes_once_though_the_servers_were_away(string edition)
+    {
+        Start(edition);
+        var before = Purse;
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.Jobs);
+        Expect(before + Gold);
+
+        // Paid, but nobody hears of it.
+        ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        World.Run(30);
+        Assert.Equal(before + Gold, Purse);
+        for (var start = 0; start < 3; start++)
+        {
+            Start(edition);
+            // Any call reminds a publisher of what is still to be told.
+            if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
+            Expect(before + 2 * Gold);
+        }
+    }
+
+    [Fact]
+    public void Goods_that_do_not_come_keep_the_screen_for_a_minute_and_are_not_sold_twice()
+    {
+        Start("Brindle");
+        var paid = 0;
+        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", _ =>
+        {
+            paid++;
+            JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
+            return null;
+        });
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        World.Run(30 * Clock.FramesPerSecond);
+        Assert.False(IsFree);
+        World.Run(31 * Clock.FramesPerSecond);
+        Assert.True(IsFree);
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        Assert.Equal((1, true), (paid, IsFree));
+        ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        Assert.Equal(2, paid);
+    }
+
+    [Theory]
+    // The goods were quicker than the kit; the purchase failed, or the servers refuse it.
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void The_screen_waits_for_kit_and_servers_alike(int answer, bool isPaid)
+    {
+        Start("Brindle");
+        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        var heard = new List<bool>();
+        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        if (isPaid) ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
+        World.Run(2);
+        Assert.Equal((false, 0), (IsFree, heard.Count));
+        JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", $$"""{ "action": "purchase", "ret": {{answer}}, "data": "" }""");
+        World.Run(2);
+        Assert.Equal((true, isPaid), (IsFree, heard.Single()));
+
+        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
+        World.Run(2);
+        Assert.False(IsFree);
+        ChargeManager.Instance.recv_charge_error_s2c(new charge_error_s2c(2));
+        Assert.True(IsFree);
+    }
+
+    public override void Dispose()
+    {
+        JavaBridge.Restore();
+        OrrinSDK.Forget();
+        ConfigFileParser.Restore();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

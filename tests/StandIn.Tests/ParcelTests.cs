@@ -1,0 +1,159 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Packs of the week and of levels, gifts after something has happened, and meals on the house.</summary>
+public sealed class ParcelTests : RoleFixture
+{
+    const int Gold = ResourceTypeDefine.GOLD, Stamina = ResourceTypeDefine.PHYSICAL, Start = 5000;
+
+    long Has(int thing) => Own(role => role.Count(thing));
+
+    void Wait(double days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
+
+    /// <summary>Leaps to the beginning of a day, 1 being a Monday.</summary>
+    async Task GoTo(int weekday)
+    {
+        Wait((weekday - Own(static role => role.Game.Weekday) + 7) % 7);
+        await Player.Ask(null);
+    }
+
+    async Task<base_message[]> Greeting()
+    {
+        await Player.LogIn();
+        return await Player.Enter(Player.RoleId);
+    }
+
+    async Task<t_r_package[]> OnOffer() => (await Greeting()).OfType<time_restrict_init_s2c>().Single().list;
+
+    [Fact]
+    public async Task Parcels_have_their_week_and_their_limits()
+    {
+        Own(role => role[RoleKey.Gold] = Start);
+        await GoTo(6);
+        var packs = await OnOffer();
+        var rows = packs.Select(pack => Own(role => role.Game.Table<time_restrict_gift_proto>().Find(Role.KeyOfProduct(pack.chargeid))!)).ToArray();
+        var (weekly, daily) = (rows.Single(static row => row.limittype != 1), rows.Single(static row => row.limittype == 1));
+        var price = Own(role => role.Product(weekly.chargeid)!.marlusegoldnum);
+        var thing = weekly.rewards[0].list;
+        var before = Has(thing[0]);
+        for (var time = 1; time <= weekly.limittime; time++)
+        {
+            var answer = await Player.Ask(new time_restrict_charge_gold_buy_c2s(weekly.chargeid));
+            Assert.Equal(time, answer.OfType<time_restrict_update_s2c>().Single().data.bought_times);
+            Assert.Equal(thing[1], answer.OfType<time_restrict_content_s2c>().Single().rewards[0].count);
+        }
+        await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(weekly.chargeid));
+        Assert.Equal((Start - price * weekly.limittime, before + thing[1] * weekly.limittime), (Has(Gold), Has(thing[0])));
+
+        await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
+        await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
+        Wait(1);
+        Assert.Equal([(weekly.chargeid, weekly.limittime), (daily.chargeid, 0)], (await Player.Ask(null)).OfType<time_restrict_update_s2c>().Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
+        await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
+
+        // Others take their place, and the counter is never empty.
+        Wait(1);
+        var change = (await Player.Ask(null)).Where(static message => message is time_restrict_add_s2c or time_restrict_delete_s2c).ToArray();
+        Assert.Equal([typeof(time_restrict_add_s2c), typeof(time_restrict_add_s2c), typeof(time_restrict_delete_s2c), typeof(time_restrict_delete_s2c)], change.Select(static message => message.GetType()));
+        var left = Has(Gold);
+        await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(weekly.chargeid));
+        Assert.Equal(left, Has(Gold));
+        // What was paid before the end comes all the same.
+        Own(role => role.Deliver(role.Product(weekly.chargeid)!));
+        Assert.Equal(before + thing[1] * (weekly.limittime + 1), Has(thing[0]));
+    }
+
+    [Fact]
+    public async Task A_cheap_request_brings_nothing_dear()
+    {
+        Own(role => role[RoleKey.Gold] = Start);
+        foreach (var strange in new[] { 0, -1, 1001, 1714, int.MinValue }) await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(strange));
+        await Refused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1714));
+        Assert.Equal(Start, Has(Gold));
+    }
+
+    [Fact]
+    public async Task A_level_brings_its_pack_once()
+    {
+        Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 9));
+        await Refused<level_pack_error_s2c>(new level_pack_receive_c2s(10));
+        Own(role => role[RoleKey.Level] = 10);
+        Assert.Equal(3, (await Ask<level_pack_rewards_s2c>(new level_pack_receive_c2s(10))).rewards.Length);
+        foreach (var level in new[] { 10, 11, 20 }) await Refused<level_pack_error_s2c>(new level_pack_receive_c2s(level));
+        Assert.Equal(Start - 100, Has(Gold));
+        Assert.Equal((IEnumerable<int>)[10], (await Greeting()).OfType<level_pack_init_s2c>().Single().recved_levels);
+    }
+
+    async Task<int[]> Happened(params Deed[] deeds)
+    {
+        Own(role => Array.ForEach(deeds, deed => role.Did(deed)));
+        return [.. (await Player.Ask(null)).OfType<trigger_gift_add_s2c>().SelectMany(static added => added.list).Select(static gift => gift.chargeid)];
+    }
+
+    [Fact]
+    public async Task After_a_hard_day_somebody_offers_something_once_a_week()
+    {
+        Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 9));
+        await GoTo(1);
+        Assert.Empty(await Happened(Deed.Lost));
+        Own(role => role[RoleKey.Level] = 10);
+        Assert.Equal((IEnumerable<int>)[1711], await Happened(Deed.Lost, Deed.BrokeThrough));
+        Wait(0.9);
+        Assert.Equal(1711, (await Ask<trigger_gift_purchase_success_s2c>(new trigger_gift_buy_c2s(1711))).chargeid);
+        await Refused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1711));
+        Assert.Equal(Start - 60, Has(Gold));
+        Assert.Empty(await Happened(Deed.BeatBoss));
+        Wait(7);
+        Assert.Equal((IEnumerable<int>)[1713], await Happened(Deed.Lost, Deed.BrokeThrough));
+        Wait(1);
+        Assert.Equal((IEnumerable<int>)[1713], (await Player.Ask(null)).OfType<trigger_gift_delete_s2c>().Single().chargeids);
+        await Refused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1713));
+        Assert.Equal(Start - 60, Has(Gold));
+    }
+
+    byte[] Plates() => Own(static role => role.State<Meals.Table>().Ready.ToArray());
+
+    [Fact]
+    public async Task Meals_come_three_times_a_day_and_three_of_them_wait()
+    {
+        // It is noon on a day without double meals.
+        await GoTo(2);
+        await Refused<gas_error_s2c>(new gas_recv_c2s(1));
+        Own(role => role[RoleKey.Level] = 3);
+        await Player.Ask(null);
+        Assert.Equal([1], Plates());
+        Wait(0.3);
+        await Player.Ask(null);
+        Assert.Equal([1, 1], Plates());
+        Wait(2);
+        await Player.Ask(null);
+        Assert.Equal([1, 1, 1], Plates());
+        var stamina = Has(Stamina);
+        foreach (var strange in new byte[] { 0, 4, 255 }) await Refused<gas_error_s2c>(new gas_recv_c2s(strange));
+        var answer = await Player.Ask(new gas_recv_c2s(2));
+        Assert.Equal([1, 1], answer.OfType<gas_update_pending_list_s2c>().Single().pending_list);
+        Assert.Equal(stamina + answer.OfType<gas_recv_success_s2c>().Single().rewards.Single().count, Has(Stamina));
+        // Those that found no room on the counter are gone.
+        Wait(0.01);
+        await Player.Ask(null);
+        Assert.Equal([1, 1], Plates());
+    }
+
+    [Fact]
+    public async Task On_some_days_a_meal_counts_twice()
+    {
+        Own(role => role[RoleKey.Level] = 3);
+        await Player.Ask(null);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Feast.UntilNext(role.Game.Now)) - 60);
+        await Player.Ask(null);
+        while (Plates().Length > 0) await Player.Ask(new gas_recv_c2s(1));
+        Wait(0.6);
+        var (_, days) = (await Player.Ask(null), (await Greeting()).OfType<gas_init_s2c>().Single());
+        Assert.Equal([2, 2], days.pending_list);
+        Assert.InRange(Own(static role => role.Game.Now), days.act_start_timestamp, days.act_end_timestamp);
+        var stamina = Has(Stamina);
+        await Player.Ask(new gas_recv_c2s(1));
+        Assert.Equal(stamina + 40, Has(Stamina));
+    }
+}

@@ -1,0 +1,63 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Weeks in which gold comes back in other shapes.</summary>
+public sealed class RebateServerTests : RoleFixture
+{
+    const int Card = 1001;
+
+    /// <summary>Noon of the first day on which it goes on.</summary>
+    Task<base_message[]> GoTo(Season season)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 12 * 3600);
+        return Player.Ask(null);
+    }
+
+    [Fact]
+    public async Task Spent_gold_is_counted_paid_for_once_and_the_rest_comes_by_mail()
+    {
+        Own(role => role[RoleKey.Gold] = 5000);
+        Own(role => role.Pay(ResourceTypeDefine.GOLD, 400));
+        var begun = (await GoTo(Almanac.Spending)).OfType<acc_cost_act_start_s2c>().Single();
+        Assert.Equal((0, 7 * 86400), (begun.acc_cost, begun.end_timestamp - begun.start_timestamp));
+        Own(role => role.Pay(ResourceTypeDefine.GOLD, 500));
+        Assert.Equal(500, (await Player.Ask(null)).OfType<acc_cost_update_acc_cost_s2c>().Last().acc_cost);
+
+        var paid = await Player.Ask(new acc_cost_recv_c2s(200));
+        Assert.Equal(3, paid.OfType<acc_cost_recv_success_s2c>().Single().rewards.Length);
+        foreach (var strange in new[] { 200, 1000, 0, -1, 201 }) await Refused<acc_cost_error_s2c>(new acc_cost_recv_c2s(strange));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        var ended = await Player.Ask(null);
+        Assert.Equal((0, 0), ended.OfType<acc_cost_act_end_s2c>().Select(static end => (end.end_timestamp, end.rewards.Length)).Single());
+        Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_SPENDING").Things.Length));
+        await Refused<acc_cost_error_s2c>(new acc_cost_recv_c2s(500));
+        // The next time knows nothing of this one.
+        Assert.Equal((0, 0), (await GoTo(Almanac.Spending)).OfType<acc_cost_act_start_s2c>().Select(static next => (next.acc_cost, next.recved_list.Length)).Single());
+    }
+
+    [Fact]
+    public async Task Purchases_bring_something_back_together_and_by_themselves()
+    {
+        Own(role => role[RoleKey.Gold] = 5000);
+        var tiers = (await GoTo(Almanac.Rebates)).OfType<single_charge_act_start_s2c>().Single().rewards;
+        Assert.Contains(tiers, static tier => tier.chargeid == Card);
+        await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
+        var bought = await Player.Ask(new group_purchase_buy_c2s(Card));
+        Assert.Equal((300, Card), (bought.OfType<acc_charge_update_acc_score_s2c>().Single().acc_score, bought.OfType<single_charge_add_charged_s2c>().Single().chargeid));
+
+        Assert.Single((await Player.Ask(new acc_charge_recv_c2s(300))).OfType<acc_charge_recv_success_s2c>());
+        await Refused<acc_charge_error_s2c>(new acc_charge_recv_c2s(300));
+        Assert.Equal(Card, (await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(Card))).chargeid);
+        await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
+
+        // Who enters anew finds it all as it was.
+        var entered = await Player.Ask(new init_module_c2s());
+        Assert.Equal((300, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score, entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list.Single()));
+        Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
+        // A hundred were reached as well, and nobody had taken that.
+        Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Things.Length));
+    }
+}

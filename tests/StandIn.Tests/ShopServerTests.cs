@@ -1,0 +1,100 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The main shop and the Snack Bars, as the servers keep them.</summary>
+public sealed class ShopServerTests : RoleFixture
+{
+    const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
+    const int Ticket = 1, Cheap = 31, Bandage = 1, Soup = 10;
+
+    long Has(int thing) => Own(role => role.Count(thing));
+
+    async Task Turns(Func<DateTimeOffset, bool> day)
+    {
+        while (!day(DateTimeOffset.FromUnixTimeSeconds(Own(static role => role.Game.Now)))) Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        await Player.Ask(null);
+    }
+
+    [Fact]
+    public async Task Goods_run_out_for_the_day_and_are_back_on_the_next()
+    {
+        Own(role => role.Give(Gold, 5000));
+        var before = Has(Gold);
+        var answer = await Player.Ask(new mall_buy_c2s(Ticket, 2));
+        Assert.Equal((Ticket, 2), answer.OfType<mall_update_goods_s2c>().Select(static news => (news.data.id, news.data.bought_count)).Single());
+        Assert.Equal((before - 300, 2), (Has(Gold), answer.OfType<mall_buy_success_s2c>().Single().rewards.Single().count));
+        foreach (var count in new[] { 2, 0, -1, int.MaxValue }) await Refused<mall_error_s2c>(new mall_buy_c2s(Ticket, count));
+        Assert.Equal(before - 300, Has(Gold));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Contains((await Player.Ask(null)).OfType<mall_update_s2c>().Single().list, static goods => goods is { id: Ticket, bought_count: 0 });
+        await Ask<mall_buy_success_s2c>(new mall_buy_c2s(Ticket, 3));
+    }
+
+    [Fact]
+    public async Task Some_goods_are_cheaper_and_there_from_Friday_to_Sunday_alone()
+    {
+        Own(role => role.Give(Gold, 5000));
+        await Turns(static day => day.DayOfWeek == DayOfWeek.Wednesday);
+        await Refused<mall_error_s2c>(new mall_buy_c2s(Cheap, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(2);
+        Assert.Contains((await Player.Ask(null)).OfType<mall_add_goods_s2c>().Single().list, static goods => goods is { id: Cheap, left_sec: > 0 });
+        var before = Has(Gold);
+        await Ask<mall_buy_success_s2c>(new mall_buy_c2s(Cheap, 1));
+        Assert.Equal(before - 160, Has(Gold));
+        Servers.Clock.Ahead += TimeSpan.FromDays(3);
+        Assert.Contains(Cheap, (await Player.Ask(null)).OfType<mall_delete_goods_s2c>().Single().goods_ids);
+        await Refused<mall_error_s2c>(new mall_buy_c2s(Cheap, 1));
+    }
+
+    [Fact]
+    public async Task A_bar_has_one_stock_for_its_owner_and_all_guests()
+    {
+        var host = await Player.InGame(Servers, "Innkeeper");
+        Own(role => role.Give(Coins, 1000));
+        SetLevel(host, 0);
+        await Refused<snake_error_s2c>(new snake_buy_other_c2s(host.RoleId, Bandage, 1));
+        SetLevel(host, 1);
+        await Refused<snake_error_s2c>(new snake_buy_other_c2s(host.RoleId, Soup, 1));
+        await Refused<snake_error_s2c>(new snake_buy_other_c2s(Player.RoleId, Bandage, 1));
+        Assert.Empty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list);
+
+        var (coins, waiting) = (Has(Coins), OfHost(static role => role.State<Fame>().Coins));
+        var answer = await Player.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2));
+        var news = answer.OfType<inspect_update_snake_bought_list_s2c>().Single();
+        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, Has(Coins), OfHost(static role => role.State<Fame>().Coins)));
+        Assert.Equal(6, answer.OfType<snake_buy_other_success_s2c>().Single().rewards.Single().count);
+
+        // The owner finds what is left.
+        Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
+        Assert.Equal(2, (await host.Ask(null)).OfType<snake_update_bought_s2c>().Single().data.bought_times);
+        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 2))).OfType<snake_error_s2c>());
+        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_buy_success_s2c>());
+        Assert.Equal(3, (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list.Single().bought_times);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_buy_success_s2c>());
+
+        T OfHost<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(host.RoleId)));
+    }
+
+    [Fact]
+    public async Task The_grey_goose_lays_once_a_night_for_thirty_nights()
+    {
+        const int goose = 7061;
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+        Own(role => role.Give(goose, 2));
+        Assert.Equal((1, 30), (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
+        var answer = await Player.Ask(new exclusive_mc_recv_c2s());
+        Assert.Equal((2, 3), (answer.OfType<exclusive_mc_update_s2c>().Single().state, answer.OfType<exclusive_mc_recv_suc_s2c>().Single().rewards.Length));
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(29);
+        Assert.Equal((1, 1), (await Player.Ask(null)).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
+        // The next one adds to what is left.
+        Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
+        Servers.Clock.Ahead += TimeSpan.FromDays(31);
+        await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
+    }
+
+    void SetLevel(Player owner, int level) =>
+        Servers.Host.Server.Run(game => game.Role(owner.RoleId).Town.Buildings.Find(static building => building.Type == SnackBar)!.Level = level);
+}

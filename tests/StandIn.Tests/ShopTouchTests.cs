@@ -1,0 +1,79 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The shop and the Snack Bars under the player's finger, with the servers' answers.</summary>
+public sealed class ShopTouchTests : ClientFixture
+{
+    const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
+    const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Seeds = 5, Neighbour = 9001;
+
+    public ShopTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+
+    static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
+
+    void Tap(string window, Func<Node, Node?> find)
+    {
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(window) && find(Window(window)) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has nothing to tap");
+        World.Run(30);
+        new Hand(World).Click(find(Window(window))!);
+    }
+
+    static Node? Good(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
+
+    void Buy(string window, int good)
+    {
+        Tap(window, node => Good(node, good));
+        Tap(WndNameDefine.MALLINFO_WND, static node => node.Child("bg/BuyBtn"));
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Prize), "nothing is bought");
+        World.Run(60);
+        PopWindowManager.Instance.hide(Prize, false);
+    }
+
+    string Left(string window, int good)
+    {
+        World.Run(5);
+        return Good(Window(window), good)!.Child("Title/LimitNode/Label").Get<UILabel>()!.Text;
+    }
+
+    [Fact]
+    public void Goods_without_a_limit_can_be_bought_again()
+    {
+        PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
+        Buy(Shop, Seeds);
+        Buy(Shop, Seeds);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void The_harvest_pays_for_snacks_at_home_and_elsewhere()
+    {
+        Change(static role =>
+        {
+            role.GrowTown(1);
+            role.Pay(Coins, role.Count(Coins));
+            role.Give(Pumpkin, 20);
+        });
+        PopWindowManager.Instance.open(Scales);
+        Tap(Scales, static node => node.GetAll<BaseItemCell>().Find(static cell => cell.GetData() is ItemVo item && item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Pumpkin)?.Node.Child("item"));
+        Tap(WndNameDefine.SNACKINFO_WND, static node => node.Child("BuyBtn"));
+        SpinUntil(static () => ItemUtil.getItemNum(Coins) >= 100, "the harvest is not paid");
+        PopWindowManager.Instance.hideAll();
+
+        PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
+        Buy(Bar, Bandage);
+        SpinUntil(() => Left(Bar, Bandage).StartsWith('4'), "the shelf does not show what is left");
+        PopWindowManager.Instance.hideAll();
+
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
+        SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
+        PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(Bar) && Good(Window(Bar), Bandage) is not null, "there is no shop");
+        var before = Left(Bar, Bandage);
+        Buy(Bar, Bandage);
+        SpinUntil(() => Left(Bar, Bandage) != before, "the neighbour's shelf does not change");
+        Assert.Equal([], Errors);
+    }
+}

@@ -1,0 +1,69 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Wishes at home and in other towns.</summary>
+public sealed class WishTests : RoleFixture
+{
+    const int Pool = (int)BuildingDefine.BuildingType.WISHPOOL, Rich = 1000;
+
+    static void Mend(Role role) => role.Town.Buildings.Find(static building => building.Type == Pool)!.Level = 1;
+
+    long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
+
+    void BeRich() => Own(static role => role[RoleKey.Gold] = Rich);
+
+    [Fact]
+    public async Task Three_wishes_a_day_the_first_of_them_free()
+    {
+        BeRich();
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_c2s());
+        Own(Mend);
+        foreach (var left in (int[])[Rich, Rich - 20, Rich - 60])
+        {
+            var answer = await Player.Ask(new wish_pool_do_c2s());
+            // The price of the next one is known before the wheel turns.
+            Assert.Equal([typeof(wish_pool_add_times_s2c), typeof(wish_pool_do_success_s2c)], answer.Where(static message => message is wish_pool_add_times_s2c or wish_pool_do_success_s2c).Select(static message => message.GetType()));
+            var won = answer.OfType<wish_pool_do_success_s2c>().Single();
+            Assert.Equal(Own(role => role.Game.Table<wish_pool_range_proto>().FindById(won.index)!.self_rewards[0]), won.rewards.Single().protoid);
+            Assert.Equal(left, Gold);
+        }
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Single((await Player.Ask(new wish_pool_do_c2s())).OfType<wish_pool_reset_s2c>());
+        Assert.Equal(Rich - 60, Gold);
+    }
+
+    [Fact]
+    public async Task Who_cannot_pay_makes_no_wish()
+    {
+        Own(static role =>
+        {
+            Mend(role);
+            role[RoleKey.Gold] = 19;
+        });
+        await Player.Ask(new wish_pool_do_c2s());
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_c2s());
+        Assert.Equal((1, 19), ((int)Own(static role => role.Today<WishingPools.Wished>().AtHome), (int)Gold));
+    }
+
+    [Fact]
+    public async Task Elsewhere_a_wish_a_day_in_each_of_two_pools_and_their_owners_hear_of_it()
+    {
+        BeRich();
+        Own(Mend);
+        var (host, neighbour) = (await Player.InGame(Servers, "Neighbour"), Neighbours.IdOf(0));
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(host.RoleId));
+        Servers.Host.Server.Run(game => Mend(game.Role(host.RoleId)));
+        foreach (var nobody in (long[])[Player.RoleId, 77, -1]) await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(nobody));
+        foreach (var id in (long[])[host.RoleId, neighbour])
+        {
+            Assert.Equal(id, (await Ask<wish_pool_add_other_roleid_s2c>(new wish_pool_do_in_other_c2s(id))).roleid);
+            await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(id));
+        }
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(Neighbours.IdOf(1)));
+        Assert.Equal(Rich - 20, Gold);
+        var book = (await host.Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
+        Assert.Equal((Player.RoleId, (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL), (book.list[^1].role.roleid, book.list[^1].type));
+    }
+}
