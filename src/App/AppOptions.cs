@@ -20,6 +20,8 @@ sealed record AppOptions
         --days N        the clock of the game's own servers is so many days ahead, to try what comes with time
         --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends
+        --texts LANG    prints what a language still lacks, one text a line, and ends
+        --translate LANG  takes such lines, translated, from the standard input, and ends
         --headless      runs without a window
         --frames N      ends after N logic frames
         --shot FILE     saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
@@ -41,6 +43,8 @@ sealed record AppOptions
     public int Days { get; private set; }
     public bool Weak { get; private set; }
     public bool Check { get; private set; }
+    public string? Texts { get; private set; }
+    public string? Translate { get; private set; }
     public bool Help { get; private set; }
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
@@ -71,6 +75,8 @@ sealed record AppOptions
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--every": options.Every = Number(Value()); break;
                 case "--check": options.Check = true; break;
+                case "--texts": options.Texts = Value(); break;
+                case "--translate": options.Translate = Value(); break;
                 case "--help": options.Help = true; break;
                 case "--headless": options.Headless = true; break;
                 default: throw new FormatException($"There is no option \"{name}\". Options are:\n{Usage}");

@@ -23,6 +23,8 @@ if (options.Help)
     return 0;
 }
 if (options.Check) return DataCheck.Run(options.Sources);
+if (options.Texts is { } asked) return Translating.Print(options.Sources, asked);
+if (options.Translate is { } written) return Translating.Take(options.Sources, written);
 if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);

@@ -15,7 +15,7 @@ public class GameProtoManagerTests : GameFixture
 
     [Theory]
     [InlineData(ELanguage.EN, "Leave the game?", 0)]
-    [InlineData(ELanguage.PT, "Leave the game?", 9)]
+    [InlineData(ELanguage.PT, "Leave the game?", 11)]
     [InlineData(ELanguage.DE, "Das Spiel verlassen?", 11)]
     [InlineData(ELanguage.ZH_CN, "要离开游戏吗？", 10)]
     [InlineData(ELanguage.INA, "Keluar dari permainan?", 11)]

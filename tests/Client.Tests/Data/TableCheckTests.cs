@@ -24,12 +24,30 @@ public sealed class TableCheckTests : IDisposable
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
     }
 
+    /// <summary>A text that has changed since keeps its translation until somebody has looked at it, if it still fits.</summary>
     [Fact]
-    public void Texts_that_lack_a_language_are_counted()
+    public void Translations_lie_beside_the_English_texts()
     {
-        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" } }""");
-        Assert.Empty(TableCheck.Run(folder.FullName, out var untranslated));
-        Assert.Equal(2, untranslated);
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" }, "D": "four", "E": "five {0}" }""");
+        Write("words.de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
+        Assert.Empty(TableCheck.Run(folder.FullName, out var open));
+        Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
+        var texts = new localization();
+        var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        texts.LoadLanDataFromJson(packed["GameData/localization_language_de.bytes"]);
+        Assert.Equal(["eins", "{0}%", "two", "vier", "five {0}"], texts._table.Select(static row => row.word));
+    }
+
+    [Theory]
+    [InlineData("""["{0} of {1}", "{1}"]""", "other places for arguments")]
+    [InlineData("""["[u]one[/u]", "eins"]""", "other marks")]
+    [InlineData("""["one\ntwo", "eins zwei"]""", "other line breaks")]
+    [InlineData("""["one"]""", "the English text and its translation are expected")]
+    public void A_translation_keeps_what_is_no_word(string line, string fault)
+    {
+        Write("words.de", $"{{\n \"A\": {line} }}");
+        Assert.StartsWith($"src/Client/a/words.de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
     }
 
     [Fact]
@@ -88,7 +106,7 @@ public sealed class TableCheckTests : IDisposable
         // What the game may ask for is there, be it empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
         Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
-        Assert.DoesNotContain("GameData/localization_language_pt.bytes", packed.Keys);
+        Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);
     }
 
     public void Dispose() => folder.Delete(recursive: true);

@@ -27,11 +27,11 @@ public sealed class TableCheck
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
     public static IReadOnlyList<string> Run(string folder) => Run(folder, out _);
 
-    /// <param name="untranslated">How many texts lack a language.</param>
-    public static IReadOnlyList<string> Run(string folder, out int untranslated)
+    /// <param name="open">How many texts each language lacks.</param>
+    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open)
     {
         var packer = new TableCheck(folder).packer;
-        untranslated = packer.Untranslated;
+        open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
         return packer.Faults;
     }
 

@@ -15,16 +15,23 @@ public sealed class TablePacker
     /// <summary>By table, what rules have made of their files.</summary>
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
     readonly List<RuledRows> made = [];
+    readonly Translations translations;
 
     /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
+        translations = new(Faults);
         var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
             .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
+            if (Translations.LanguageOf(name) is { } language)
+            {
+                translations.Add(Shown(file), language, File.ReadAllText(file));
+                continue;
+            }
             var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
             if (isRuled) Run(Shown(file), rows => Make(rule!, file, rows));
             if (!names.Contains(name))
@@ -43,8 +50,14 @@ public sealed class TablePacker
     /// <summary>What is wrong in the files, each with its place.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>Texts that are not in all languages yet. The game shows them in English.</summary>
-    public int Untranslated => sources.Values.Sum(source => source.Untranslated);
+    /// <summary>The languages of the game but English, as files call them.</summary>
+    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => GameLanguageManager.Instance.getLanShort(language, true))];
+
+    /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
+    internal IEnumerable<SourceText> OpenTexts(string language) => sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.OpenTexts(language));
+
+    /// <summary>All that players read, once the tables are packed.</summary>
+    internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Select(static text => text.Source);
 
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
@@ -65,7 +78,7 @@ public sealed class TablePacker
     TableSource? Read(string name)
     {
         if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return null;
-        var source = sources[name] = new TableSource(name, Faults);
+        var source = sources[name] = new TableSource(name, Faults, translations);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
         foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
         return source;

@@ -11,12 +11,15 @@ namespace Client;
 /// table with a single field may be its value alone; a translated text may name its languages. A row "*" holds what the
 /// rows below it in its file leave out. What is wrong is told, and the rest stays usable.
 /// </summary>
-sealed partial class TableSource(string table, List<string> faults)
+sealed partial class TableSource(string table, List<string> faults, Translations translations)
 {
     /// <summary>The language of the table itself. The others lie over it.</summary>
     public const string MainLanguage = "en";
 
-    const string Usual = "*";
+    const string Usual = "*", Picture = "icon";
+
+    /// <summary>Fields whose texts stand elsewhere: they only name them.</summary>
+    static readonly HashSet<(string Table, string Field)> namers = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
     /// <param name="Usual">Has what the row itself leaves out.</param>
     readonly record struct Row(JsonElement Own, JsonElement? Usual);
@@ -62,22 +65,37 @@ sealed partial class TableSource(string table, List<string> faults)
     /// <summary>What lies over it in a language: every row with its translated fields.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>Texts that lack a language.</summary>
-    public int Untranslated { get; private set; }
+    /// <summary>What a translator still has to write in a language.</summary>
+    public IEnumerable<SourceText> OpenTexts(string language) =>
+        from text in Texts()
+        where !(text.Cell.ValueKind == JsonValueKind.Object && text.Cell.TryGetProperty(language, out _)) && translations.IsOpen(language, text.Source)
+        select text.Source;
 
-    /// <summary>Counts texts that lack a language, and finds translations that have other places for arguments.</summary>
+    /// <summary>All that can be translated.</summary>
+    public IEnumerable<(SourceText Source, JsonElement Cell)> Texts() =>
+        from row in rows
+        from field in fields
+        where field.IsTranslated && field.Name != Picture && !namers.Contains((table, field.Name))
+        let cell = Cell(row.Value, field)
+        where cell is not null
+        select (new SourceText(KeyOf(row.Key, field), places[row.Key], English(cell.Value)), cell.Value);
+
+    string KeyOf(string id, TableField field) =>
+        table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
+
+    static string English(JsonElement cell) => cell.ValueKind == JsonValueKind.Object ? Word(cell, MainLanguage) : cell.ToString();
+
+    /// <summary>Finds texts with their languages beside them that have other places for arguments.</summary>
     public void CheckWords(IReadOnlyCollection<string> languages)
     {
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
                 if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords(id, $"field \"{field.Name}\"", words, languages);
-                else if (languages.Count > 0 && PlaceForm().Replace($"{Cell(row, field)}", "").Any(char.IsLetter)) Untranslated++;
     }
 
     void CheckWords(string id, string field, JsonElement words, IReadOnlyCollection<string> languages)
     {
         if (!words.TryGetProperty(MainLanguage, out _)) Fault(id, $"{field}: no text in {MainLanguage}");
-        if (languages.Any(language => !words.TryGetProperty(language, out _))) Untranslated++;
         var places = Places(Word(words, MainLanguage));
         foreach (var language in words.EnumerateObject().Select(word => word.Name))
         {
@@ -152,6 +170,7 @@ sealed partial class TableSource(string table, List<string> faults)
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
                 if (cell is null) writer.WriteRawValue(field.Default);
+                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), English(cell.Value)) is { } word) writer.WriteStringValue(word);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object } words) writer.WriteStringValue(Word(words, language));
                 else cell.Value.WriteTo(writer);
             }

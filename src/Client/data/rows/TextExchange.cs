@@ -1,0 +1,50 @@
+namespace Client;
+
+/// <summary>
+/// Hands texts to translators and takes back what they have written: "KEY | text", one a line, with \n for a line break.
+/// </summary>
+[NotForScripts]
+public sealed class TextExchange
+{
+    const string Between = " | ", Note = "#", Break = "\\n";
+
+    readonly TablePacker packer;
+    readonly string language;
+
+    /// <exception cref="ArgumentException">The game has no such language.</exception>
+    public TextExchange(string top, string language)
+    {
+        if (!TablePacker.Languages.Contains(language)) throw new ArgumentException($"There is no language \"{language}\", only {string.Join(' ', TablePacker.Languages)}.");
+        this.language = language;
+        packer = new TablePacker(top);
+        foreach (var _ in packer.Pack()) { }
+    }
+
+    /// <summary>What is still to be translated, feature by feature.</summary>
+    public IEnumerable<string> Open()
+    {
+        foreach (var folder in packer.OpenTexts(language).GroupBy(static text => Path.GetDirectoryName(text.Place.Split(':')[0])!))
+        {
+            yield return $"{Note} {folder.Key}";
+            foreach (var text in folder) yield return text.Key + Between + text.English.Replace("\n", Break, StringComparison.Ordinal);
+        }
+    }
+
+    /// <summary>Keeps what fits, and says what is wrong with the rest.</summary>
+    public List<string> Take(IEnumerable<string> lines)
+    {
+        var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
+        foreach (var (i, line) in lines.Index())
+        {
+            if (line.Trim().Length == 0 || line.StartsWith(Note, StringComparison.Ordinal)) continue;
+            var parts = line.Split(Between, 2);
+            var word = parts.ElementAtOrDefault(1)?.Trim().Replace(Break, "\n", StringComparison.Ordinal) ?? "";
+            if (word.Length == 0) faults.Add($"{i + 1}: a key and its text are expected: {line}");
+            else if (!texts.TryGetValue(parts[0].Trim(), out var text)) faults.Add($"{i + 1}: there is no text \"{parts[0]}\"");
+            else if (Translations.Difference(text.English, word) is { } difference) faults.Add($"{i + 1}: {text.Key}: {difference}: {text.English}");
+            else words[text.Key] = word;
+        }
+        Translations.Save(packer.Folder, language, texts.Values, words);
+        return faults;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>A text of the sources that players read.</summary>
+/// <param name="Key">Its row, behind the table for all tables but that of texts.</param>
+/// <param name="Place">The file that holds it, and the line.</param>
+readonly record struct SourceText(string Key, string Place, string English);
+
+/// <summary>
+/// What the texts of a feature are in another language: words.de.json beside the English ones. Each line holds the English
+/// text as it was translated, so that a later change of it is noticed.
+/// </summary>
+sealed partial class Translations(List<string> faults)
+{
+    public const string Name = "words";
+
+    readonly record struct Entry(string English, string Word, string Place);
+
+    readonly Dictionary<(string Language, string Key), Entry> entries = [];
+    static readonly JsonSerializerOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>The language of a file like "words.de"; none for other files.</summary>
+    public static string? LanguageOf(string file) => file.StartsWith(Name + ".", StringComparison.Ordinal) ? file[(Name.Length + 1)..] : null;
+
+    /// <param name="file">How faults call it.</param>
+    public void Add(string file, string language, string text)
+    {
+        try
+        {
+            foreach (var (line, (key, words)) in Read(text).Index())
+            {
+                var place = $"{file}:{line + 2}";
+                if (words is not [var english, var word]) faults.Add($"{place}: \"{key}\": the English text and its translation are expected");
+                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is translated already, {entries[(language, key)].Place}");
+                else if (Difference(english, word) is { } difference) faults.Add($"{place}: \"{key}\": {difference}");
+            }
+        }
+        catch (JsonException fault)
+        {
+            faults.Add($"{file}:{fault.LineNumber + 1}: {fault.Message.Split(". Path")[0]}");
+        }
+    }
+
+    /// <summary>The translation; none when there is none, or when the English text has other places by now.</summary>
+    public string? Find(string language, string key, string english) =>
+        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
+
+    /// <summary>Somebody has to write it, or to look at it again.</summary>
+    public bool IsOpen(string language, SourceText text) => HasWords(text.English) && !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English);
+
+    /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
+    public static string? Difference(string english, string word) =>
+        Parts(english, PlaceForm()) != Parts(word, PlaceForm()) ? "other places for arguments than in English"
+        : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
+        : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
+        : null;
+
+    public static bool HasWords(string text) => MarkForm().Replace(PlaceForm().Replace(text, ""), "").Any(char.IsLetter);
+
+    static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
+
+    static Dictionary<string, string[]> Read(string text) => JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) ?? [];
+
+    /// <summary>Writes translations into the files of their features. What is no text any more goes.</summary>
+    /// <param name="top">Of the sources.</param>
+    /// <param name="words">By key.</param>
+    public static void Save(string top, string language, IEnumerable<SourceText> texts, IReadOnlyDictionary<string, string> words)
+    {
+        foreach (var folder in texts.GroupBy(static text => Path.GetDirectoryName(text.Place.Split(':')[0])!))
+        {
+            var file = Path.Combine(top, folder.Key, $"{Name}.{language}.json");
+            var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
+            var lines = from text in folder
+                        let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)
+                        where entry is not null
+                        select $"  {JsonSerializer.Serialize(text.Key, writing)}: [{JsonSerializer.Serialize(entry[0], writing)}, {JsonSerializer.Serialize(entry[1], writing)}]";
+            var all = string.Join(",\n", lines);
+            if (all.Length > 0 || old.Count > 0) FileUtils.saveFile(file, $"{{\n{all}\n}}\n");
+        }
+    }
+
+    [GeneratedRegex(@"\{\d+[^}]*\}")]
+    private static partial Regex PlaceForm();
+
+    [GeneratedRegex(@"\[(?:-|/?[a-z]+(?:=[^\]]*)?|[0-9a-fA-F]{6,8})\]|</?[a-zA-Z][^>]*>")]
+    private static partial Regex MarkForm();
+}
