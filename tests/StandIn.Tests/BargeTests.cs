@@ -71,7 +71,8 @@ public sealed class BargeTests : RoleFixture
     [Fact]
     public async Task A_boat_is_counted_when_it_lands_and_unloaded_before_the_players_eyes()
     {
-        await Player.Ask(Line(await Begin(Garrick, Brisca)));
+        var crew = await Begin(Garrick, Brisca);
+        await Player.Ask(Line(crew));
         // Two seconds before twenty past.
         Pass(Hour - SecondOfHour + 20 * Minute - 30);
         await Player.Ask(null);
@@ -80,6 +81,11 @@ public sealed class BargeTests : RoleFixture
         Assert.Equal(1, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
         Assert.True(Stored(ALPHA) > before);
         Pass(20 * Minute);
+        Assert.Equal(2, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
+        // While a new crew goes out, nobody is seen to come.
+        Pass(50 * Minute - 30 - SecondOfHour);
+        await Player.Ask(Line(crew[1]));
+        Pass(30);
         Assert.Equal(2, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
     }
 

@@ -109,6 +109,7 @@ public sealed class PurchaseTests
         Assert.Equal(1, bought.OfType<charge_first_state_update_s2c>().Single().state);
         Assert.Single((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
+        Assert.Empty((await player.Ask(new group_purchase_buy_c2s(Always))).OfType<charge_first_state_update_s2c>());
         // One at a time.
         Assert.Single((await player.Ask(new group_purchase_buy_c2s(Card))).OfType<group_purchase_error_s2c>());
 

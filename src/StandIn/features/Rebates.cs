@@ -89,7 +89,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     rw[] PrizesOf(int chargeid)
     {
         var price = game.Table<recharge_proto>().Find(Role.KeyOfProduct(chargeid))?.marlusegoldnum ?? 0;
-        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (3102, 1 + price / 50));
+        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (4012, 1 + price / 100));
     }
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));

@@ -7,7 +7,7 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 {
     static readonly Goals goals = new(
         (200, Goals.Prizes((1001, 2), (ResourceTypeDefine.ELECTOR, 300), (4011, 3))),
-        (500, Goals.Prizes((3101, 1), (1002, 3), (3102, 5))),
+        (500, Goals.Prizes((3101, 1), (1002, 3), (4012, 3))),
         (1000, Goals.Prizes((3101, 1), (2003, 2), (ResourceTypeDefine.ELECTOR, 1500))),
         (2500, Goals.Prizes((600003, 1), (3101, 3), (1003, 3))));
 

@@ -118,6 +118,8 @@ public sealed class ChoiceTests : WindowFixture
         World.Step();
         Assert.Equal((1, 2), (info.GetAll<AutoBenefitBandEffectCell>().Count, info.GetAll<BaseHeroCell>().Count));
         Assert.Single(outbox.Sent.OfType<auto_benefit_check_band_c2s>());
+        Places(window)[0].OnClickCell();
+        Assert.Contains("(1/2)", Text(info, "infonode/rolenode/roletitleLb"));
         Assert.Empty(Errors);
     }
 }

@@ -110,6 +110,11 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal("Garrick has moored", Lines(river)[^1]);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
+        // An hour later.
+        Now(80);
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
+        RunSeconds(1.5);
+        Assert.NotEmpty(Lines(river));
     }
 
     [Fact]

@@ -42,6 +42,23 @@ public sealed class ChargeTests : WindowFixture
         static recharge_protoItem Pack(int id, int gold, int bonus) => new() { id = $"4_{id}", chargeid = id, getgoldnum = gold, givegoldnum = bonus, givedes = "", icon = "", store_id = "", itemdes = "", detaildes = "" };
     }
 
+    [Theory]
+    // Where the coin stands depends on how long the text is.
+    [InlineData(1, "60", -16, false, false)]
+    [InlineData(2, "300 + 300", -68, true, true)]
+    [InlineData(102, "300", -24, false, false)]
+    public void A_weight_of_gold_says_what_is_in_it_and_what_comes_on_top(int pack, string text, int coin, bool isDouble, bool hasBanner)
+    {
+        var cell = GameTemplates.Shared.Create("UI/Mall/ChargeCell", UIManager.Instance.wndLayer).Add<ChargeCell>();
+        cell.SetData(new ChargeCellKey(ChargeDefine.ChargePlatFromType.NORMAL, pack));
+        var name = cell.Node.Child("bg/NameNode/NameLb").Get<UILabel>()!.Text;
+        Assert.Equal((text, coin), (System.Text.RegularExpressions.Regex.Replace(name, @"\[.*?]", ""), (int)cell.Node.Child("bg/NameNode/icon").LocalPosition.X));
+        Assert.Equal((isDouble, hasBanner), (cell.Node.Child("bg/DoubleNode").Active, cell.Node.Child("bg/Title").Active));
+        // Nobody takes money in this edition.
+        Hand.Click(cell.Node.Child("bg"));
+        Assert.Equal(LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"), FlyWordManager.Instance.SystemTips[^1]);
+    }
+
     [Fact]
     public void The_month_card_shows_its_price_then_its_days()
     {

@@ -1,5 +1,6 @@
 using Client.Tests.Assets;
 using Client.Tests.Exploration;
+using Client.Tests.Platform;
 using Client.Tests.Windows;
 using Engine;
 using static Client.AttrKeyDefine;
@@ -7,13 +8,15 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Shop;
 
 /// <summary>Gold: what there is to buy, how much the player has, and which of it counts.</summary>
-public sealed class GoldWindowTests : WindowFixture
+public sealed class GoldWindowTests : EditionFixture
 {
     readonly Outbox outbox = new();
 
-    public GoldWindowTests()
+    public GoldWindowTests() => Begin("Marl");
+
+    void Begin(string edition)
     {
-        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        Choose(edition);
         LoadTable(recharge_proto.Instance, Samples.TableText([Pack(1, 3, 60), Pack(2, 1, 300, 50), Pack(3, 2, 300, 30), Pack(4, 0, 100, kind: ChargeDefine.ChargeType.MONTH)]));
         ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
         Own(ATTR_SELF_GOLD, 1000);
@@ -98,6 +101,27 @@ public sealed class GoldWindowTests : WindowFixture
         Open(WndNameDefine.PAYCHARGE_WND, 5L, (long)missing);
         Answer();
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
+    }
+
+    /// <summary>Which notices the law wants, and whether a tap explains the gold.</summary>
+    [Theory]
+    [InlineData("Marl", "Btn1 Btn2", true)]
+    [InlineData("Brindle", "Btn1", false)]
+    [InlineData("Orrin", "", false)]
+    public void Each_edition_says_what_it_has_to(string edition, string notices, bool explains)
+    {
+        Begin(edition);
+        var list = Open(WndNameDefine.COMMON_CHARGE_WND, false);
+        Assert.Equal((notices, explains), (Notices(list), list.Child("node/curresnode/tips").Active));
+        Windows.hideAll();
+        Settle();
+        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+        Assert.Equal(notices, Notices(shop));
+        Hand.Click(shop.GetAll<TopTitleCell>().Single().Node);
+        Settle();
+        Assert.Equal(explains, TipsManager.Instance.GetIsHadTip());
+
+        static string Notices(Node window) => string.Join(' ', window.Child("TopNode").Children.Where(static button => button.ActiveInHierarchy).Select(static button => button.Name));
     }
 
     [Fact]

@@ -5,11 +5,17 @@ namespace Client;
 // What the servers tell of the crew. Their answers change nothing: what is new comes apart.
 public sealed partial class AutoBenefitManager
 {
+    static AutoBenefitWnd? River => PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) as AutoBenefitWnd;
+
     public void recv_auto_benefit_error_s2c(auto_benefit_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
     public void recv_auto_benefit_init_s2c(auto_benefit_init_s2c msg) => m_data.InitData(msg);
 
-    public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg) => m_data.ReInitData(msg);
+    public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        River?.TakeNewRecord();
+    }
 
     public void recv_auto_benefit_fast_tag_update_s2c(auto_benefit_fast_tag_update_s2c msg)
     {
@@ -42,7 +48,7 @@ public sealed partial class AutoBenefitManager
 
     public void recv_auto_benefit_recv_success_s2c(auto_benefit_recv_success_s2c msg)
     {
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) is AutoBenefitWnd river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
+        if (River is { } river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_SUCCESS");
     }
 

@@ -92,6 +92,22 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.initWnd();
     }
 
+    /// <summary>What came meanwhile has been unloaded out of sight.</summary>
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
+    }
+
+    /// <summary>All of it has been told anew.</summary>
+    internal void TakeNewRecord()
+    {
+        if (!GetIsBaseWndTriggerComplete()) return;
+        ExpectAnew(static _ => true);
+        ShowExtra();
+        ShowIncome(withFlash: false);
+    }
+
     protected override RiverBoat MakeBoat(Node node)
     {
         var boat = node.Add<AutoBenefitFlyCell>();
