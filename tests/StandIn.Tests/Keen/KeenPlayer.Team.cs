@@ -23,6 +23,9 @@ sealed partial class KeenPlayer
         }
     });
 
+    /// <summary>Of those who go out together.</summary>
+    public double TeamLevel => Team(Places).Average(static hero => hero.Level);
+
     sealed class Tavern : IHabit
     {
         public int Order => 30;
@@ -69,7 +72,7 @@ sealed partial class KeenPlayer
     }
 
     static long[] Copies(Role role, Hero hero) =>
-        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == 1 && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
 
     async Task ChooseSkills(Hero hero)
     {
