@@ -122,10 +122,10 @@ public sealed class ParcelTests : RoleFixture
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
         Own(role => role[RoleKey.Level] = 3);
         await Player.Ask(null);
-        Assert.Empty(Plates());
+        Assert.Equal([1], Plates());
         Wait(0.3);
         await Player.Ask(null);
-        Assert.Equal([1], Plates());
+        Assert.Equal([1, 1], Plates());
         Wait(2);
         await Player.Ask(null);
         Assert.Equal([1, 1, 1], Plates());

@@ -56,7 +56,9 @@ public sealed class YearOfActsTests : ServedFixture
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
+        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
+        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
         [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
@@ -96,7 +98,7 @@ public sealed class YearOfActsTests : ServedFixture
     void LookAtHub()
     {
         var expected = Own(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
-        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)int.Parse(row.id, CultureInfo.InvariantCulture)).Where(static id => id is not (ActivityId.LINKAGE or ActivityId.GAINPHYSICAL)))
+        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)int.Parse(row.id, CultureInfo.InvariantCulture)).Where(static id => id is not ActivityId.LINKAGE))
         {
             var isOpen = Hub.GetActivityIsOpen((int)id);
             Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");

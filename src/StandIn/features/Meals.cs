@@ -37,8 +37,12 @@ public sealed class Meals(Game game) : IFeature
             role.Send(new gas_update_act_start_end_timestamp_s2c(Feast.Start, Feast.End));
         }
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
-        // Whoever has just come far enough begins with the next one.
-        if (table.Seen == 0) table.Seen = game.Now;
+        if (table.Seen == 0)
+        {
+            // Whoever has just come far enough finds a plate on the counter.
+            (table.Seen, table.Ready) = (game.Now, [Plain]);
+            Tell(role);
+        }
         byte[] served = [.. ServedSince(table.Seen).Select(time => IsFeast(time) ? Double : Plain)];
         if (served.Length == 0) return;
         table.Seen = game.Now;

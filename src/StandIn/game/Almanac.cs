@@ -5,7 +5,8 @@ public static class Almanac
 {
     const int Month = 4 * Season.Week;
 
-    public static readonly Season Pass = Days(1, 26);
+    /// <summary>Announced as soon as the last one is over.</summary>
+    public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
     /// <summary>Twice in the four weeks.</summary>
     public static readonly Season CheckIn = Days(5, 7, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);

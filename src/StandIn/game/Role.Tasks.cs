@@ -41,11 +41,18 @@ public sealed partial class Role
     /// <summary>Pays for a finished task, once.</summary>
     public rw[] Claim(TaskRecord task)
     {
-        var row = Task(task.Id);
-        Refusal.If(task.IsClaimed || task.Value < row.maxval, Refusal.TooEarly);
-        task.IsClaimed = true;
-        return Award(row.reward);
+        Finish(task);
+        return Award(Task(task.Id).reward);
     }
+
+    /// <summary>Marks a finished task as paid, for whoever pays it in another way.</summary>
+    public void Finish(TaskRecord task)
+    {
+        Refusal.If(task.IsClaimed || !IsDone(task), Refusal.TooEarly);
+        task.IsClaimed = true;
+    }
+
+    public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
     public rw[] Award(List<IntegerList> rewards)
     {
@@ -55,7 +62,7 @@ public sealed partial class Role
     }
 
     public q ToWire(TaskRecord task) =>
-        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : task.Value >= Task(task.Id).maxval ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
+        new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>It asks for what is, not for what is done from now on.</summary>
     internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;

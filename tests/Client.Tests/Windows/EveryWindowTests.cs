@@ -82,7 +82,8 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_taps_lock_and_break_nothing()
     {
-        var names = Names;
+        // A button there fights again, and there is no battle.
+        string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)
         {

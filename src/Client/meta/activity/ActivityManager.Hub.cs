@@ -63,7 +63,7 @@ public sealed partial class ActivityManager
         // These are still to come.
         ActivityId[] later =
         [
-            ActivityId.LINKAGE, ActivityId.SEVEN_CHECKIN, ActivityId.THREE_CHECKIN, ActivityId.GAINPHYSICAL, ActivityId.CHARGEFREEBACK,
+            ActivityId.SEVEN_CHECKIN, ActivityId.THREE_CHECKIN, ActivityId.GAINPHYSICAL, ActivityId.CHARGEFREEBACK,
             ActivityId.CHARGEONCEBACK, ActivityId.MONTH_SIGN, ActivityId.ACC_COST,
         ];
         foreach (var activity in later) Hang(activity, "", static () => false);

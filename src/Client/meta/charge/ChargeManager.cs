@@ -25,7 +25,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     bool isInitPrice;
     bool isCheckLimit;
 
-    static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
+    internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find($"{(int)Edition}_{chargeid}");

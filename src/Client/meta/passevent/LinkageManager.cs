@@ -1,7 +1,87 @@
+using System.Globalization;
+
 namespace Client;
 
-/// <summary>The pass. Nobody has scored yet.</summary>
+/// <summary>The pass: tasks earn stamps, stamps light lamps along a road, and every lamp has a prize, two for whoever has the pass.</summary>
 public sealed partial class LinkageManager : BaseManager<LinkageManager>
 {
-    public int GetScore() => 0;
+    const int Activity = 5;
+    const float Thousand = 1000;
+
+    readonly LinkagePacket m_packet;
+    readonly LinkageData m_data = new();
+
+    public LinkageManager()
+    {
+        m_packet = new LinkagePacket(this);
+        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
+        regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
+        regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<LinkStageWnd>(WndNameDefine.LINKAGE_STAGE_WND, static (window, templates) => window.setBgGo(templates[1]));
+    }
+
+    public LinkageData getData() => m_data;
+    public ActivityOpenTag getActiveType() => m_data.getActiveType();
+    public bool GetActivityIsOpen() => getActiveType() != ActivityOpenTag.CLOSE;
+    public int getNowLevel() => m_data.p_level;
+    public int GetScore() => m_data.p_score;
+    public bool GetIsAdvance() => m_data.p_advanced_tag;
+    public bool getAdvanceTag() => m_data.p_advanced_tag;
+    public bool HistoryNormalReward(int level) => m_data.HistoryNormalReward(level);
+    public bool HistoryVipReward(int level) => m_data.HistoryVipReward(level);
+    public string getLeftTimeStr() => m_data.getLeftTimeStr();
+    public List<linkage_q> GetStagetasks(int stage) => m_data.GetStagetasks(stage);
+    public linkage_q? getStageTaskByIndex(int stage, int index) => m_data.getStageTaskByIndex(stage, index);
+    public LINKAGE_COMICS_TYPE getStageType(int stage) => m_data.GetStageType(stage);
+    public int getCompleteCount() => m_data.getCompleteCount();
+    public bool haveReward() => m_data.haveReward();
+    public bool haveDayTask() => m_data.haveDayTask();
+    public bool haveStageTask() => m_data.haveStageTask();
+
+    /// <summary>Something can be claimed.</summary>
+    public bool getNewTips() => GetActivityIsOpen() && (haveReward() || haveDayTask() || haveStageTask());
+
+    /// <summary>The level that so much more score would lead to.</summary>
+    public int CircuitScoreToLevel(int score)
+    {
+        var (level, total) = (m_data.p_level, (long)m_data.p_score + score);
+        while (linkage_level_proto.Instance.FindById(level) is { } row && total >= row.exp)
+        {
+            level++;
+            total -= row.exp;
+            if (total == 0) break;
+        }
+        return level;
+    }
+
+    /// <summary>What finished chapters add to the score of the day's tasks, as a part of it.</summary>
+    public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
+
+    public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / Thousand;
+
+    public static int Extra(float rate, int score) => (int)MathF.Round(rate * score);
+
+    /// <summary>The level where the road ends.</summary>
+    public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
+
+    /// <summary>The way in from the hub of activities.</summary>
+    public void OpenLinkageWnd()
+    {
+        var needed = activity_proto.Instance.FindById(Activity)?.limittime ?? 0;
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < needed)
+        {
+            FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", needed));
+            return;
+        }
+        PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
+        PopWindowManager.Instance.hide(WndNameDefine.ACTIVITY_ENTRY_WND, false);
+    }
+
+    /// <summary>Makes room for the place where a task is done.</summary>
+    internal static void HideWindows()
+    {
+        foreach (var window in (string[])[WndNameDefine.LINKAGE_STAGE_WND, WndNameDefine.LINKAGE_ADVANCE_WND, WndNameDefine.LINKAGE_INTEGRAL_WND, WndNameDefine.LINKAGE_INFO_WND])
+            PopWindowManager.Instance.hide(window, false);
+    }
 }

@@ -11,7 +11,7 @@ public sealed class HeroRows : IRowRule
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>From this level of the player on all modes and offers bring him on, so that each level takes so much more experience.</summary>
-    const int Settled = 10, Slower = 6;
+    const int Settled = 5, Slower = 5;
 
     /// <summary>One against each wound; they give a little health back, too.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);

@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>A picture of the story.</summary>
+public sealed class ComicsCellData(int stage, string name, string icon)
+{
+    public int p_stage = stage;
+    public string p_name = name, p_icon = icon;
+}
+
+/// <summary>A sheet of pictures.</summary>
+public sealed class ComicsPanelData
+{
+    public int p_comicstype, maxcount;
+    public List<ComicsCellData> m_allCells = [];
+    /// <summary>Where the layout comes from, and the layout itself once it is there.</summary>
+    public string m_cellstring = "";
+    public Template? m_celltemplate;
+
+    public ComicsPanelData() { }
+
+    public ComicsPanelData(int comicstype)
+    {
+        p_comicstype = comicstype;
+        if (linkage_comics_proto.Instance.FindById(comicstype) is not { } row) return;
+        (maxcount, m_cellstring) = (row.maxcount, PathManager.Instance.getUITemplatePath("Linkage/ComicsCells/" + row.templatenames));
+    }
+
+    public ComicsPanelData Clone() => (ComicsPanelData)MemberwiseClone();
+}
+
+/// <summary>Shows a sheet of the story.</summary>
+[Template("Linkage/LinkStagePanel", "ComicNode/CellGo")]
+public sealed partial class ComicsPanel : NewQorBaseCell
+{
+    ComicsPanelData m_data = null!;
+    Node? m_CellsGo;
+    Template? m_layout;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (ComicsPanelData)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent() => Node.GetOrAdd<QorDragScrollView>();
+
+    protected override void initCell()
+    {
+        if (m_layout != m_data.m_celltemplate)
+        {
+            m_CellsGo?.Destroy();
+            m_layout = m_data.m_celltemplate;
+            m_CellsGo = m_layout?.Create(Node);
+        }
+        for (var i = 0; i < m_data.maxcount && m_CellsGo?.Find($"Node{i}") is { } slot; i++)
+        {
+            slot.Active = i < m_data.m_allCells.Count;
+            if (slot.Active) slot.GetOrAdd<ComicsCell>().SetData(m_data.m_allCells[i]);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The tasks of the day. The last places are for the owners of the pass.</summary>
+public sealed partial class LinkDayPanel : BaseWnd
+{
+    [Node("LevelInfo")] Node m_levelNode;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    LinkageLevelInfo m_level = null!;
+
+    static LinkageData m_data => LinkageManager.Instance.getData();
+
+    protected override void init()
+    {
+        m_level = m_levelNode.Add<LinkageLevelInfo>();
+        m_grid.OnCreateCell += static node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.DayTask, 0);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
+    }
+
+    protected override void initWnd()
+    {
+        m_level.UpdateLevel();
+        ShowTasks();
+    }
+
+    void ShowTasks() => m_grid.SetData([.. getAllTaskData()]);
+
+    /// <summary>What can be claimed comes first, and last what only the pass brings.</summary>
+    public static List<linkage_q> getAllTaskData()
+    {
+        List<linkage_q> tasks = [.. m_data.p_dayTask];
+        LinkageData.Sort(tasks);
+        var more = m_data.p_advanced_tag ? 0 : LinkageCommonData.Value(LinkageCommonData.DayAdvanceNum);
+        var last = tasks.Select(static task => task.index).DefaultIfEmpty().Max();
+        tasks.AddRange(Enumerable.Range(1, more).Select(place => new linkage_q((byte)(last + place), 0, LinkageCommonData.NONE_PROTO_ID, 0, 0)));
+        return tasks;
+    }
+}

@@ -1,0 +1,91 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The road: a lamp for each level, with a prize for everybody and one for the owners of the pass.</summary>
+public sealed partial class LinkInfoPanel : BaseWnd
+{
+    static readonly Color dark = new(0x99, 0x99, 0x99);
+
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
+    [Node("LevelInfo")] Node m_levelNode;
+    [Node("Residue/Label")] UILabel m_timeLb;
+    [Node("ActiveNode/Title/NormalNode/Label")] UILabel m_normalLb;
+    [Node("ActiveNode/Title/VipNode/Label")] UILabel m_vipLb;
+    [Node("ActiveNode/Title/VipNode/Lock")] Node m_lock;
+    [Node("ActiveNode/Title/VipNode/vipSp")] UISprite m_vipSp;
+    [Node("ActiveNode/Content/Node")] QorGridList m_grid;
+    [Node] Node StoreBtn;
+    [Node("StoreBtn/Label")] UILabel m_storeLb;
+    [Node] Node AdvanceBtn;
+    [Node("AdvanceBtn/Label")] UILabel m_advanceLb;
+
+    readonly Pulse oncetime = new();
+    LinkageLevelInfo m_level = null!;
+    bool updateTime;
+
+    static LinkageManager Pass => LinkageManager.Instance;
+
+    protected override void init()
+    {
+        m_level = m_levelNode.Add<LinkageLevelInfo>();
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (m_normalLb.Text, m_vipLb.Text) = (Text("LINKAGE_NORMAL_STR"), Text("LINKAGE_ADVANCE_STR"));
+        (m_storeLb.Text, m_advanceLb.Text) = (Text("LINKAGE_BUYSCORE_STR"), Text("LINKAGE_BUYADVANCE_STR"));
+    }
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.OnCreateCell += node => node.GetOrAdd<LinkageInfoCell>().SetItemCellGo(m_itemCell);
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        StoreBtn.OnClick(() => OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND));
+        AdvanceBtn.OnClick(OpenAdvance);
+        m_lock.OnClick(OpenAdvance);
+        Listen(LINKAGE_UPDATEADVANCE, UpdateVip);
+    }
+
+    protected override void initWnd()
+    {
+        m_level.UpdateLevel();
+        UpdateVip();
+        UpdateTime();
+        updateTime = true;
+        m_grid.SetData([.. linkage_level_proto.Instance._table], Pass.getNowLevel() - 1, true, true, false);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (updateTime && oncetime.Beats(World.Clock.Delta)) UpdateTime();
+    }
+
+    void UpdateVip()
+    {
+        m_lock.Active = !Pass.GetIsAdvance();
+        m_vipSp.Color = Pass.GetIsAdvance() ? ColorDefine.WHITE : dark;
+    }
+
+    void UpdateTime()
+    {
+        var key = Pass.getActiveType() switch { ActivityOpenTag.PRE => "LINKAGE_PREPARE_STR", ActivityOpenTag.OPEN => "LINKAGE_ACTIVE_STR", _ => null };
+        if (key is not null) m_timeLb.Text = Text(key, Pass.getLeftTimeStr());
+    }
+
+    static void OpenAdvance() => OpenShop(WndNameDefine.LINKAGE_ADVANCE_WND, Pass.GetIsAdvance());
+
+    static void OpenShop(string window, params object?[] list)
+    {
+        if (Pass.getActiveType() == ActivityOpenTag.OPEN) PopWindowManager.Instance.open(window, list);
+        else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_NOTOPEN_STR"));
+    }
+}

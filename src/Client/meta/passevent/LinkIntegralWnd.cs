@@ -1,0 +1,95 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>Stamps for those who are in a hurry.</summary>
+public sealed partial class LinkIntegralWnd : BaseWnd
+{
+    [Node("TimeLb")] UILabel m_timeLb;
+    [Node("emptyLb")] UILabel m_emptyLb;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    readonly Pulse oncetime = new();
+    Template m_frame = null!;
+    bool updateTime;
+
+    public void setBgGo(Template frame) => m_frame = frame;
+
+    protected override void init()
+    {
+        AddFrame(m_frame, "LINK_INTEGRAL_STR");
+        m_grid.OnCreateCell += static node => node.GetOrAdd<LinkIntegralCell>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void initFixLb() => m_emptyLb.Text = Text("MALL_EMPTY_STR");
+
+    /// <summary>Every edition has offers of its own, whose ids begin with its number.</summary>
+    protected override void initWnd()
+    {
+        var edition = ((int)ChargeManager.Edition).ToString(CultureInfo.InvariantCulture);
+        object[] offers = [.. linkage_score_mall_proto.Instance._table.Where(row => row.id.StartsWith(edition, StringComparison.Ordinal))];
+        m_emptyLb.Node.Active = offers.Length == 0;
+        m_grid.SetData(offers);
+        UpdateTime();
+        updateTime = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (updateTime && oncetime.Beats(World.Clock.Delta)) UpdateTime();
+    }
+
+    void UpdateTime() => m_timeLb.Text = Text("LINKAGE_ACTIVE_STR", LinkageManager.Instance.getLeftTimeStr());
+}
+
+/// <summary>So many stamps, and how far they lead.</summary>
+[Template("Linkage/LinkIntegralWnd", "CellGo")]
+public sealed partial class LinkIntegralCell : NewQorBaseCell
+{
+    [Node("bg")] Node m_bgForm;
+    [Node("bg/Title/TitleLb")] UILabel m_titleLb;
+    [Node("bg/TopLb")] UILabel m_topLb;
+    [Node("bg/BtnNode")] Node m_buyBtn;
+    [Node("bg/ItemCon/itemsp")] UISprite m_iconSp;
+    [Node("bg/ItemCon/itembgsp")] UISprite m_iconBgSp;
+
+    linkage_score_mall_protoItem m_data = null!;
+
+    static LinkageManager Pass => LinkageManager.Instance;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (linkage_score_mall_protoItem)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent()
+    {
+        m_bgForm.GetOrAdd<QorDragScrollView>();
+        m_buyBtn.OnClick(ClickBuy);
+        Listen(ShowLevel, LINKAGE_UPLEVEL, LINKAGE_UPDATESCORE);
+    }
+
+    protected override void initCell()
+    {
+        ItemUtil.setItemBgSp(m_iconBgSp, ResourceTypeDefine.LINKAGE_SCORE);
+        m_iconSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.LINKAGE_SCORE);
+        m_titleLb.Text = Text("LINKAGE_SCORE_STR", NumberTexts.Of(m_data.score));
+        m_buyBtn.GetOrAdd<LinkagePriceBtn>().Show(m_data.chargeid);
+        ShowLevel();
+    }
+
+    void ShowLevel() => m_topLb.Text = Text("LINKAGE_SCORELEVEL_STR", Pass.CircuitScoreToLevel(m_data.score));
+
+    void ClickBuy()
+    {
+        if (Pass.getData().p_level < LinkageManager.MaxLevel) LinkagePriceBtn.Buy(m_data.chargeid);
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("LINKAGE_MAXLEVEL_STR");
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The story of the road, drawn in sheets of a few pictures each.</summary>
+public sealed partial class LinkStagePanel : BaseWnd
+{
+    const int Percent = 100;
+
+    [Node("numLb")] UILabel m_numLb;
+    [Node("addvalueLb")] UILabel m_addvalueLb;
+    [Node("ComicNode/Content/Node")] QorGridList m_grid;
+
+    /// <summary>The layouts that are there already, by their paths.</summary>
+    readonly Dictionary<string, Template> m_ComicsGo = [];
+    readonly List<ComicsPanelData> m_ComicsList = [];
+
+    static LinkageManager Pass => LinkageManager.Instance;
+
+    protected override void init()
+    {
+        m_grid.OnCreateCell += static node => node.GetOrAdd<ComicsPanel>();
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(LINKAGE_ADDSTAGETASK, ShowComics);
+        Listen(ShowTotals, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
+    }
+
+    protected override void initWnd()
+    {
+        ShowComics();
+        ShowTotals();
+    }
+
+    void ShowTotals()
+    {
+        m_numLb.Text = Text("LINKAGE_ADDICON_STR", Pass.getCompleteCount());
+        m_addvalueLb.Text = Text("LINKAGE_ADDVALUE_STR", LinkageManager.Extra(Pass.getNowDayRewardRate(), Percent));
+    }
+
+    void ShowComics()
+    {
+        GetAllComics();
+        GetAllComicsTemplates();
+    }
+
+    /// <summary>A sheet ends when it is full, or when the next picture belongs on another kind of sheet.</summary>
+    public void GetAllComics()
+    {
+        m_ComicsList.Clear();
+        foreach (var row in linkage_step_proto.Instance._table)
+        {
+            if (m_ComicsList is not [.., var page] || page.m_allCells.Count >= page.maxcount || page.p_comicstype != row.comicstype) m_ComicsList.Add(page = new ComicsPanelData(row.comicstype));
+            page.m_allCells.Add(new ComicsCellData(int.Parse(row.id, CultureInfo.InvariantCulture), row.comicsname, row.comicsicon));
+        }
+    }
+
+    public void GetAllComicsTemplates()
+    {
+        List<string> missing = [.. m_ComicsList.Select(static page => page.m_cellstring).Distinct().Where(path => !m_ComicsGo.ContainsKey(path))];
+        if (missing.Count == 0) Show();
+        else LoadResource(missing, (objects, _) => FinichFunc(objects, missing));
+    }
+
+    void FinichFunc(object?[] objects, List<string> paths)
+    {
+        foreach (var (path, loaded) in paths.Zip(objects)) m_ComicsGo.TryAdd(path, (Template)loaded!);
+        Show();
+    }
+
+    void Show()
+    {
+        foreach (var page in m_ComicsList) page.m_celltemplate = m_ComicsGo[page.m_cellstring];
+        m_grid.SetData([.. m_ComicsList]);
+    }
+}

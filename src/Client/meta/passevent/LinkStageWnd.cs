@@ -1,0 +1,46 @@
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+/// <summary>The tasks of one chapter of the story.</summary>
+public sealed partial class LinkStageWnd : BaseWnd
+{
+    [Argument] int stage;
+    [Node("LevelInfo")] Node m_levelNode;
+    [Node("Content/Node")] QorGridList m_grid;
+
+    LinkageLevelInfo m_level = null!;
+    Template m_frame = null!;
+    UILabel m_titleLb = null!;
+
+    public void setBgGo(Template frame) => m_frame = frame;
+
+    protected override void init()
+    {
+        m_titleLb = AddFrame(m_frame, "LINKAGE_GUIDE_STR").FindDeep("titleLb")!.Get<UILabel>()!;
+        m_level = m_levelNode.Add<LinkageLevelInfo>();
+        m_grid.OnCreateCell += node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.StageTask, stage);
+        m_grid.init();
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
+    }
+
+    protected override void initWnd()
+    {
+        m_titleLb.Text = Text("LINKAGE_GUIDE_STR", Text(linkage_step_proto.Instance.FindById(stage)?.comicsname));
+        UpdateStageNode();
+        m_level.UpdateLevel();
+    }
+
+    public void UpdateStageNode()
+    {
+        // The window may have been opened again for another chapter.
+        foreach (var cell in m_grid.Node.GetAll<LinkageTaskCell>(includeInactive: true)) cell.SetCellType(LinkageTaskType.StageTask, stage);
+        m_grid.SetData([.. LinkageManager.Instance.GetStagetasks(stage)]);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Client;
+
+/// <summary>What the pass adds, and its price.</summary>
+public sealed partial class LinkageAdvanceWnd : BaseWnd
+{
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
+    [Node("titleLb")] UILabel m_titleLb;
+    [Node("tipsLb")] UILabel m_tipsLb;
+    [Node("Content/Node")] QorGridList m_grid;
+    [Node("HistoryNode")] Node m_historyNode;
+    [Node("HistoryNode/Label")] UILabel m_historyLb;
+    [Node("BuyBtn")] Node m_buyBtn;
+
+    Template m_frame = null!;
+    linkage_advance_protoItem? m_data;
+
+    int m_chargeid => m_data?.chargeid ?? 0;
+
+    public void setBgGo(Template frame) => m_frame = frame;
+
+    protected override void OnArguments() =>
+        m_data = linkage_advance_proto.Instance.Find($"{(int)ChargeManager.Edition}_{linkage_advance_proto.Instance.First()?.chargeid}");
+
+    protected override void init()
+    {
+        AddFrame(m_frame, "LINKAGE_STR");
+        base.init();
+    }
+
+    protected override void initFixLb() =>
+        (m_titleLb.Text, m_tipsLb.Text, m_historyLb.Text) = (Text("LINKADV_SELFTITLE_STR"), Text("LINKADV_TIPS_STR"), Text("RECRUIT_OWNER_STR"));
+
+    protected override void onInitLoadCompleted()
+    {
+        m_grid.cellTemplateObj = HiddenCell(m_itemCell);
+        m_grid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().is_needShowCount = false;
+        m_grid.init();
+        base.onInitLoadCompleted();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_buyBtn.OnClick(onClickBuy);
+        Listen(EventCenterDefine.EventCenterType.LINKAGE_UPDATEADVANCE, UpdateState);
+    }
+
+    protected override void initWnd()
+    {
+        m_buyBtn.GetOrAdd<LinkagePriceBtn>().Show(m_chargeid);
+        m_grid.SetData([.. (m_data?.preview ?? []).Select(static thing => ItemRow.Item(thing, 0))]);
+        UpdateState();
+    }
+
+    /// <summary>An edition without the pass has nothing to buy.</summary>
+    public void UpdateState()
+    {
+        m_historyNode.Active = LinkageManager.Instance.GetIsAdvance();
+        m_buyBtn.Active = !m_historyNode.Active && m_data is not null;
+    }
+
+    public void onClickBuy() => LinkagePriceBtn.Buy(m_chargeid);
+}

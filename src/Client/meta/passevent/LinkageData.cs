@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>How far the player is along the road of the pass, and what there is to do on it.</summary>
+public sealed class LinkageData
+{
+    /// <summary>The level, and what has been scored since it was reached.</summary>
+    public int p_level, p_score;
+    public bool p_advanced_tag;
+    public List<linkage_q> p_dayTask = [];
+    public List<Linkage_stepData> p_StageTask = [];
+
+    readonly List<int> m_normalsreward = [], m_advancereward = [];
+    byte m_act_tag;
+    int m_left_sec;
+    SecondsLeft left;
+
+    /// <summary>The seconds that were left when the servers told.</summary>
+    public int p_Left_sec
+    {
+        get => m_left_sec;
+        set => (m_left_sec, left) = (value, new SecondsLeft(value));
+    }
+
+    // What the servers say
+
+    public void InitData(linkage_init_s2c msg) =>
+        TakeAll(msg.act_tag, msg.left_sec, msg.level, msg.score, msg.advanced_tag, msg.recved_normal_levels, msg.recved_advanced_levels, msg.day_quests, msg.step_quests);
+
+    public void EndActive(linkage_act_end_s2c msg) =>
+        TakeAll(msg.act_tag, msg.left_sec, msg.level, msg.score, msg.advanced_tag, msg.recved_normal_levels, msg.recved_advanced_levels, msg.day_quests, msg.step_quests);
+
+    void TakeAll(byte tag, int seconds, int level, int score, byte advanced, int[] normalLevels, int[] advancedLevels, linkage_q[] dayTasks, linkage_step_q[] steps)
+    {
+        updateActive(tag, seconds);
+        (p_level, p_score) = (level, score);
+        UpdateAdvance(advanced);
+        m_normalsreward.Clear();
+        m_normalsreward.AddRange(normalLevels);
+        m_advancereward.Clear();
+        m_advancereward.AddRange(advancedLevels);
+        UpdateDayTask(dayTasks);
+        UpdateStage(steps);
+    }
+
+    public void StartActive(linkage_act_start_s2c msg)
+    {
+        updateActive(msg.act_tag, msg.left_sec);
+        UpdateDayTask(msg.day_quests);
+        UpdateStage(msg.step_quests);
+    }
+
+    public void updateActive(byte act_tag, int left_sec) => (m_act_tag, p_Left_sec) = (act_tag, left_sec);
+    public void UpdateScore(int score) => p_score = score;
+    public void UpdateLeave(int newlevel) => p_level = newlevel;
+    public void UpdateAdvance(byte advanced_tag) => p_advanced_tag = advanced_tag == 1;
+    public void AddAdvance(int[] levels) => m_advancereward.AddRange(levels);
+    public void AddNormal(int level) => m_normalsreward.Add(level);
+    public void addDayTask(linkage_q quest) => p_dayTask.Add(quest);
+    public void UpdateDayTask(linkage_q[] quests) => p_dayTask = [.. quests];
+
+    public void UpdateOneDayTask(linkage_q quest)
+    {
+        var place = p_dayTask.FindIndex(task => task.index == quest.index);
+        if (place >= 0) p_dayTask[place] = quest;
+    }
+
+    public void UpdateStage(linkage_step_q[] step_quests)
+    {
+        p_StageTask = [.. step_quests.Select(static step => new Linkage_stepData(step))];
+        EventCenterManager.Instance.disPatch(EventCenterDefine.EventCenterType.LINKAGE_ADDSTAGETASK);
+    }
+
+    public void UpdateStage(int step, linkage_q[] quests) => Step(step)?.UpdateTask([.. quests]);
+    public void AddStage(linkage_step_q step_quest) => p_StageTask.Add(new Linkage_stepData(step_quest));
+    public void UpdateStageTask(linkage_q quest) => p_StageTask.Find(step => step.p_StageTask.Exists(task => task.protoid == quest.protoid))?.UpdateOnceTask(quest);
+
+    /// <summary>Nothing shows whether a picture has been looked at.</summary>
+    public void UpdateComic(int step, byte comic_checked) { }
+
+    // How things stand
+
+    public ActivityOpenTag getActiveType() => (ActivityOpenTag)m_act_tag;
+    public string getLeftTimeStr() => ServerDataTimeManager.Instance.getHaveDayInfoTime(left.Value);
+    public bool HistoryNormalReward(int level) => m_normalsreward.Contains(level);
+    public bool HistoryVipReward(int level) => m_advancereward.Contains(level);
+    public int getCompleteCount() => p_StageTask.Count(static step => step.TaskIsComplete());
+    public bool haveDayTask() => p_dayTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
+    public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
+
+    /// <summary>A prize waits at a level that the player has left behind.</summary>
+    public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).TakeWhile(level => level < p_level)
+        .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
+
+    /// <summary>The tasks of a chapter, with what can be claimed first.</summary>
+    public List<linkage_q> GetStagetasks(int stage)
+    {
+        var tasks = Step(stage)?.p_StageTask ?? [];
+        Sort(tasks);
+        return tasks;
+    }
+
+    public linkage_q? getStageTaskByIndex(int stage, int index) => Step(stage)?.p_StageTask.Find(task => task.index == index);
+
+    public LINKAGE_COMICS_TYPE GetStageType(int stage)
+    {
+        if (linkage_step_proto.Instance.FindById(stage) is not { } row || p_level < row.openlevel || Step(stage) is not { } step) return LINKAGE_COMICS_TYPE.CLOSE;
+        if (step.TaskIsComplete()) return LINKAGE_COMICS_TYPE.COMPLETE;
+        return step.HaveRewardStageTask() ? LINKAGE_COMICS_TYPE.HaveReward : LINKAGE_COMICS_TYPE.OPEN;
+    }
+
+    internal static void Sort(List<linkage_q> tasks) => tasks.Sort(static (one, other) => Rank(one).CompareTo(Rank(other)));
+
+    static (bool, byte) Rank(linkage_q task) => (task.status != (int)TASK_STATE.UNRECEIVED, task.index);
+
+    Linkage_stepData? Step(int stage) => p_StageTask.Find(step => step.p_stage == stage);
+}

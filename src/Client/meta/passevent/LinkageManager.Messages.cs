@@ -1,0 +1,143 @@
+using static Client.EventCenterDefine;
+using static Client.EventCenterDefine.EventCenterType;
+
+namespace Client;
+
+// What the servers say about the pass.
+public sealed partial class LinkageManager
+{
+    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
+
+    /// <summary>The same, and perhaps there is more or less to claim now.</summary>
+    static void TellHub(EventCenterType news, params object?[] arguments)
+    {
+        Tell(news, arguments);
+        UpdateTips();
+    }
+
+    static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
+
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+
+    static void OpenRewards(rw[] rewards) =>
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+
+    public void recv_linkage_error_s2c(linkage_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_linkage_init_s2c(linkage_init_s2c msg) => m_data.InitData(msg);
+    public void recv_linkage_reinit_s2c(linkage_reinit_s2c msg) { }
+
+    public void recv_linkage_act_start_s2c(linkage_act_start_s2c msg)
+    {
+        m_data.StartActive(msg);
+        UpdateTips();
+    }
+
+    /// <summary>Nobody stands on a road that has gone dark.</summary>
+    public void recv_linkage_act_end_s2c(linkage_act_end_s2c msg)
+    {
+        m_data.EndActive(msg);
+        UpdateTips();
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.LINKAGE_INFO_WND)) return;
+        HideWindows();
+        FlyWordManager.Instance.showSystemTips(Text("LINKAGE_END_STR"));
+    }
+
+    public void recv_linkage_pre_s2c(linkage_pre_s2c msg) => m_data.updateActive(msg.act_tag, msg.left_sec);
+    public void recv_linkage_trigger_start_s2c(linkage_trigger_start_s2c msg) => m_data.updateActive(msg.act_tag, msg.left_sec);
+
+    // The road
+
+    public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
+    {
+        m_data.UpdateScore(msg.score);
+        Tell(LINKAGE_UPDATESCORE, msg.score);
+    }
+
+    public void recv_linkage_levelup_s2c(linkage_levelup_s2c msg)
+    {
+        m_data.UpdateLeave(msg.newlevel);
+        TellHub(LINKAGE_UPLEVEL, msg.newlevel);
+    }
+
+    public void recv_linkage_update_advanced_tag_s2c(linkage_update_advanced_tag_s2c msg)
+    {
+        m_data.UpdateAdvance(msg.advanced_tag);
+        Tell(LINKAGE_UPDATEADVANCE, msg.advanced_tag);
+    }
+
+    public void recv_linkage_add_recved_advanced_levels_s2c(linkage_add_recved_advanced_levels_s2c msg)
+    {
+        m_data.AddAdvance(msg.levels);
+        TellHub(LINKAGE_ADDADVANCE);
+    }
+
+    public void recv_linkage_purchase_advanced_success_s2c(linkage_purchase_advanced_success_s2c msg)
+    {
+        ShowRewards(msg.rewards);
+        TellHub(LINKAGE_ADDADVANCE);
+    }
+
+    public void recv_linkage_add_recved_normal_level_s2c(linkage_add_recved_normal_level_s2c msg)
+    {
+        m_data.AddNormal(msg.level);
+        TellHub(LINKAGE_ADDNORMAL);
+    }
+
+    public void recv_linkage_recv_normal_level_success_s2c(linkage_recv_normal_level_success_s2c msg)
+    {
+        ShowRewards(msg.rewards);
+        TellHub(LINKAGE_ADDNORMAL);
+    }
+
+    /// <summary>Score and level come by themselves.</summary>
+    public void recv_linkage_purchase_score_success_s2c(linkage_purchase_score_success_s2c msg) { }
+    public void recv_linkage_recv_advanced_level_success_s2c(linkage_recv_advanced_level_success_s2c msg) => OpenRewards(msg.rewards);
+
+    // The day's tasks
+
+    public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
+    {
+        m_data.UpdateOneDayTask(msg.quest);
+        TellHub(LINKAGE_UPDATEDAYTASK, msg.quest.index);
+    }
+
+    public void recv_linkage_refresh_day_quest_success_s2c(linkage_refresh_day_quest_success_s2c msg) { }
+
+    public void recv_linkage_add_day_quest_s2c(linkage_add_day_quest_s2c msg)
+    {
+        m_data.addDayTask(msg.quest);
+        Tell(LINKAGE_ADDDAYTASK);
+    }
+
+    public void recv_linkage_refresh_all_quests_s2c(linkage_refresh_all_quests_s2c msg)
+    {
+        m_data.UpdateDayTask(msg.quests);
+        TellHub(LINKAGE_UPDATEALLTASK);
+    }
+
+    public void recv_linkage_recv_day_quest_rewards_s2c(linkage_recv_day_quest_rewards_s2c msg) => OpenRewards(msg.rewards);
+
+    // The story
+
+    public void recv_linkage_update_step_comic_checked_s2c(linkage_update_step_comic_checked_s2c msg) => m_data.UpdateComic(msg.step, msg.comic_checked);
+
+    public void recv_linkage_update_step_quest_s2c(linkage_update_step_quest_s2c msg)
+    {
+        m_data.UpdateStageTask(msg.quest);
+        TellHub(LINKAGE_UPDATEONCESTAGE, msg.quest);
+    }
+
+    public void recv_linkage_update_step_s2c(linkage_update_step_s2c msg)
+    {
+        m_data.UpdateStage(msg.step, msg.quests);
+        Tell(LINKAGE_UPDATESTAGE);
+    }
+
+    public void recv_linkage_add_step_quest_s2c(linkage_add_step_quest_s2c msg)
+    {
+        m_data.AddStage(msg.step_quest);
+        Tell(LINKAGE_UPDATESTAGE);
+    }
+
+    public void recv_linkage_recv_step_quest_rewards_s2c(linkage_recv_step_quest_rewards_s2c msg) => OpenRewards(msg.rewards);
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A task of the pass, of the day or of a chapter; or the place of one that the pass would bring.</summary>
+[Template("Linkage/LinkageTaskCell")]
+public sealed partial class LinkageTaskCell : NewQorBaseCell
+{
+    const string m_normalStr = "anniu_1", m_gotoStr = "anniu_2", m_completeStr = "anniu_3";
+    static readonly Color special = new(255, 241, 163);
+
+    [Node] Node bg;
+    [Node("bg/nameLb")] UILabel m_nameLb;
+    [Node("bg/desLb")] UILabel m_desLb;
+    [Node("bg/AdvanceNode")] Node m_advanceNode;
+    [Node("bg/NormalNode")] Node m_normalNode;
+    [Node("bg/NormalNode/readySp")] Node m_readySp;
+    [Node("bg/NormalNode/Rewardnode/normal/icon")] UISprite m_rewardSp;
+    [Node("bg/NormalNode/Rewardnode/normal/Label")] UILabel m_rewardLb;
+    [Node("bg/NormalNode/Rewardnode/add")] Node m_addNode;
+    [Node("bg/NormalNode/Rewardnode/add/icon")] UISprite m_addSp;
+    [Node("bg/NormalNode/Rewardnode/add/Label")] UILabel m_addLb;
+    [Node("bg/NormalNode/Rewardnode/add/desLb")] UILabel m_adddesLb;
+    [Node("bg/NormalNode/ChangeBtn")] Node m_changeBtn;
+    [Node("bg/NormalNode/CompleteLb")] UILabel m_completeLb;
+    [Node("bg/NormalNode/CompleteSp")] Node m_completeSp;
+    [Node("bg/NormalNode/BtnNode")] UISprite m_btn;
+    [Node("bg/NormalNode/BtnNode/Label")] UILabel m_btnLb;
+
+    linkage_q m_data = null!;
+    quest_protoItem? m_protodata;
+    LinkageTaskType m_Type;
+    int m_stage;
+
+    static LinkageManager Pass => LinkageManager.Instance;
+    TASK_STATE State => (TASK_STATE)m_data.status;
+
+    /// <param name="stage">The chapter of its tasks.</param>
+    public void SetCellType(LinkageTaskType type, int stage) => (m_Type, m_stage) = (type, stage);
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        m_data = (linkage_q)data;
+        m_protodata = m_data.protoid == LinkageCommonData.NONE_PROTO_ID ? null : quest_proto.Instance.FindById(m_data.protoid);
+        base.SetData(data);
+    }
+
+    protected override void initFixLb() => m_adddesLb.Text = Text("LINAGE_ADDSCORE_STR");
+
+    protected override void registEvent()
+    {
+        bg.GetOrAdd<QorDragScrollView>();
+        bg.OnClick(ClickBg);
+        m_btn.Node.OnClick(ClickBtn);
+        m_changeBtn.OnClick(ClickChange);
+    }
+
+    protected override void initCell()
+    {
+        var isLocked = m_data.protoid == LinkageCommonData.NONE_PROTO_ID;
+        (m_normalNode.Active, m_advanceNode.Active) = (!isLocked, isLocked);
+        m_nameLb.Color = isLocked ? special : ColorDefine.NORMAL_WHITE;
+        (m_nameLb.Text, m_desLb.Text) = isLocked ? (Text("LINKAGE_SPECIALTASK_STR"), Text("LINAGE_BUYADVANCE_STR"))
+            : (Text(m_protodata?.collect_name), Text(m_protodata?.word_description, m_protodata?.maxval));
+        if (isLocked) return;
+        m_rewardSp.SpriteName = m_addSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.LINKAGE_SCORE);
+        m_rewardLb.Text = Score.ToString(CultureInfo.InvariantCulture);
+        ShowState();
+        m_changeBtn.Active = m_Type == LinkageTaskType.DayTask && State == TASK_STATE.UNFINISH;
+        SetAddRewardValue();
+    }
+
+    int Score => m_protodata?.reward is [{ list: [_, var count, ..] }, ..] ? count : 0;
+
+    void ShowState()
+    {
+        var (isDone, isOpen) = (State == TASK_STATE.UNRECEIVED, State is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH);
+        (m_readySp.Active, m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (isDone, !isOpen, isOpen, isOpen);
+        if (!isOpen) return;
+        var most = m_protodata?.maxval ?? 0;
+        m_completeLb.Text = Text("COMMON_FENHAO_STR", NumberTexts.Of(isDone ? most : m_data.value), NumberTexts.Of(most));
+        m_completeLb.Color = isDone ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
+        m_btnLb.OutlineColor = isDone ? TaskRowCell.paying : TaskRowCell.going;
+        (m_btn.SpriteName, m_btnLb.Text) = isDone ? (m_completeStr, Text("TASK_COMPLETE_STR"))
+            : m_protodata is { jump_id: > 0 } ? (m_gotoStr, Text("TASK_GOTO_STR")) : (m_normalStr, Text("TASK_NORMAL_STR"));
+    }
+
+    /// <summary>Finished chapters make the tasks of the day worth more.</summary>
+    void SetAddRewardValue()
+    {
+        var extra = m_Type == LinkageTaskType.DayTask ? LinkageManager.Extra(Pass.getNowDayRewardRate(), Score) : 0;
+        m_addNode.Active = extra >= 1;
+        m_addLb.Text = $"+{extra}";
+    }
+
+    void ClickBg()
+    {
+        if (m_data.protoid == LinkageCommonData.NONE_PROTO_ID) PopWindowManager.Instance.open(WndNameDefine.LINKAGE_ADVANCE_WND, [Pass.getAdvanceTag()]);
+    }
+
+    void ClickBtn()
+    {
+        switch (State)
+        {
+            case TASK_STATE.UNRECEIVED when m_Type == LinkageTaskType.DayTask: Pass.send_linkage_recv_day_quest_rewards_c2s(m_data.index); break;
+            case TASK_STATE.UNRECEIVED: Pass.send_linkage_recv_step_quest_rewards_c2s((byte)m_stage, m_data.index); break;
+            case TASK_STATE.UNFINISH when m_protodata is not { jump_id: > 0 }: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
+            case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_protodata.jump_id, []):
+                PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false);
+                LinkageManager.HideWindows();
+                break;
+        }
+    }
+
+    void ClickChange()
+    {
+        var index = m_data.index;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            title = Text("LINKAGE_TASKSPEEDTITLE_STR"), isShowDes = true, info = Text("LINKAGE_TASKSPEED_STR", LinkageCommonData.Value(LinkageCommonData.DayTaskSpeed)),
+            btnLeftFunc = _ => Pass.send_linkage_refresh_day_quest_c2s(index),
+        });
+    }
+}

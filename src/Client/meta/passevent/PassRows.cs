@@ -1,0 +1,34 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>The tasks of the pass and the chapters of its story, from pass.json.</summary>
+[NotForScripts]
+public sealed class PassRows : IRowRule
+{
+    // 810001 is the first task of a day, 811101 the first of the first chapter.
+    const int Day = 10_000, Story = 11_000, OfChapter = 100;
+    const int PicturesOfFirstSheet = 4;
+
+    public string File => "pass.json";
+
+    public void Make(JsonElement file, RuledRows rows)
+    {
+        var kinds = file.GetProperty("kinds");
+        AddTasks(file.GetProperty("day"), Day);
+        foreach (var source in file.GetProperty("story").EnumerateObject())
+        {
+            var (number, chapter) = (int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value);
+            rows.Add("localization", $"PASS_STORY_{number}_NAME", chapter.Text("name"));
+            rows.Add("linkage_step_proto", number, new
+            {
+                tasklist = AddTasks(chapter.GetProperty("tasks"), Story + number * OfChapter), dayrate = file.Number("bonus"), comicstype = number > PicturesOfFirstSheet ? 2 : 1,
+                comicsname = $"PASS_STORY_{number}_NAME", comicsicon = chapter.Text("picture"), openlevel = chapter.Number("from"),
+            });
+        }
+
+        int[] AddTasks(JsonElement tasks, int first) =>
+            [.. tasks.EnumerateArray().Select((task, place) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + place + 1, task, kinds.GetProperty(task.Text("do"))))];
+    }
+}

@@ -1,0 +1,46 @@
+using Client;
+
+namespace StandIn;
+
+// What is sold along the road: the pass itself, and stamps.
+public sealed partial class LampPass : ISellsProducts
+{
+    public bool Sells(recharge_protoItem product) => IsPass(product) || OfferOf(product) is not null;
+
+    bool IsPass(recharge_protoItem product) => game.Table<linkage_advance_proto>().Find(Role.KeyOfProduct(product.chargeid)) is not null;
+
+    linkage_score_mall_protoItem? OfferOf(recharge_protoItem product) => game.Table<linkage_score_mall_proto>().Find(Role.KeyOfProduct(product.chargeid));
+
+    public void Check(Role role, recharge_protoItem product)
+    {
+        var record = Now(role);
+        if (IsPass(product)) Refusal.If(record.HasPass, Refusal.SoldOut);
+        else Refusal.If(record.Level >= IdOf(Levels[^1].id), Refusal.IsHighest);
+    }
+
+    /// <summary>What was paid too late, or twice, comes back as gold.</summary>
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        if (!Acts.Has(role, this) || IsPass(product) && Of(role).HasPass) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
+        else DeliverPass(role, Of(role));
+    }
+
+    void DeliverStamps(Role role, int score)
+    {
+        Change(role, ResourceTypeDefine.LINKAGE_SCORE, score);
+        role.Send(new linkage_purchase_score_success_s2c(score));
+    }
+
+    void DeliverPass(Role role, PassRecord record)
+    {
+        record.HasPass = true;
+        role.Send(new linkage_update_advanced_tag_s2c(1));
+        foreach (var task in NewTasks(role, record.Tasks, Constant(LinkageCommonData.DayAdvanceNum)))
+        {
+            record.Tasks.Add(task);
+            role.Send(new linkage_add_day_quest_s2c(ToWire(role, task, record.Tasks.Count - 1)));
+        }
+        role.Send(new linkage_purchase_advanced_success_s2c([]));
+    }
+}

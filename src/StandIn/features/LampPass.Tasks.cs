@@ -1,0 +1,125 @@
+using System.Security.Cryptography;
+using Client;
+
+namespace StandIn;
+
+// What earns stamps: a few tasks a day, and the chapters of the story, which open along the road.
+public sealed partial class LampPass : ICountsDeeds
+{
+    const int FirstTask = 810_001, FirstOfStory = 811_000;
+
+    linkage_q[] TasksOf(Role role, PassRecord record) => ToWire(role, record.Tasks);
+
+    linkage_step_q[] StoryOf(Role role, PassRecord record) => [.. record.Story.Keys.Select(chapter => ToWire(role, record, chapter))];
+
+    static linkage_step_q ToWire(Role role, PassRecord record, int chapter) => new((byte)chapter, (byte)(record.Seen.Contains(chapter) ? 1 : 0), ToWire(role, record.Story[chapter]));
+
+    static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
+    {
+        role.ForgetOld(tasks);
+        return [.. tasks.Select((task, place) => ToWire(role, task, place))];
+    }
+
+    /// <summary>Tasks go by their place in the list, counted from 1.</summary>
+    static linkage_q ToWire(Role role, TaskRecord task, int place)
+    {
+        var state = role.ToWire(task);
+        return new linkage_q((byte)(place + 1), 0, task.Id, state.value, (byte)state.state);
+    }
+
+    static TaskRecord TaskAt(List<TaskRecord>? tasks, int index) => tasks?.ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
+
+    public void Count(Role role, Deed deed, int count)
+    {
+        if (!Acts.Has(role, this)) return;
+        var record = Of(role);
+        foreach (var (place, task) in record.Tasks.Index())
+            if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
+        foreach (var (place, task) in record.Story.Values.SelectMany(static tasks => tasks.Index()))
+            if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
+    }
+
+    // The day's
+
+    List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
+    {
+        int[] choices = [.. game.Table<quest_proto>()._table.Select(static row => IdOf(row.id)).Where(id => id is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == id))];
+        RandomNumberGenerator.Shuffle(choices.AsSpan());
+        return [.. choices.Take(count).Select(role.NewTask)];
+    }
+
+    /// <summary>Stamps that yesterday has earned count, claimed or not.</summary>
+    void BeginDay(Role role, PassRecord record)
+    {
+        var left = record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task));
+        record.Day = game.Today;
+        record.Tasks = NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum) + (record.HasPass ? Constant(LinkageCommonData.DayAdvanceNum) : 0));
+        role.Send(new linkage_refresh_all_quests_s2c(TasksOf(role, record)));
+        if (left > 0) role.Give(ResourceTypeDefine.LINKAGE_SCORE, left);
+    }
+
+    void ClaimTask(Role role, linkage_recv_day_quest_rewards_c2s ask)
+    {
+        var record = Now(role);
+        var task = TaskAt(record.Tasks, ask.index);
+        var stamps = StampsOf(role, record, task);
+        role.Finish(task);
+        role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, ask.index - 1)));
+        role.Give(ResourceTypeDefine.LINKAGE_SCORE, stamps);
+        role.Send(new linkage_recv_day_quest_rewards_s2c(ask.index, [new rw(ResourceTypeDefine.LINKAGE_SCORE, stamps, 0)]));
+    }
+
+    void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
+    {
+        var record = Now(role);
+        var task = TaskAt(record.Tasks, ask.index);
+        Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
+        var other = NewTasks(role, record.Tasks, 1) is [var found] ? found : throw new Refusal(Refusal.EnoughForToday);
+        role.Pay(ResourceTypeDefine.GOLD, Constant(LinkageCommonData.DayTaskSpeed));
+        record.Tasks[ask.index - 1] = other;
+        role.Send(new linkage_update_day_quest_s2c(ToWire(role, other, ask.index - 1)));
+        role.Send(new linkage_refresh_day_quest_success_s2c());
+    }
+
+    static bool IsWaiting(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
+
+    /// <summary>Finished chapters make the tasks of a day worth more.</summary>
+    int StampsOf(Role role, PassRecord record, TaskRecord task)
+    {
+        var stamps = StampsOf(role, task);
+        var told = record.Story.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
+        return stamps + LinkageManager.Extra(LinkageManager.DayRate(game.Table<linkage_step_proto>(), told), stamps);
+    }
+
+    static int StampsOf(Role role, TaskRecord task) => role.Task(task.Id).reward[0].list[1];
+
+    int Unclaimed(Role role, PassRecord record) =>
+        record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task))
+        + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
+
+    // The story
+
+    /// <returns>The chapters that open at the level that has been reached.</returns>
+    int[] OpenChapters(Role role, PassRecord record)
+    {
+        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(IdOf(row.id))).ToArray();
+        foreach (var row in opened) record.Story[IdOf(row.id)] = [.. row.tasklist.Select(role.NewTask)];
+        return [.. opened.Select(static row => IdOf(row.id))];
+    }
+
+    void ClaimStory(Role role, linkage_recv_step_quest_rewards_c2s ask)
+    {
+        var task = TaskAt(Now(role).Story.GetValueOrDefault(ask.step), ask.index);
+        role.Finish(task);
+        role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, ask.index - 1)));
+        role.Send(new linkage_recv_step_quest_rewards_s2c(ask.index, role.Award(role.Task(task.Id).reward)));
+    }
+
+    void LookAt(Role role, linkage_check_step_comic_c2s ask)
+    {
+        var record = Now(role);
+        Refusal.If(!record.Story.ContainsKey(ask.step), Refusal.Failed);
+        if (!record.Seen.Contains(ask.step)) record.Seen.Add(ask.step);
+        role.Send(new linkage_update_step_comic_checked_s2c(ask.step, 1));
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn;
+
+/// <summary>How a role stands in one time of the pass.</summary>
+public sealed class PassRecord
+{
+    /// <summary>The score is counted from the level on.</summary>
+    public int Level = 1, Score;
+    public bool HasPass;
+    /// <summary>The levels whose prizes were taken.</summary>
+    public List<int> Normal = [], Advanced = [];
+    /// <summary>The day of these tasks.</summary>
+    public int Day;
+    public List<TaskRecord> Tasks = [];
+    /// <summary>The tasks of each chapter that has opened, and the chapters whose pictures were looked at.</summary>
+    public SortedDictionary<int, List<TaskRecord>> Story = [];
+    public List<int> Seen = [];
+}
+
+/// <summary>The pass: a road of lamps, each with a prize for everybody and one for the owners of the pass. Stamps light them.</summary>
+public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
+{
+    const int ForAll = 0, WithPass = 1;
+
+    /// <summary>The time that was announced last.</summary>
+    public sealed class PassNotice
+    {
+        public int Number;
+    }
+
+    public Season Season => Almanac.Pass;
+    public int FirstLevel => 16;
+
+    internal static PassRecord Of(Role role) => role.During<PassRecord>(Almanac.Pass);
+
+    PassRecord Now(Role role)
+    {
+        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        return Of(role);
+    }
+
+    public void Register(Routes on)
+    {
+        on.Msg<linkage_recv_normal_level_c2s>(TakeNormal);
+        on.Msg<linkage_recv_advanced_level_c2s>(TakeAdvanced);
+        on.Msg<linkage_recv_day_quest_rewards_c2s>(ClaimTask);
+        on.Msg<linkage_refresh_day_quest_c2s>(ChangeTask);
+        on.Msg<linkage_recv_step_quest_rewards_c2s>(ClaimStory);
+        on.Msg<linkage_check_step_comic_c2s>(LookAt);
+    }
+
+    public void Greet(Role role)
+    {
+        var now = Season.At(game.Now);
+        if (!Acts.Has(role, this))
+        {
+            var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
+            role.Send(new linkage_init_s2c((byte)(isAnnounced ? ActivityOpenTag.PRE : ActivityOpenTag.CLOSE), isAnnounced ? now.Left : 0, 1, 0, 0, [], [], [], []));
+            return;
+        }
+        var record = Of(role);
+        role.Send(new linkage_init_s2c((byte)ActivityOpenTag.OPEN, now.Left, record.Level, record.Score, (byte)(record.HasPass ? 1 : 0), [.. record.Normal], [.. record.Advanced], TasksOf(role, record), StoryOf(role, record)));
+    }
+
+    public void CatchUp(Role role)
+    {
+        if (Acts.Has(role, this))
+        {
+            if (Of(role).Day != game.Today) BeginDay(role, Of(role));
+            return;
+        }
+        var (now, notice) = (Season.At(game.Now), role.State<PassNotice>());
+        if (now.State != Season.IsAnnounced || notice.Number == now.Number || role[RoleKey.Level] < FirstLevel) return;
+        notice.Number = now.Number;
+        role.Send(new linkage_pre_s2c((byte)ActivityOpenTag.PRE, now.Left));
+    }
+
+    public void Begin(Role role)
+    {
+        var record = Of(role);
+        (record.Day, record.Tasks) = (game.Today, NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum)));
+        OpenChapters(role, record);
+        role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game.Now).Left, TasksOf(role, record), StoryOf(role, record)));
+    }
+
+    /// <summary>What nobody has picked up comes by mail, also what unclaimed stamps would have led to.</summary>
+    public void End(Role role)
+    {
+        var record = Of(role);
+        var gold = Advance(record, Unclaimed(role, record));
+        var prizes =
+            from row in Levels
+            let level = IdOf(row.id)
+            where level <= record.Level
+            from track in (int[])[ForAll, WithPass]
+            where !(track == ForAll ? record.Normal : record.Advanced).Contains(level) && (track == ForAll || record.HasPass)
+            select PrizeOf(row, track);
+        rw[] left = [.. prizes.OfType<rw>().Append(new rw(ResourceTypeDefine.GOLD, gold, 0)).GroupBy(static prize => prize.protoid)
+            .Select(static same => new rw(same.Key, same.Sum(static prize => prize.count), 0)).Where(static prize => prize.count > 0)];
+        if (left.Length > 0) role.Write("MAIL_PASS", left);
+        role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
+    }
+
+    // The road
+
+    List<linkage_level_protoItem> Levels => game.Table<linkage_level_proto>()._table;
+
+    static int IdOf(string row) => int.Parse(row, CultureInfo.InvariantCulture);
+
+    int Constant(string row) => game.Table<linkage_common_proto>().Find(row)?.value ?? 0;
+
+    static rw? PrizeOf(linkage_level_protoItem row, int track) => row.rewards.ElementAtOrDefault(track) is { list: [var thing, var count, ..] } ? new rw(thing, count, 0) : null;
+
+    void TakeNormal(Role role, linkage_recv_normal_level_c2s ask)
+    {
+        var record = Now(role);
+        var prize = Take(role, record, ask.level, ForAll, record.Normal);
+        role.Send(new linkage_add_recved_normal_level_s2c(ask.level));
+        role.Send(new linkage_recv_normal_level_success_s2c(ask.level, [prize]));
+    }
+
+    void TakeAdvanced(Role role, linkage_recv_advanced_level_c2s ask)
+    {
+        var record = Now(role);
+        Refusal.If(!record.HasPass, Refusal.TooEarly);
+        var prize = Take(role, record, ask.level, WithPass, record.Advanced);
+        role.Send(new linkage_add_recved_advanced_levels_s2c([ask.level]));
+        role.Send(new linkage_recv_advanced_level_success_s2c(ask.level, [prize]));
+    }
+
+    rw Take(Role role, PassRecord record, int level, int track, List<int> taken)
+    {
+        Refusal.If(level > record.Level || taken.Contains(level), Refusal.TooEarly);
+        var prize = game.Table<linkage_level_proto>().FindById(level) is { } row ? PrizeOf(row, track) : null;
+        if (prize is null) throw new Refusal(Refusal.Failed);
+        taken.Add(level);
+        role.Give([prize]);
+        return prize;
+    }
+
+    // Stamps
+
+    public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
+
+    public long Count(Role role, int resource) => Acts.Has(role, this) ? Of(role).Score : 0;
+
+    public void Change(Role role, int resource, int by)
+    {
+        if (!Acts.Has(role, this)) return;
+        var record = Of(role);
+        var before = record.Level;
+        var gold = Advance(record, by);
+        if (record.Level > before)
+        {
+            role.Send(new linkage_levelup_s2c(record.Level));
+            foreach (var chapter in OpenChapters(role, record)) role.Send(new linkage_add_step_quest_s2c(ToWire(role, record, chapter)));
+            role.Did(Deed.LitLamp, record.Level - before);
+        }
+        role.Send(new linkage_update_score_s2c(record.Score));
+        if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);
+    }
+
+    /// <returns>What more stamps than the road takes are worth in gold.</returns>
+    int Advance(PassRecord record, int by)
+    {
+        record.Score = checked(record.Score + by);
+        var last = IdOf(Levels[^1].id);
+        while (record.Level < last && game.Table<linkage_level_proto>().FindById(record.Level) is { } row && record.Score >= row.exp)
+        {
+            record.Score -= row.exp;
+            record.Level++;
+        }
+        if (record.Level < last || Constant(LinkageCommonData.MAXLEVEEXP) is not (> 0 and var price)) return 0;
+        var times = record.Score / price;
+        record.Score %= price;
+        return times * Constant(LinkageCommonData.MAXLEVELGOLD);
+    }
+}

@@ -1,0 +1,42 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Leads the player of <see cref="SampleLogin"/> along the road of the pass: some lamps burn, a chapter has been told.</summary>
+public sealed class SamplePass : ITrial
+{
+    const int Stamps = 2550, Told = 2;
+
+    public bool Leads(string window) => window is LINKAGE_INFO_WND or LINKAGE_STAGE_WND or LINKAGE_ADVANCE_WND or LINKAGE_INTEGRAL_WND;
+
+    public void Prepare(Role role) => Walk(role);
+
+    /// <summary>Nothing happens while the road is dark.</summary>
+    public static void Walk(Role role)
+    {
+        var pass = role.Game.Features.OfType<LampPass>().Single();
+        role.Game.Features.OfType<Acts>().Single().CatchUp(role);
+        if (!Acts.Has(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
+        role.Give(ResourceTypeDefine.LINKAGE_SCORE, Stamps);
+        record.Normal.AddRange(Enumerable.Range(1, record.Level - 1));
+        foreach (var task in record.Story.Where(static chapter => chapter.Key <= Told).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1))) Finish(role, task).IsClaimed = true;
+        Finish(role, record.Story[Told + 1][0]);
+        Finish(role, record.Tasks[^1]);
+        pass.Greet(role);
+    }
+
+    /// <summary>Behind the road's name may stand the number of a tab.</summary>
+    public bool IsThere(string window, string arguments)
+    {
+        if (!PopWindowManager.Instance.IsStanding(window)) return false;
+        if (int.TryParse(arguments, out var tab) && PopWindowManager.Instance.getWndByname(window) is LinkageWnd road) road.onSelectTab(tab);
+        return true;
+    }
+
+    static TaskRecord Finish(Role role, TaskRecord task)
+    {
+        task.Value = role.Task(task.Id).maxval;
+        return task;
+    }
+}

@@ -1,0 +1,159 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Pass;
+
+/// <summary>The pass as the client knows it: the road, the day's tasks, the story.</summary>
+public sealed class PassTests : WindowFixture
+{
+    const byte Done = (byte)TASK_STATE.UNRECEIVED, Going = (byte)TASK_STATE.UNFINISH, Claimed = (byte)TASK_STATE.HISTORY;
+    const int ATask = 810001;
+
+    static LinkageManager Pass => LinkageManager.Instance;
+
+    [Opens(WndNameDefine.LINKAGE_STAGE_WND)]
+    static object?[] Chapter() => [1];
+
+    static void Tell(ActivityOpenTag tag = ActivityOpenTag.OPEN, int level = 1, int score = 0, bool pass = false, int[]? taken = null, int[]? takenMore = null, linkage_q[]? tasks = null, params linkage_step_q[] story) =>
+        Pass.recv_linkage_init_s2c(new((byte)tag, 90_000, level, score, (byte)(pass ? 1 : 0), taken ?? [], takenMore ?? [], tasks ?? [], story));
+
+    static linkage_q Task(int index, byte state, int proto = ATask) => new((byte)index, 0, proto, 0, state);
+
+    static linkage_step_q Step(int number, params byte[] states) => new((byte)number, 0, [.. states.Select((state, i) => Task(i + 1, state, 811_000 + number * 100 + i + 1))]);
+
+    static int[] To(int level) => [.. Enumerable.Range(1, level)];
+
+    [Theory]
+    [InlineData("100,200,300", 1, 50, 250, 3)]
+    [InlineData("100,200,300", 1, 50, 249, 2)]
+    [InlineData("100,200,300", 3, 0, 500, 4)]
+    [InlineData("100,0", 1, 0, 100, 2)]
+    public void Stamps_lead_so_far(string levels, int level, int score, int more, int reached)
+    {
+        LoadTable(linkage_level_proto.Instance, $"{{ {string.Join(',', levels.Split(',').Select(static (exp, i) => $"\"{i + 1}\": {{ \"exp\": {exp}, \"rewards\": [[], []] }}"))} }}");
+        Tell(level: level, score: score);
+        Assert.Equal((reached, level, score), (Pass.CircuitScoreToLevel(more), Pass.getNowLevel(), Pass.GetScore()));
+    }
+
+    [Theory]
+    [InlineData(4, false, 0, false)]
+    [InlineData(3, false, 0, true)]
+    [InlineData(4, true, 3, true)]
+    [InlineData(4, true, 4, false)]
+    public void The_dot_tells_of_prizes_that_were_left_behind(int taken, bool pass, int takenMore, bool waits)
+    {
+        Tell(level: 5, pass: pass, taken: To(taken), takenMore: To(takenMore));
+        Assert.Equal(waits, Pass.getNewTips());
+        Tell(ActivityOpenTag.CLOSE, 5, tasks: [Task(1, Done)]);
+        Assert.False(Pass.getNewTips());
+    }
+
+    [Fact]
+    public void Chapters_open_with_the_road_and_are_worth_something_once_told()
+    {
+        Tell(level: 3, story: [Step(1, Claimed, Claimed), Step(2, Done)]);
+        Assert.Equal([LINKAGE_COMICS_TYPE.COMPLETE, LINKAGE_COMICS_TYPE.CLOSE, LINKAGE_COMICS_TYPE.CLOSE], To(3).Select(Pass.getStageType));
+        Pass.recv_linkage_levelup_s2c(new(8));
+        Assert.Equal([LINKAGE_COMICS_TYPE.HaveReward, LINKAGE_COMICS_TYPE.CLOSE], new[] { 2, 3 }.Select(Pass.getStageType));
+        Pass.recv_linkage_add_step_quest_s2c(new(Step(3, Going, Done)));
+        Assert.Equal([2, 1], Pass.GetStagetasks(3).Select(static task => (int)task.index));
+        Pass.recv_linkage_update_step_quest_s2c(new(Task(1, Claimed, 811_201)));
+        Assert.Equal((2, 0.2f), (Pass.getCompleteCount(), Pass.getNowDayRewardRate()));
+        Assert.Equal([8, 2], new[] { 15, 5 }.Select(static score => LinkageManager.Extra(0.5f, score)));
+    }
+
+    [Fact]
+    public void Without_the_pass_the_day_ends_with_places_that_it_would_fill()
+    {
+        Tell(tasks: [Task(1, Claimed), Task(2, Going), Task(3, Done)]);
+        Assert.Equal([3, 1, 2, 4, 5], LinkDayPanel.getAllTaskData().Select(static task => (int)task.index));
+        LinkDayPanel.getAllTaskData();
+        Pass.recv_linkage_update_day_quest_s2c(new(Task(3, Claimed)));
+        Assert.Equal(3, Pass.getData().p_dayTask.Count);
+        Pass.recv_linkage_update_advanced_tag_s2c(new(1));
+        Assert.Equal([1, 2, 3], LinkDayPanel.getAllTaskData().Select(static task => (int)task.index));
+    }
+
+    Node Open(string window = WndNameDefine.LINKAGE_INFO_WND, params object?[] list)
+    {
+        Windows.open(window, list);
+        World.Run(60);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    static LinkageInfoCell Lamp(Node road, int level) => road.GetAll<LinkageInfoCell>().Single(cell => cell.Node.Active && ((linkage_level_protoItem)cell.GetData()!).id == $"{level}");
+
+    static string StateOf(Node track) => string.Join(',', new[] { "LockNode", "HistoryNode", "RewardNode" }.Where(name => track.Child(name).Active));
+
+    [Fact]
+    public void Before_it_opens_there_is_only_the_road_and_nothing_to_buy()
+    {
+        Tell(ActivityOpenTag.PRE);
+        var road = Open();
+        Assert.Equal([true, false, false], To(3).Select(tab => road.Child($"LeftNode/{tab - 1}").Active));
+        Assert.StartsWith("Begins in", road.Child("RightNode/NormalPanel/Residue/Label").Get<UILabel>()!.Text);
+        Assert.Equal(("LockNode", "LockNode"), (StateOf(Lamp(road, 1).Node.Child("NomarNode")), StateOf(Lamp(road, 1).Node.Child("VipNode"))));
+        Hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
+        Settle();
+        Assert.False(Windows.isOpen(WndNameDefine.LINKAGE_INTEGRAL_WND));
+        // It opens while the player looks.
+        Pass.recv_linkage_act_start_s2c(new((byte)ActivityOpenTag.OPEN, 100, [Task(1, Done)], [Step(1, Going)]));
+        World.Run(30);
+        Assert.Equal((true, "RewardNode"), (road.Child("LeftNode/2/complete").ActiveInHierarchy, StateOf(Lamp(road, 1).Node.Child("NomarNode"))));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_pass_unlocks_what_was_reached_and_the_end_closes_the_road()
+    {
+        Tell(level: 3, taken: [2]);
+        var road = Open();
+        Assert.Equal(["HistoryNode|LockNode", "RewardNode|LockNode", "LockNode|LockNode"], States());
+        Pass.recv_linkage_update_advanced_tag_s2c(new(1));
+        Assert.Equal(["HistoryNode|RewardNode", "RewardNode|RewardNode", "LockNode|LockNode"], States());
+        Pass.recv_linkage_add_recved_normal_level_s2c(new(3));
+        Pass.recv_linkage_add_recved_advanced_levels_s2c(new([2]));
+        Assert.Equal(["HistoryNode|HistoryNode", "HistoryNode|RewardNode", "LockNode|LockNode"], States());
+        var offer = Open(WndNameDefine.LINKAGE_ADVANCE_WND, true);
+        Assert.Equal((true, false), (offer.Child("HistoryNode").Active, offer.Child("BuyBtn").Active));
+        Pass.recv_linkage_act_end_s2c(new(0, 0, 1, 0, 0, [], [], [], []));
+        World.Run(30);
+        Assert.Empty(Windows.Showing);
+        Assert.Empty(Errors);
+
+        string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(Lamp(road, level).Node.Child("NomarNode"))}|{StateOf(Lamp(road, level).Node.Child("VipNode"))}")];
+    }
+
+    [Fact]
+    public void Quick_taps_leave_the_panel_of_the_last_tab()
+    {
+        Tell(tasks: [Task(1, Going)], story: [Step(1, Going)]);
+        var road = Open();
+        foreach (var tab in (int[])[1, 2, 1, 0, 2]) Hand.Click(road.Child($"LeftNode/{tab}"));
+        World.Run(40);
+        Assert.Equal([nameof(LinkDayPanel)], road.Child("RightNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Get<BaseWnd>()!.GetType().Name));
+        Assert.Equal(3, road.Child("RightNode").Children.Count);
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Five pictures of one kind, three a sheet, then two of another kind.</summary>
+    [Fact]
+    public void Sheets_end_when_they_are_full_or_the_next_picture_needs_another()
+    {
+        LoadTable(linkage_comics_proto.Instance, """{ "1": { "maxcount": 3, "prefabsnames": "PageThree" }, "2": { "maxcount": 4, "prefabsnames": "PageFour" } }""");
+        LoadTable(linkage_step_proto.Instance, $"{{ {string.Join(',', To(7).Select(static step => $"\"{step}\": {{ \"comicstype\": {(step > 5 ? 2 : 1)}, \"openlevel\": 1, \"tasklist\": [], \"dayrate\": 0, \"stagenamestr\": \"\", \"comicsname\": \"\", \"comicsicon\": \"land_comicFirst\" }}"))} }}");
+        Tell(story: [Step(1, Claimed, Claimed, Going, Going, Going)]);
+        var road = Open();
+        Hand.Click(road.Child("LeftNode/1"));
+        World.Run(40);
+        var sheets = road.GetAll<QorGridList>().Single(static list => list.Node.GetAll<ComicsPanel>().Count > 0).getDatas().Cast<ComicsPanelData>();
+        Assert.Equal(["1 2 3", "4 5", "6 7"], sheets.Select(static sheet => string.Join(' ', sheet.m_allCells.Select(static picture => picture.p_stage))));
+        var first = road.GetAll<ComicsCell>().Single(static cell => ((ComicsCellData)cell.GetData()!).p_stage == 1).Node;
+        Assert.Equal(("2/5", 0.4f), (first.Child("StateNode/UpdateNode/labelBg/numLb").Get<UILabel>()!.Text, first.Child("StateNode/UpdateNode/bg/icon").Get<UISprite>()!.FillAmount));
+        Hand.Click(first);
+        World.Run(30);
+        Assert.True(Windows.isOpen(WndNameDefine.LINKAGE_STAGE_WND));
+        Assert.Empty(Errors);
+    }
+}

@@ -1,0 +1,19 @@
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class PassMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(1, LINKAGE_INFO_WND)]
+    [InlineData(2, LINKAGE_STAGE_WND, "3")]
+    [InlineData(3, LINKAGE_INTEGRAL_WND)]
+    public void Along_the_road(int seed, string window, string arguments = "") => Play(seed, () =>
+    {
+        Prepare();
+        Change(SamplePass.Walk);
+        World.Run(30);
+        if (Client.LinkageManager.Instance.getActiveType() == Client.ActivityOpenTag.OPEN) Trials.Of(window)!.Open(Servers.Host, window, arguments);
+        World.Run(30);
+    }, "Link", "Reward", "Success");
+}

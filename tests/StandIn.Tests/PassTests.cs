@@ -1,0 +1,128 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The pass on the servers: stamps, prizes, what is sold, and its end.</summary>
+public sealed class PassTests : ModeFixture
+{
+    const int Pass = 1601, Stamps = 1611, Stamp = ResourceTypeDefine.LINKAGE_SCORE;
+
+    PassRecord Record => Own(LampPass.Of);
+
+    static TaskRecord Finish(Role role, TaskRecord task)
+    {
+        task.Value = role.Task(task.Id).maxval;
+        return task;
+    }
+
+    async Task Start()
+    {
+        Begin(Almanac.Pass);
+        var start = One<linkage_act_start_s2c>(await Player.Ask(null));
+        Assert.Equal((1, 4, 1), (start.act_tag, start.day_quests.Length, start.step_quests.Length));
+        Assert.Equal(4, start.day_quests.DistinctBy(static task => task.protoid).Count());
+        Own(static role => role[RoleKey.Gold] = 1000);
+    }
+
+    [Fact]
+    public async Task Each_lamp_pays_everybody_once_and_the_owners_of_the_pass_once_more()
+    {
+        await Refused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(1));
+        await Start();
+        Own(static role => role.Give(Stamp, 250));
+        Assert.Equal((2, 10), (Record.Level, Record.Score));
+        var first = await Player.Ask(new linkage_recv_normal_level_c2s(1));
+        Assert.Equal((1, 7), (One<linkage_add_recved_normal_level_s2c>(first).level, One<linkage_recv_normal_level_success_s2c>(first).rewards[0].protoid));
+        foreach (var level in (int[])[1, 3, 0, -1]) await Refused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(level));
+        await Refused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
+
+        var bought = await Player.Ask(new group_purchase_buy_c2s(Pass));
+        Assert.Equal((1, 2, 400L), ((int)One<linkage_update_advanced_tag_s2c>(bought).advanced_tag, bought.OfType<linkage_add_day_quest_s2c>().Count(), Count(ResourceTypeDefine.GOLD)));
+        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Pass))).OfType<linkage_update_advanced_tag_s2c>());
+        var taken = One<linkage_add_recved_advanced_levels_s2c>(await Player.Ask(new linkage_recv_advanced_level_c2s(2))).levels;
+        Assert.Equal([2], taken);
+        await Refused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
+
+        var stamps = await Player.Ask(new group_purchase_buy_c2s(Stamps));
+        Assert.Equal((3, 10, 240, 340), (One<linkage_levelup_s2c>(stamps).newlevel, One<linkage_update_score_s2c>(stamps).score, One<linkage_purchase_score_success_s2c>(stamps).add_score, Count(ResourceTypeDefine.GOLD)));
+    }
+
+    [Fact]
+    public async Task Beyond_the_last_lamp_stamps_turn_into_gold()
+    {
+        await Start();
+        Own(static role => role.Give(Stamp, 29 * 240 + 500));
+        Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
+        Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
+        Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
+    }
+
+    [Fact]
+    public async Task Tasks_pay_once_can_be_changed_and_are_not_lost_overnight()
+    {
+        await Start();
+        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
+        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(9));
+        var known = Record.Tasks.Select(static task => task.Id).ToArray();
+        var changed = One<linkage_update_day_quest_s2c>(await Player.Ask(new linkage_refresh_day_quest_c2s(2))).quest;
+        Assert.DoesNotContain(changed.protoid, known);
+        Assert.Equal(990, Count(ResourceTypeDefine.GOLD));
+
+        // A chapter that has been told adds a tenth.
+        Own(static role =>
+        {
+            foreach (var task in LampPass.Of(role).Story[1]) Finish(role, task);
+            foreach (var task in LampPass.Of(role).Tasks.Take(2)) Finish(role, task);
+        });
+        await Refused<linkage_error_s2c>(new linkage_refresh_day_quest_c2s(1));
+        for (byte i = 1; i <= 3; i++) Assert.Equal(3, One<linkage_update_step_quest_s2c>(await Player.Ask(new linkage_recv_step_quest_rewards_c2s(1, i))).quest.status);
+        await Refused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(1, 1));
+        await Refused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(2, 1));
+        Assert.Equal(180, Record.Score);
+        var worth = Own(static role => LampPass.Of(role).Tasks.Take(2).Select(task => role.Task(task.Id).reward[0].list[1] * 11 / 10).ToArray());
+        Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
+        await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
+
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Equal(4, One<linkage_refresh_all_quests_s2c>(await Player.Ask(null)).quests.Length);
+        Assert.Equal(180 + worth.Sum(), (Record.Level - 1) * 240 + Record.Score);
+    }
+
+    [Fact]
+    public async Task Deeds_count_and_chapters_open_on_the_way()
+    {
+        await Start();
+        Own(static role => role.Did(Deed.Explored, 3));
+        Assert.Equal(1, (await Player.Ask(null)).OfType<linkage_update_step_quest_s2c>().Single(static news => news.quest.protoid == 811_101).quest.status);
+        Own(static role => role.Give(Stamp, 3 * 240));
+        Assert.Equal((2, 3), One<linkage_add_step_quest_s2c>(await Player.Ask(null)).step_quest is var step ? (step.step, step.quests.Length) : default);
+        Assert.Equal(1, One<linkage_update_step_comic_checked_s2c>(await Player.Ask(new linkage_check_step_comic_c2s(2))).comic_checked);
+    }
+
+    [Fact]
+    public async Task What_lies_under_the_lamps_at_the_end_comes_by_mail_and_the_next_road_is_new()
+    {
+        await Start();
+        Own(static role =>
+        {
+            role.Give(Stamp, 230);
+            Finish(role, LampPass.Of(role).Story[1][0]);
+            LampPass.Of(role).HasPass = true;
+        });
+        await Player.Ask(new linkage_recv_normal_level_c2s(1));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game.Now).Left));
+        var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
+        Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
+        Assert.Equal((2, 2 * Season.Day), (One<linkage_pre_s2c>(end).act_tag, One<linkage_pre_s2c>(end).left_sec));
+        Assert.Single(end.OfType<linkage_error_s2c>());
+        // The second lamp's prize, and the first two of the pass: the task that was not claimed has lit one more.
+        Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
+
+        // Paid in time, delivered too late.
+        Own(static role => role.Deliver(role.Product(Pass)!));
+        Assert.Equal(1600, Count(ResourceTypeDefine.GOLD));
+        Servers.Clock.Ahead += TimeSpan.FromDays(2);
+        Assert.Single((await Player.Ask(null)).OfType<linkage_act_start_s2c>());
+        Assert.Equal((1, false, 0), (Record.Level, Record.HasPass, Record.Normal.Count));
+    }
+}

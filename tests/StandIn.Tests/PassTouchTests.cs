@@ -1,0 +1,65 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>From the hub along the road of the pass, by touch.</summary>
+public sealed class PassTouchTests : ClientFixture
+{
+    public PassTouchTests() : base(Interface.Build)
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
+        Change(SamplePass.Walk);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
+    }
+
+    protected override string State => $"on top {Wanderer.Top}; under the finger {World.Ui.Touch.Under?.Path}";
+
+    Node Wnd(string name)
+    {
+        SpinUntil(() => PopWindowManager.Instance.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        World.Run(30);
+        return PopWindowManager.Instance.getWndByname(name)!.Node;
+    }
+
+    [Fact]
+    public void A_task_a_prize_and_the_pass_itself()
+    {
+        var hand = new Hand(World);
+        ActivityManager.Instance.OpenActivity(activity_proto.Instance.FindById(5)!);
+        var road = Wnd(WndNameDefine.LINKAGE_INFO_WND);
+        hand.Click(road.Child("LeftNode/2"));
+        World.Run(60);
+        var score = LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel();
+        var paid = Next<linkage_recv_day_quest_rewards_s2c>(() => hand.Click(road.GetAll<LinkageTaskCell>().First(static cell => cell.Node.Active && ((linkage_q)cell.GetData()!).status == 1).Node.Child("bg/NormalNode/BtnNode")));
+        Assert.Equal(score + paid.rewards[0].count, LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel());
+        Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+
+        World.Run(30);
+        hand.Click(road.Child("LeftNode/0"));
+        World.Run(60);
+        var prize = road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).First(static prize => prize.ActiveInHierarchy);
+        Next<linkage_recv_normal_level_success_s2c>(() => hand.Click(prize));
+        Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        World.Run(30);
+        Assert.False(prize.Active);
+        hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
+        var offer = Wnd(WndNameDefine.LINKAGE_ADVANCE_WND);
+        Next<linkage_update_advanced_tag_s2c>(() => hand.Click(offer.Child("BuyBtn")));
+        World.Run(30);
+        Assert.True(offer.Child("HistoryNode").Active);
+        PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
+
+        World.Run(30);
+        hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
+        var stamps = Wnd(WndNameDefine.LINKAGE_INTEGRAL_WND);
+        Next<linkage_purchase_score_success_s2c>(() => hand.Click(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode")));
+        Assert.Equal([], Errors);
+    }
+}
