@@ -41,8 +41,8 @@ public enum Deed
     MadeRobot = 45, Harvested = 46,
     // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
     StoodGuard = 43, FelledWallBoss = 44,
-    // Counted as well: teams sent on errands, last chests of the expedition.
-    SentOut = 14, Travelled = 15,
+    // Counted as well: teams sent on errands, last chests of the expedition, small games on the road.
+    SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Emptied the crew's boathouse.</summary>
     EmptiedBoathouse = 50,
 }
