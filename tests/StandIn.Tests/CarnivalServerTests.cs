@@ -55,7 +55,9 @@ public sealed class CarnivalServerTests : RoleFixture
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
         Assert.Equal((0, 2), Own(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysHere)));
-        Assert.Equal(5 * Season.Day + Season.Day / 2, (await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, 60f);
+        // A moment before midnight, so that clients find no time left when the day changes.
+        var untilMidnight = Own(static role => (role.Game.Today + 6) * Season.Day - role.Game.Now);
+        Assert.InRange((await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, untilMidnight - 60, untilMidnight - 2);
     }
 
     [Fact]
@@ -71,7 +73,7 @@ public sealed class CarnivalServerTests : RoleFixture
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
         // Three tasks and the prize for them, but not the one for a ticket.
         var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL").Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
-        Assert.Equal((1, 900, 7, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[3102], things.ContainsKey(2004)));
+        Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));
         await ClaimIsRefused(Came);
         await Refused<novice_error_s2c>(new novice_buy_card_c2s());
 

@@ -95,6 +95,22 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
+    public void A_way_into_the_town_clears_the_view()
+    {
+        Begin(tasks: [(First + 1, Claimed), (First + 2, Claimed), (First + 3, Claimed)]);
+        foreach (var open in (Action[])[() => Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND), () => Windows.open(WndNameDefine.CARNIVAL_INFO_WND), () => Carnival.OpenTaskInfo(1)])
+        {
+            open();
+            World.Run(40);
+        }
+        var list = Windows.getWndByname(WndNameDefine.CARNIVAL_TASK_WND)!.Node;
+        var row = list.GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_jumpid == (int)TASK_JUMPTYPE.BUILDING);
+        Hand.Click(row.Node.Child("bg/BtnNode"));
+        World.Run(40);
+        Assert.Empty(Windows.Showing);
+    }
+
+    [Fact]
     public void A_day_that_has_not_come_is_locked_in_every_way()
     {
         Begin(card: 1, tasks: [(Tomorrow, Claimable), (800391, Claimable)]);

@@ -7,6 +7,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
+    [Node("ChargeTitleGo")] Node payTitle;
     [Node("LeftTabNode")] Node m_tabNode;
     [Node("InfoNode")] Node m_infoNode;
     [Node("InfoNode/TitledesLb")] UILabel m_titledesLb;
@@ -30,6 +31,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     CarnivalPrize m_normal = null!;
     CarnivalPrize m_advance = null!;
     BaseIconTab m_iconTab = null!;
+    PayTopTitle m_paytitle = null!;
     QorPlayAnimtion m_animation = null!;
     Node[] m_lockGos = [];
     novice_protoItem m_proto = null!;
@@ -39,7 +41,10 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_CARNIVAL_STR"));
+        var bar = AddTitleBar(titlePlace);
+        bar.setTitle(Text("MainUI_CARNIVAL_STR"));
+        m_paytitle = payTitle.Add<PayTopTitle>();
+        payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         m_animation = m_infoNode.Add<QorPlayAnimtion>();
         initTab();
         base.init();
@@ -89,7 +94,9 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        payTitle.Active = MallManager.Instance.isMarlPlatForm();
+        if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
+        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
         m_iconTab.UpdateTab(0);
     }
 

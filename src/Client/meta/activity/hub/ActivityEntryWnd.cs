@@ -30,5 +30,10 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(int.Parse(row.id));
 
-    public void UpdateActivityTips(int activityId) => (m_grid.GetCellById(activityId) as ActivityEntryCell)?.UpdateTips();
+    /// <summary>Looks at all of them: a new day brings news to some that say nothing themselves.</summary>
+    /// <param name="activityId">The one that has news.</param>
+    public void UpdateActivityTips(int activityId)
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();
+    }
 }
