@@ -39,8 +39,8 @@ public sealed class YearOfActsTests : ServedFixture
     {
         // Whoever has been called stays for a day.
         [ActivityId.PRE_DRAW] = static role => Runs(role, Almanac.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
-        [ActivityId.BAR_SCORE] = static role => IsTold(role, Almanac.Counter(role.Game)),
-        [ActivityId.LINKAGE] = static role => IsTold(role, Almanac.Pass),
+        [ActivityId.BAR_SCORE] = static role => Almanac.Counter(role.Game).At(role.Game.Now).State != Season.Over,
+        [ActivityId.LINKAGE] = static role => Almanac.Pass.At(role.Game.Now).State != Season.Over,
         [ActivityId.THREE_CHECKIN] = static role => Runs(role, Almanac.CheckIn),
         [ActivityId.ACC_COST] = static role => Runs(role, Almanac.Spending),
         [ActivityId.CHARGEFREEBACK] = static role => Runs(role, Almanac.Rebates),
@@ -51,17 +51,14 @@ public sealed class YearOfActsTests : ServedFixture
 
     static bool Runs(Role role, Season season) => season.At(role.Game.Now).State == Season.Runs;
 
-    /// <summary>Some are shown before they begin.</summary>
-    static bool IsTold(Role role, Season season) => season.At(role.Game.Now).State != Season.Over;
-
     /// <summary>How the player takes what a dot promises, as the client knows it.</summary>
     static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
+        [ActivityId.LINKAGE] = ClaimOnTheRoad,
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
         [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
-        [ActivityId.LINKAGE] = ClaimFromPass,
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
         [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
@@ -70,14 +67,14 @@ public sealed class YearOfActsTests : ServedFixture
         [ActivityId.CARNIVAL] = static () => new novice_recv_c2s(novice_proto.Instance._table.SelectMany(static row => row.detailtask.Append(row.normaltask)).First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
     };
 
-    static base_message ClaimFromPass()
+    static base_message ClaimOnTheRoad()
     {
         var pass = LinkageManager.Instance.getData();
         if (pass.p_dayTask.Find(IsDone) is { } task) return new linkage_recv_day_quest_rewards_c2s(task.index);
-        if (pass.p_StageTask.Find(static step => step.HaveRewardStageTask()) is { } step) return new linkage_recv_step_quest_rewards_c2s((byte)step.p_stage, step.p_StageTask.Find(IsDone)!.index);
+        if (pass.p_StageTask.Find(static chapter => chapter.HaveRewardStageTask()) is { } chapter) return new linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, chapter.p_StageTask.Find(IsDone)!.index);
         return new linkage_recv_normal_level_c2s(Enumerable.Range(1, pass.p_level).First(level => !pass.HistoryNormalReward(level)));
 
-        static bool IsDone(linkage_q quest) => quest.status == (int)TASK_STATE.UNRECEIVED;
+        static bool IsDone(linkage_q task) => task.status == (int)TASK_STATE.UNRECEIVED;
     }
 
     [Theory]

@@ -7,6 +7,7 @@ namespace StandIn;
 public sealed class SampleShop : ITrial
 {
     const int Nights = 12;
+    const string Goods = "0, 0";
 
     public bool Leads(string window) => window is MALL_WND or SNACKINFO_WND;
 
@@ -15,6 +16,6 @@ public sealed class SampleShop : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == SNACKINFO_WND) PopWindowManager.Instance.open(window, [ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY)[0]]);
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");
     }
 }

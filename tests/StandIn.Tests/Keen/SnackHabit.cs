@@ -1,0 +1,27 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Brings the harvest to his Snack Bar, and spends the coins on recipes first, then on what helps on the road.</summary>
+sealed class SnackHabit : IHabit
+{
+    const int Recipes = 5;
+
+    /// <summary>Bandages, sweeps, essence and hours.</summary>
+    static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
+
+    public async Task Arrive(KeenPlayer player)
+    {
+        if (player.See(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.See(static role => Bar(role).Id), 0))) return;
+        foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD).Select(static item => (item.Slot, item.Count)).ToArray()))
+            await player.Ask(new sell_item_c2s(slot, count));
+        foreach (var good in wanted)
+        {
+            while (await player.Ask(new snake_buy_c2s(good, 1))) { }
+        }
+        await player.Ask(new building_upgrade_c2s(player.See(static role => Bar(role).Id), 0));
+    }
+
+    static TownBuilding Bar(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.SNACKBAR)!;
+}

@@ -1,0 +1,11 @@
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+public sealed class ShopMischiefTests : MischiefFixture
+{
+    [Theory(Explicit = true)]
+    [InlineData(60, MALL_WND)]
+    [InlineData(61, SNACKBAR_WND)]
+    public void In_the_shop(int seed, string window) => Play(seed, window, "Mall", "Charge", "Gift", "Snack", "Success", "BuyReson", "TermInfo");
+}
