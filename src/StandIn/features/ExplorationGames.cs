@@ -16,11 +16,11 @@ public sealed class ExplorationGames(Game game) : IFeature
     public void Register(Routes on)
     {
         on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(ask.result) ? Prizes.boxsucreward : Prizes.boxfailreward))));
+            role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
         on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, ForHealth(ask.hp_permillage)))));
+            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, ask.hp_permillage >= 0, ForHealth(ask.hp_permillage), Prizes.stonefailreward))));
         on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(ask.result) ? Prizes.unionsucreward : Prizes.unionfailreward))));
+            role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
         on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));
         on.Msg<explore_mini_game_stone_fall_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.STONEFALL));
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
@@ -50,15 +50,16 @@ public sealed class ExplorationGames(Game game) : IFeature
     IEnumerable<IntegerList> ForHealth(int left)
     {
         Refusal.If(left > Whole, Refusal.Failed);
-        return left < 0 ? Prizes.stonefailreward : [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, left / Tenth).SelectMany(static each => each)];
+        return [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, Math.Max(0, left / Tenth)).SelectMany(static each => each)];
     }
 
-    rw[] Pay(Role role, MINIGFAMETYPE type, IEnumerable<IntegerList> prizes)
+    static rw[] Pay(Role role, MINIGFAMETYPE type, bool isWon, IEnumerable<IntegerList> won, IEnumerable<IntegerList> lost)
     {
         var run = ExplorationSites.At(role, Visit.Game);
         Refusal.If(run.Game != type, Refusal.NotThere);
         run.Visit = Visit.None;
-        rw[] rewards = [.. prizes.GroupBy(static prize => prize.list[0], static prize => prize.list[1]).Select(static kind => new rw(kind.Key, kind.Sum(), 0))];
+        if (isWon) role.Did(Deed.WonGame);
+        rw[] rewards = [.. (isWon ? won : lost).GroupBy(static prize => prize.list[0], static prize => prize.list[1]).Select(static kind => new rw(kind.Key, kind.Sum(), 0))];
         role.Win(rewards);
         return rewards;
     }

@@ -27,7 +27,7 @@ public enum Deed
     /// <summary>At a wishing pool, be it the own one or not.</summary>
     Wished = 49,
     /// <summary>Lit a lamp on the road of the pass.</summary>
-    LitLamp = 16,
+    LitLamp = 17,
     // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.
@@ -41,8 +41,8 @@ public enum Deed
     MadeRobot = 45, Harvested = 46,
     // Nights on which the captain stood guard until dawn; big ones that fell with the captain's help.
     StoodGuard = 43, FelledWallBoss = 44,
-    // Counted as well: teams sent on errands, last chests of the expedition.
-    SentOut = 14, Travelled = 15,
+    // Counted as well: teams sent on errands, last chests of the expedition, small games on the road.
+    SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Emptied the crew's boathouse.</summary>
     EmptiedBoathouse = 50,
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
@@ -54,9 +55,39 @@ public sealed class GamePictures : ContentFixture
         Draw("pipes-won", WndNameDefine.UNIONMAP_WND, ["8"], game =>
         {
             if (++frame % 3 != 0 || ((UnionMapWnd)game).m_data.m_allPoint.Find(static point => point.roateindex != 0) is not { } turned) return;
-            var place = World.Ui.View.ToPixel(Hand.Middle(game.Node.GetAll<UnionMapCell>()[turned.index].Node));
-            World.Ui.Input.ReportPress(place);
-            World.Ui.Input.ReportRelease(place);
+            Tap(Hand.Middle(game.Node.GetAll<UnionMapCell>()[turned.index].Node));
         }, 10);
     }
+
+    void Tap(Vector2 point)
+    {
+        World.Ui.Input.ReportPress(World.Ui.View.ToPixel(point));
+        World.Ui.Input.ReportRelease(World.Ui.View.ToPixel(point));
+    }
+
+    [Fact]
+    public void Flight()
+    {
+        var frame = 0;
+        Draw("flight", WndNameDefine.FLAPPYBIRD_WND, [], game =>
+        {
+            frame++;
+            if (frame == 12) Tap(Hand.Middle(game.Node.Child("GameStartNode/StartBtn")));
+            else if (frame is > 24 and < 200)
+            {
+                var gap = game.Node.GetAll<BarrierCell>().Where(static pole => pole.Node.LocalPosition.X > -420).MinBy(static pole => pole.Node.LocalPosition.X)?.Node.LocalPosition.Y ?? 0;
+                if (frame == 26 || game.Node.FindDeep("PlayerGo")!.LocalPosition.Y < gap - 30) Tap(new Vector2(0, 100));
+            }
+        }, 18);
+    }
+
+    [Fact]
+    public void Tumble() => Draw("tumble", WndNameDefine.FALLMAN_WND, [], game =>
+    {
+        var tumble = (FallManWnd)game;
+        var player = tumble.m_player.Node.Position;
+        if (tumble.m_boards.Find(board => board.Node.Position.Y < player.Y - 20)?.Node.Position.X is not { } next) return;
+        World.Ui.Input.ReportRelease(World.Ui.View.ToPixel(new Vector2(0, -250)));
+        if (player.Y > 60 && MathF.Abs(next - player.X) > 40) World.Ui.Input.ReportPress(World.Ui.View.ToPixel(new Vector2(next < player.X ? -500 : 500, -250)));
+    }, 16);
 }

@@ -16,6 +16,8 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<UnionMapWnd>(WndNameDefine.UNIONMAP_WND);
         regist<PreviewWnd>(WndNameDefine.PREVIEW_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<MiniGameWnd>(WndNameDefine.MINIGAME_WND);
+        regist<FlappyBirdWnd>(WndNameDefine.FLAPPYBIRD_WND);
+        regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
     // Offers wait until the team has arrived.

@@ -76,7 +76,7 @@ public static class MathToolsUtil
         return IsCollsionWithRect(a.X, a.Y, one.Size.X, one.Size.Y, b.X, b.Y, two.Size.X, two.Size.Y);
     }
 
-    static Vector3 Corner(BoxCollider box)
+    internal static Vector3 Corner(BoxCollider box)
     {
         var place = UIManager.Instance.wndLayer?.ToLocal(box.Node.Position) ?? box.Node.Position;
         return place + box.Center - box.Size / 2;

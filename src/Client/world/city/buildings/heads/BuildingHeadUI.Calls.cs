@@ -51,6 +51,8 @@ public sealed partial class BuildingHeadUI
             case BuildingType.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
             case BuildingType.FARM: Open(WndNameDefine.FARMLAND_WND, m_data); break;
             case BuildingType.WISHPOOL: Open(WndNameDefine.WISH_POOL_WND, IsAtHome); break;
+            case BuildingType.FLAPPYBIRD: Open(WndNameDefine.FLAPPYBIRD_WND); break;
+            case BuildingType.FALLMAN: Open(WndNameDefine.FALLMAN_WND); break;
             default:
                 if (m_data.GetIsFruitTree()) BuildingUI.PickFruit();
                 break;

@@ -1,0 +1,40 @@
+using static Client.MiniGameDefance;
+
+namespace Client;
+
+/// <summary>How a pair of poles moves.</summary>
+public sealed class BarrierDate
+{
+    const int XMAXSPEEDRATE = 8, MOVEDIFF = 3;
+
+    readonly float xspeed = Value(FLAPPY_BARRIER_XSPEED), xonceadd = Value(FLAPPY_BARRIER_XACC);
+
+    /// <summary>All poles and the ground go by together.</summary>
+    public static float FlappyMoveSpeed { get; private set; }
+
+    public float m_yspeed { get; } = Value(FLAPPY_BARRIER_YSPEED);
+    public bool m_isactive { get; private set; }
+    /// <summary>Up and down as well.</summary>
+    public bool m_isymove { get; private set; }
+
+    public void ResetData(int difficulty)
+    {
+        (m_isactive, m_isymove) = (true, difficulty >= MOVEDIFF);
+        FlappyMoveSpeed = xspeed + xonceadd * Math.Min(difficulty, XMAXSPEEDRATE);
+    }
+}
+
+/// <summary>Keeps what has gone by for what comes next.</summary>
+public sealed class FlappyBirdManager
+{
+    readonly Queue<BarrierDate> m_barrierPool = [];
+
+    public BarrierDate BuildBarrier(int difficulty)
+    {
+        var barrier = m_barrierPool.Count > 0 ? m_barrierPool.Dequeue() : new BarrierDate();
+        barrier.ResetData(difficulty);
+        return barrier;
+    }
+
+    public void DestoryBarrier(BarrierDate barrier) => m_barrierPool.Enqueue(barrier);
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Client;
+
+// From the pole to the ground.
+public sealed partial class FlappyBirdWnd
+{
+    const float PLAYERBOTTOMPOS = -228, PLAYERDOWNVEL = 300, Flash = 0.1f, Pause = 0.3f, Reading = 0.6f;
+
+    static readonly string[] sparks = ["beiji2", "beiji3", "beiji4"];
+    static readonly float[] dust = [-15, -3, 10];
+
+    float dropTime, dropped;
+
+    void OnColliderPlay(Node obstacle)
+    {
+        if (!m_gamestart) return;
+        m_gamestart = false;
+        foreach (var barrier in BarrierGrid.GetAll<BarrierCell>()) barrier.StopMove();
+        GameOverFunc();
+    }
+
+    void GameOverFunc()
+    {
+        steps.Clear();
+        SoundManager.Instance.playUIEffectSound("UI_game_beji.mp3");
+        ChangeState(State.Hit);
+        Play(hitSp.Node, sparks, spark => hitSp.SpriteName = spark);
+        steps.After(Pause, BeginDrop);
+    }
+
+    void BeginDrop()
+    {
+        ChangeState(State.Down);
+        (dropTime, dropped) = ((PlayerGo.Node.LocalPosition.Y - PLAYERBOTTOMPOS) / PLAYERDOWNVEL, 0);
+    }
+
+    void Drop(float passed)
+    {
+        if (dropped > dropTime)
+        {
+            Die();
+            return;
+        }
+        dropped += passed;
+        var place = PlayerGo.Node.LocalPosition;
+        PlayerGo.Node.LocalPosition = Vector3.Lerp(place, new Vector3(place.X, PLAYERBOTTOMPOS, 0), Math.Clamp(dropped / dropTime, 0, 1));
+    }
+
+    void Die()
+    {
+        ChangeState(State.Die);
+        Play(dieSp, dust, height => dieSp.LocalPosition = new Vector3(0, height, 0));
+        steps.After(Pause, () =>
+        {
+            ChangeState(State.End);
+            steps.Clear();
+            dieSp.Active = false;
+            GameoverNode.Active = true;
+            resultLb.Text = Text("FLAYYPBIRDGOLD_STR", m_grade);
+            steps.After(Reading, static () => { });
+        });
+    }
+
+    /// <summary>Shows something in a few steps, and hides it.</summary>
+    void Play<T>(Node node, T[] moments, Action<T> show)
+    {
+        node.Active = true;
+        foreach (var (i, moment) in moments.Index()) steps.After(i * Flash, () => show(moment));
+        steps.After(moments.Length * Flash, () => node.Active = false);
+    }
+}

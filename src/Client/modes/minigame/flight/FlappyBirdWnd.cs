@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Flutter, a machine in town: a tap throws the bird up, everything else pulls it down.</summary>
+public sealed partial class FlappyBirdWnd : BaseWnd
+{
+    public enum State { Start = 0, Flying = 1, Die = 2, Jump = 3, Down = 4, Hit = 5, End = 6 }
+
+    const int GRADEFACE = 4;
+    const float Between = 2, oncetime = 0.1f, FloorWidth = 1334;
+
+    static readonly Dictionary<State, string[]> m_flystring = new()
+    {
+        [State.Flying] = ["feixing1", "feixing2", "feixing3", "feixing4", "feixing5"],
+        [State.Die] = ["daodi1", "daodi2", "daodi3"],
+        [State.Jump] = ["shangsheng1", "shangsheng2", "shangsheng3"],
+        [State.Down] = ["xiajiang1", "xiajiang2", "xiajiang3"],
+        [State.Hit] = ["beiji1"],
+    };
+
+    [Node("GameNode")] Node m_GameInfoNode;
+    [Node("GameNode/BarrierGrid")] Node BarrierGrid;
+    [Node("GameNode/BarrierGrid/BarrierCell")] Node barrierCell;
+    [Node("GameNode/BarrierGrid/ClickArea")] Node ClickArea;
+    [Node("GameNode/BarrierGrid/PlayerGo")] UISprite PlayerGo;
+    [Node("GameNode/BarrierGrid/PlayerGo/dieSp")] Node dieSp;
+    [Node("GameNode/BarrierGrid/PlayerGo/hitSp")] UISprite hitSp;
+    [Node("GameNode/BarrierGrid/HudNode/bg/Label")] UILabel gradeLb;
+    [Node("GameNode/Floor")] Node Floor;
+    [Node] Node GameStartNode;
+    [Node("GameStartNode/StartBtn")] Node StartBtn;
+    [Node("GameStartNode/StartBtn/Label")] UILabel startLb;
+    [Node("GameStartNode/CloseBtn")] Node CloseBtn;
+    [Node("GameStartNode/howLb")] UILabel howLb;
+    [Node] Node GameoverNode;
+    [Node("GameoverNode/gameoverLb")] UILabel gameoverLb;
+    [Node("GameoverNode/resultLb")] UILabel resultLb;
+    [Node("signNode/nameLb")] UILabel nameLb;
+    [Node("signNode/tipLb")] UILabel tipLb;
+
+    readonly FlappyBirdManager flappyInstance = new();
+    readonly Queue<BarrierCell> m_birrerPools = [];
+    readonly StepList steps = new();
+    float proto_upvelocity, proto_downa;
+    float myvelocity, mytime;
+    int m_clicktimes, frame;
+    bool m_gamestart;
+    Vector3 m_startpos;
+
+    internal int m_grade { get; private set; }
+    internal State m_state { get; private set; }
+
+    protected override void OnArguments()
+    {
+        (proto_upvelocity, proto_downa) = (MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED), MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE));
+        m_gamestart = false;
+        ChangeState(State.End);
+    }
+
+    protected override void init()
+    {
+        barrierCell.Active = dieSp.Active = hitSp.Node.Active = false;
+        ShowStart();
+        m_startpos = PlayerGo.Node.LocalPosition;
+        m_closeBtn = CloseBtn;
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (nameLb.Text, tipLb.Text, howLb.Text) = (Text("BUILDING_1302_NAME"), Text("MINIGAME_FLIGHT_TIP"), Text("MINIGAME_FLIGHT_HOW"));
+        (startLb.Text, gameoverLb.Text) = (Text("MINIAGME_START_STR"), Text("FALL_MAN_GAMEOVER_STR"));
+    }
+
+    protected override void registEvent()
+    {
+        PlayerGo.Node.GetOrAdd<ColliderEvent>().colliderEvent = OnColliderPlay;
+        ClickArea.OnClick(ClickPlayer);
+        StartBtn.OnClick(ClickStart);
+        base.registEvent();
+    }
+
+    // Before a run, and into it
+
+    void ShowStart() => (GameStartNode.Active, m_GameInfoNode.Active, GameoverNode.Active, tipLb.Node.Active) = (true, false, false, false);
+
+    void ClickStart()
+    {
+        (GameStartNode.Active, m_GameInfoNode.Active, tipLb.Node.Active) = (false, true, true);
+        GameStartFunc();
+    }
+
+    void GameStartFunc()
+    {
+        steps.Clear();
+        (m_grade, myvelocity, m_clicktimes) = (0, 0, 0);
+        dieSp.Active = hitSp.Node.Active = false;
+        ShowGrade();
+        ChangeState(State.Start);
+        foreach (var barrier in BarrierGrid.GetAll<BarrierCell>()) DestroyBarrier(barrier);
+        (PlayerGo.Node.LocalPosition, Floor.LocalPosition) = (m_startpos, Vector3.Zero);
+        Lean();
+    }
+
+    void ShowGrade() => gradeLb.Text = Text("FLAYYPBIRDGOLD_STR", m_grade);
+
+    void ClickPlayer()
+    {
+        if (m_state == State.Start)
+        {
+            ChangeState(State.Flying);
+            steps.Clear();
+            (m_gamestart, tipLb.Node.Active) = (true, false);
+            Spawn();
+        }
+        else if (m_gamestart) m_clicktimes = 1;
+        // Whoever still flaps has not seen the points yet.
+        else if (m_state == State.End && !steps.IsWaiting) ShowStart();
+    }
+
+    // Poles
+
+    void Spawn()
+    {
+        BuildBarrier(m_grade / GRADEFACE);
+        steps.After(Between, Spawn);
+    }
+
+    void BuildBarrier(int difficulty)
+    {
+        var barrier = m_birrerPools.Count > 0 ? m_birrerPools.Dequeue() : CreateBarrier();
+        barrier.Node.Active = true;
+        barrier.SetData(flappyInstance.BuildBarrier(difficulty));
+    }
+
+    BarrierCell CreateBarrier()
+    {
+        var barrier = barrierCell.Clone(BarrierGrid).Add<BarrierCell>();
+        barrier.RigistDesFunc(_ => DestroyBarrier(barrier));
+        barrier.RegistGradeFunc(onGradeSuc);
+        return barrier;
+    }
+
+    void DestroyBarrier(BarrierCell barrier)
+    {
+        barrier.Node.Active = false;
+        m_birrerPools.Enqueue(barrier);
+        flappyInstance.DestoryBarrier((BarrierDate)barrier.GetData());
+    }
+
+    void onGradeSuc()
+    {
+        if (!m_gamestart) return;
+        m_grade++;
+        ShowGrade();
+    }
+
+    // The flyer
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        steps.Advance(World.Clock.Delta);
+        if (m_gamestart) Fly(World.Clock.Delta);
+        if (m_state == State.Down) Drop(World.Clock.Delta);
+        if (m_state != State.End) ShowFrame(World.Clock.Delta);
+    }
+
+    void Fly(float passed)
+    {
+        if (m_clicktimes > 0) (myvelocity, m_clicktimes) = (proto_upvelocity, 0);
+        var place = PlayerGo.Node.LocalPosition;
+        PlayerGo.Node.LocalPosition = new Vector3(place.X, place.Y + myvelocity * passed + proto_downa * passed * passed / 2, 0);
+        myvelocity += proto_downa * passed;
+        if (myvelocity >= 0 && m_state == State.Flying) ChangeState(State.Jump);
+        else if (myvelocity < 0 && m_state == State.Jump) ChangeState(State.Flying);
+        Lean();
+        var x = Floor.LocalPosition.X - BarrierDate.FlappyMoveSpeed * passed;
+        Floor.LocalPosition = new Vector3(x < -FloorWidth ? 0 : x, 0, 0);
+    }
+
+    /// <summary>The bird looks where it flies.</summary>
+    void Lean() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
+
+    void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);
+
+    void ShowFrame(float passed)
+    {
+        if (mytime < oncetime)
+        {
+            mytime += passed;
+            return;
+        }
+        mytime = 0;
+        var frames = m_flystring.GetValueOrDefault(m_state) ?? m_flystring[State.Flying][..1];
+        PlayerGo.SpriteName = frames[frame % frames.Length];
+        frame++;
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Something to stand on. Each kind does something to whoever stands there.</summary>
+[Template("MiniGame/FallManBoard")]
+public abstract partial class FallManBaseBoard : WoxComponent
+{
+    [Node("bgsp")] BoxCollider m_collider;
+
+    protected FallManWnd m_manager { get; private set; } = null!;
+    int m_type;
+    bool m_isdisappear;
+
+    public virtual void SetData(int type)
+    {
+        (m_type, m_isdisappear) = (type, false);
+        Init();
+    }
+
+    public virtual BoxCollider GetBoxCollider() => m_collider;
+    public virtual void Init() { }
+
+    /// <summary>The player has just landed here.</summary>
+    public virtual void OnTriggerEngerPlayer() { }
+
+    /// <summary>In each later frame, as long as the player stands here.</summary>
+    public virtual void OnTriggerStayPlayer() { }
+
+    public void SetManger(FallManWnd manager) => m_manager = manager;
+    public bool GetIsShow() => !m_isdisappear;
+    public int GetBoardType() => m_type;
+
+    public void SetDisAppear()
+    {
+        m_isdisappear = true;
+        Node.Active = false;
+    }
+}
+
+[Template("MiniGame/FallManBoard")]
+public sealed class FallManNormalBoard : FallManBaseBoard;
+
+/// <summary>It gives way a moment after somebody has landed.</summary>
+[Template("MiniGame/FallManBoard")]
+public sealed class FallManCanDisBoard : FallManBaseBoard
+{
+    bool m_iscounttime;
+    float m_counttime;
+
+    public override void SetData(int type)
+    {
+        base.SetData(type);
+        (m_iscounttime, m_counttime) = (false, 0);
+    }
+
+    public override void OnTriggerEngerPlayer() => (m_iscounttime, m_counttime) = (true, 0);
+
+    protected override void OnUpdate()
+    {
+        if (!m_iscounttime) return;
+        m_counttime += World.Clock.Delta;
+        if (m_counttime < m_manager.GetBoardDisTime()) return;
+        m_iscounttime = false;
+        SetDisAppear();
+    }
+}
+
+/// <summary>It carries whoever stands there to the side.</summary>
+[Template("MiniGame/FallManBoard")]
+public sealed class FallManCanTurnBoard : FallManBaseBoard
+{
+    Vector3 m_turnSpeed;
+
+    public override void Init() => m_turnSpeed = new Vector3(m_manager.GetBoardTurnSpeed(), 0, 0);
+    public override void OnTriggerStayPlayer() => m_manager.DoChangePlayerPos(m_turnSpeed);
+}
+
+[Template("MiniGame/FallManBoard")]
+public sealed class FallManCanHurtBoard : FallManBaseBoard
+{
+    public override void OnTriggerEngerPlayer() => m_manager.DoChangePlayerLife(1);
+}
+
+/// <summary>It throws whoever lands there up, and springs back.</summary>
+[Template("MiniGame/FallManBoard")]
+public sealed class FallManCanJumpBoard : FallManBaseBoard
+{
+    const float m_totaltime = 0.4f, Half = m_totaltime / 2, Least = 0.5f;
+
+    bool m_isbounding;
+    float m_boundingtime;
+
+    public override void OnTriggerEngerPlayer()
+    {
+        m_manager.DoChangePlayerJump();
+        (m_isbounding, m_boundingtime) = (true, 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_isbounding) return;
+        m_boundingtime += World.Clock.Delta;
+        m_isbounding = m_boundingtime < m_totaltime;
+        GetBoxCollider().Node.LocalScale = new Vector3(1, m_isbounding ? Height(m_boundingtime) : 1, 1);
+    }
+
+    static float Height(float time) => time < Half ? EaseFuntion.QuadEaseOut(time, 1, Least - 1, Half) : EaseFuntion.QuadEaseIn(time - Half, Least, 1 - Least, Half);
+}

@@ -1,0 +1,54 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>A small game from the site where it waits to its prize, by touch.</summary>
+public sealed class RoadGameTouchTests : ServedBattleFixture
+{
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    Node Reach(string window)
+    {
+        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        World.Run(20);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    void Meet(string game) => Trials.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
+
+    [Fact]
+    public void A_machine_that_hums_again_pays_and_the_way_goes_on()
+    {
+        var gold = 0L;
+        Change(role => gold = role.Count(ResourceTypeDefine.GOLD));
+        Meet("UNIONMAP");
+        hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
+        var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
+        foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
+        {
+            while (plate.roateindex != 0) hand.Click(cell.Node);
+        }
+        Reach(BOX_REWARD_SUCCESS_WND);
+        Change(role => Assert.Equal((gold + 10, Visit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
+        Windows.hide(BOX_REWARD_SUCCESS_WND, false);
+        World.Run(20);
+        Assert.Equal((EXPLORE_ENTERSECTION_WND, 0), (Windows.getCurrentWnd(), Errors.Count));
+    }
+
+    [Fact]
+    public void Whoever_passes_by_gets_nothing_and_walks_on()
+    {
+        Meet("STONEFALL");
+        hand.Click(Reach(MINIGAME_WND).Child("TopNode/CloseBtn"));
+        SpinUntil(() => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
+        var hasEnded = false;
+        SpinUntil(() =>
+        {
+            Change(role => hasEnded = role.Run.Visit == Visit.None);
+            return hasEnded;
+        }, "the servers still offer the game");
+        Assert.Empty(Errors);
+    }
+}
