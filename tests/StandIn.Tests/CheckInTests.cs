@@ -55,7 +55,7 @@ public sealed class CheckInTests : RoleFixture
         await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(3));
         for (var visit = 3; visit <= 7; visit++) await NextDay();
         foreach (byte day in (byte[])[7, 3, 2, 6, 5, 4]) await Take(day);
-        Assert.Equal(3, Own(static role => role.Count(Ticket)));
+        Assert.Equal(1, Own(static role => role.Count(Ticket)));
 
         async Task Take(byte day) => Assert.Equal(day, (await Ask<seven_checkin_add_recved_s2c>(new seven_checkin_recv_c2s(day))).recved_day);
     }

@@ -48,10 +48,12 @@ public sealed class CheckInTouchTests : ClientFixture
     public void The_calendar_signs_today_once_however_often_it_is_drawn()
     {
         var asked = 0;
-        NetWorkManager.Instance.AddHandler(new month_sign_do_success_s2c().msgid, _ => asked++);
-        Open(MONTH_CHECKIN_WND);
+        foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
+        Windows.open(MONTH_CHECKIN_WND);
+        SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "there is no calendar");
+        // The answer is still on its way.
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
-        calendar.UpdateAllCell();
+        Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
         SeePrize();
         Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
@@ -104,6 +106,18 @@ public sealed class CheckInTouchTests : ClientFixture
         Windows.hide(WISH_POOL_WND, false);
         World.Run(15);
         SeePrize();
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void In_another_town_the_wish_goes_to_its_owners_pool()
+    {
+        var host = Neighbours.IdOf(3);
+        Next<inspect_role_buildings_s2c>(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host));
+        Open(WISH_POOL_WND, false);
+        Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"))).roleid);
+        SeePrize();
+        Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
         Assert.Equal([], Errors);
     }
 

@@ -35,7 +35,8 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         SetOut(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        SpinUntil(() => IsInCity, "there is no way home");
+        // Somebody has put together a parcel for whoever has lost.
+        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.True(Explore.GetLevelIsPass(First));
         // Somebody has a word to say at the gate, before the boss, and at the end.
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
@@ -77,7 +78,8 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        SpinUntil(() => IsInCity, "there is no way home");
+        // Somebody has put together a parcel for whoever has lost.
+        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.Empty(Errors);
     }
 

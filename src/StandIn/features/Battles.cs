@@ -106,7 +106,19 @@ public sealed class Battles(Game game) : IFeature
         Meet(role, met);
         if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? Won : Lost),
-            [.. team.Select(static member => new battle_result_hero_info(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))], end.Rewards)));
+            [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
+    }
+
+    /// <summary>Finds and skills may have raised a fighter's health for the fight. Own heroes are told as they come home.</summary>
+    static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
+    {
+        var (left, most) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
+        {
+            most = FieldTeam.MostHealth(role, own);
+            left = most - own.Hurt;
+        }
+        return new battle_result_hero_info(member.p_id, left, most, [.. member.p_unusualIds]);
     }
 
     /// <summary>Health and wounds go home with those who were there in person. Whoever has left the player since is missed by nobody.</summary>

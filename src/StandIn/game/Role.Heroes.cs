@@ -35,7 +35,7 @@ public sealed partial class Role
 
     /// <summary>The hero stands, and is not kept where nobody can be called from.</summary>
     public bool CanFight(Hero hero) =>
-        hero.Hurt < HeroNumbers.Of(this, hero).Where(static attr => attr.key == Client.AttrKeyDefine.ATTR_HPMAX).Sum(static attr => Convert.ToInt64(attr.value))
+        hero.Hurt < FieldTeam.MostHealth(this, hero)
         && !Game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);

@@ -24,6 +24,6 @@ public sealed class SampleBarge : ITrial
         (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Hour);
         barge.CatchUp(role);
         foreach (var (boat, seconds) in house.Boats.Zip(near)) boat.second = role.Game.Now % Hour + seconds;
-        house.Landed = 2;
+        (house.Landed, house.AllOut) = (2, 0);
     }
 }

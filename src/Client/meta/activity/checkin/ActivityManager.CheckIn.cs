@@ -21,6 +21,8 @@ public sealed partial class ActivityManager : IReminder
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
         Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
         Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, static () => true, TodayIsNotSign);
+        // A new day waits to be signed.
+        Listen(EventCenterType.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 
     // The three days
