@@ -62,4 +62,21 @@ public sealed class PassTouchTests : ClientFixture
         Next<linkage_purchase_score_success_s2c>(() => hand.Click(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode")));
         Assert.Equal([], Errors);
     }
+
+    [Fact]
+    public void Wick_shows_the_way_to_his_road()
+    {
+        const int wick = 6601;
+        var guide = GuideManager.Instance;
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Ids.Where(static step => step / 100 != wick / 100).ToArray())));
+        guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_LINKAGE);
+        SpinUntil(() => guide.CurrentStep == wick, "nobody leads to the road");
+        SpinUntil(() =>
+        {
+            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) new Hand(World).Drag(from, from);
+            return PopWindowManager.Instance.IsStanding(WndNameDefine.LINKAGE_INFO_WND);
+        }, "the lesson does not lead to the road");
+        SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
+        Assert.Equal([], Errors);
+    }
 }
