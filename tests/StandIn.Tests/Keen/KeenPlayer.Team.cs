@@ -69,7 +69,7 @@ sealed partial class KeenPlayer
     }
 
     static long[] Copies(Role role, Hero hero) =>
-        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == 1 && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
 
     async Task ChooseSkills(Hero hero)
     {
