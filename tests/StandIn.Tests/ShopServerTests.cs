@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
-    const int Ticket = 1, Cheap = 31, Bandage = 1, Soup = 10;
+    const int Ticket = 11, Cheap = 1, Bandage = 1, Soup = 10;
 
     long Has(int thing) => Own(role => role.Count(thing));
 

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class ShopTouchTests : ClientFixture
 {
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
-    const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Seeds = 5, Neighbour = 9001;
+    const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Seeds = 15, Neighbour = 9001;
 
     public ShopTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
         SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");

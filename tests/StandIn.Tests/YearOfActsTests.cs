@@ -40,7 +40,7 @@ public sealed class YearOfActsTests : ServedFixture
         // Whoever has been called stays for a day.
         [ActivityId.PRE_DRAW] = static role => Runs(role, Almanac.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
         [ActivityId.BAR_SCORE] = static role => Almanac.Counter(role.Game).At(role.Game.Now).State != Season.Over,
-        [ActivityId.LINKAGE] = static role => Runs(role, Almanac.Pass),
+        [ActivityId.LINKAGE] = static role => Almanac.Pass.At(role.Game.Now).State != Season.Over,
         [ActivityId.THREE_CHECKIN] = static role => Runs(role, Almanac.CheckIn),
         [ActivityId.ACC_COST] = static role => Runs(role, Almanac.Spending),
         [ActivityId.CHARGEFREEBACK] = static role => Runs(role, Almanac.Rebates),
@@ -56,9 +56,8 @@ public sealed class YearOfActsTests : ServedFixture
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
-        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
+        [ActivityId.LINKAGE] = ClaimOnTheRoad,
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
-        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
         [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
@@ -66,6 +65,16 @@ public sealed class YearOfActsTests : ServedFixture
         [ActivityId.CHARGEONCEBACK] = static () => new single_charge_recv_c2s(ChargeFeedbackManager.Instance.getsingleFeedData().charged_ids.First(static id => !ChargeFeedbackManager.Instance.HadSingleHistory(id))),
         [ActivityId.CARNIVAL] = static () => new novice_recv_c2s(novice_proto.Instance._table.SelectMany(static row => row.detailtask.Append(row.normaltask)).First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
     };
+
+    static base_message ClaimOnTheRoad()
+    {
+        var pass = LinkageManager.Instance.getData();
+        if (pass.p_dayTask.Find(IsDone) is { } task) return new linkage_recv_day_quest_rewards_c2s(task.index);
+        if (pass.p_StageTask.Find(static chapter => chapter.HaveRewardStageTask()) is { } chapter) return new linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, chapter.p_StageTask.Find(IsDone)!.index);
+        return new linkage_recv_normal_level_c2s(Enumerable.Range(1, pass.p_level).First(level => !pass.HistoryNormalReward(level)));
+
+        static bool IsDone(linkage_q task) => task.status == (int)TASK_STATE.UNRECEIVED;
+    }
 
     [Theory]
     [InlineData(5 * 7)]
@@ -75,7 +84,7 @@ public sealed class YearOfActsTests : ServedFixture
         for (var hour = 0; hour < days * 24; hour++)
         {
             if (hour % 24 == 9) Own(LiveADay);
-            Hear(player.Ask(null).Result);
+            Hear(News());
             LookAtHub();
             Servers.Clock.Ahead += TimeSpan.FromHours(1);
             World.Step();
@@ -83,6 +92,9 @@ public sealed class YearOfActsTests : ServedFixture
         Assert.Equal([], Errors);
         Assert.Equal(Claims.Keys.Order(), claimed.Keys);
     }
+
+    /// <summary>The session lives on this thread, so the test must stay on it.</summary>
+    base_message[] News() => player.Ask(null).Result;
 
     /// <summary>He plays a little, spends some gold, and now and then buys a card.</summary>
     static bool LiveADay(Role role)
@@ -98,7 +110,7 @@ public sealed class YearOfActsTests : ServedFixture
     void LookAtHub()
     {
         var expected = Own(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
-        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)int.Parse(row.id, CultureInfo.InvariantCulture)).Where(static id => id is not ActivityId.LINKAGE))
+        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)int.Parse(row.id, CultureInfo.InvariantCulture)))
         {
             var isOpen = Hub.GetActivityIsOpen((int)id);
             Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");

@@ -27,7 +27,7 @@ public enum Deed
     /// <summary>At a wishing pool, be it the own one or not.</summary>
     Wished = 49,
     /// <summary>Lit a lamp on the road of the pass.</summary>
-    LitLamp = 16,
+    LitLamp = 17,
     // New ones: 39 to 42 among friends, 43 to 46 in town, 47 to 50 for offers.
 
     // As things stand, however they came about: the level of a kind of building, of the best hero, the number of heroes, a level of the road.

@@ -52,7 +52,8 @@ public sealed class PackTests : WindowFixture
         var post = OpenPost();
         Assert.Equal(["This week", "Always"], Tabs(post));
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
-        foreach (var id in new[] { Daily, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
+        // One of them is told twice.
+        foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Always"], Tabs(post));
         Assert.DoesNotContain(Cells(post), static cell => ((GiftVo)cell.GetData()).p_malltype == GiftType.TIME);

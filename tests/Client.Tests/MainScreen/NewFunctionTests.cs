@@ -18,6 +18,8 @@ public sealed class NewFunctionTests : WindowFixture
     [Fact]
     public void What_is_new_is_told_one_after_the_other_in_one_window()
     {
+        // A lesson would come in between.
+        LoadTable(new guide_trigger_config(), "{}");
         Functions.ProcessFuncID([FunctionOpenDefine.FUNC_LINKAGE, 99, FunctionOpenDefine.FUNC_CDK_CODE, FunctionOpenDefine.FUNC_GAINPHYSICAL, FunctionOpenDefine.FUNC_LINKAGE]);
         Functions.CheckFunctionOpen();
         World.Run(20);

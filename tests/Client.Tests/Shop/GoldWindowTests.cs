@@ -64,7 +64,11 @@ public sealed class GoldWindowTests : EditionFixture
     [Fact]
     public void Packs_lie_in_their_order_and_are_asked_for_at_each_visit()
     {
-        var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+        // The plus beside the player's gold leads there.
+        BuyResonManager.Instance.GetMore(ResourceTypeDefine.GOLD);
+        Settle();
+        Settle();
+        var shop = Windows.getWndByname(WndNameDefine.MALL_WND)!.Node;
         Assert.Equal("charge_recharge_wnd", outbox.Read());
         Answer();
         Assert.Equal("2 3 1", Packs(shop));

@@ -58,6 +58,11 @@ public sealed class MallWndTests : WindowFixture
         Assert.Equal("SpecilCardPanel", Shown());
         Tap(MALL);
         Assert.Equal("MallPanel 2", Shown());
+        Hand.Click(Window.Child("ContentNode/MallPanel/Tab/Node/0"));
+        Settle();
+        Tap(SPECIALCARD);
+        Tap(MALL);
+        Assert.Equal("MallPanel 1", Shown());
     }
 
     /// <summary>Its templates load while the player taps on.</summary>

@@ -82,7 +82,8 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         m_currentTab = index;
-        m_tab.OnSetSelected(index, true);
+        // Without its marker the only tab keeps its plate.
+        m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
         (m_chooseTween.From, m_chooseTween.To) = (marker, new(marker.X, m_tabs[index].LocalPosition.Y, 0));
         m_chooseTween.Restart();

@@ -94,7 +94,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_btnMoneyGo.Active = next is not null;
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
         if (next is var (price, amount)) (m_goldpriceLb.Text, m_countLb.Text) = (price.ToString(CultureInfo.InvariantCulture), amount.ToString(CultureInfo.InvariantCulture));
-        m_rewardNode.Active = PopWindowManager.Instance.IsKnown(WndNameDefine.GAIN_PHYSICAL_NAME);
+        m_rewardNode.Active = BuyResonManager.AreMealsServed();
         m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
     }
 

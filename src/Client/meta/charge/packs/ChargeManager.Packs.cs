@@ -38,6 +38,9 @@ public sealed partial class ChargeManager
     /// <summary>What a card brings; nothing for an unknown one.</summary>
     public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
 
+    /// <summary>For scripts: no message tells of it.</summary>
+    public int getRestrictGiftState() => m_data.getRestrictState();
+
     GiftVo[] SortedByTime()
     {
         m_TimePacketList.Sort(static (a, b) => a.p_chargeid.CompareTo(b.p_chargeid));

@@ -17,7 +17,8 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         MallManager.Instance.SetShelf(MallType.FoodShop, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)));
     }
 
-    static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
+    /// <summary>Also on the road: there is no other town in sight.</summary>
+    static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
     /// <summary>0 for a ruin, or where there is no bar.</summary>
     static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
