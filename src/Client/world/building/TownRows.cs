@@ -149,13 +149,13 @@ public sealed class TownRows : IRowRule
     static int ValueAt(JsonElement rule, int level)
     {
         if (rule.ValueKind == JsonValueKind.String) return rule.GetString()!.Split(' ').Count(step => int.Parse(step, CultureInfo.InvariantCulture) <= level);
-        var (sum, power) = (0, 1);
+        var (sum, power) = (0m, 1);
         foreach (var factor in rule.EnumerateArray())
         {
-            sum += factor.GetInt32() * power;
+            sum += factor.GetDecimal() * power;
             power *= level;
         }
-        return sum;
+        return (int)sum;
     }
 
     /// <param name="shown">How many buildings there can be under each sign, so far.</param>
