@@ -15,7 +15,7 @@ namespace Bench;
 /// <summary>
 /// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
 /// "--only WORD" takes the classes whose name holds the word, "--turns N" measures each N times. "--full ..." hands over to BenchmarkDotNet.
-/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>. "stages --count M" fights those of the road: see <see cref="Trials"/>.
+/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>. "stages --count M" and "teams --count M" fight those of the road: see <see cref="Trials"/>.
 /// </summary>
 static class Program
 {
@@ -35,7 +35,8 @@ static class Program
     {
         if (options is ["battles", ..])
             return Battles.Run(int.Parse(Option(options, "--seed") ?? "1", CultureInfo.InvariantCulture), int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
-        if (options is ["stages", ..]) return Trials.Run(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
+        if (options is ["stages", ..]) return Trials.Run(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture), options.Contains("--road"));
+        if (options is ["teams", ..]) return Trials.RunTeams(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
         if (options is ["--full", .. var rest])
         {
             BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);

@@ -5,24 +5,56 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" fights the plain stages and the bosses of the road M times for each level, with the team that a player has by then,
-/// and prints how often the team wins, how many rounds it takes and what is left of its health. docs/balance.md says what should come out.
+/// "stages --count M" fights the plain stages, the hard ones and the bosses of the road M times for each level, with the team that a player has by
+/// then, and prints how often the team wins, how many rounds it takes and what is left of its health. "--road" leaves out the other modes.
+/// "teams --count M" has ten teams of equal level fight the same. docs/balance.md says what should come out.
 /// </summary>
 static class Trials
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, MostStages = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>The captain's own first hero sets out with these two; who comes later is what the tavern gives to everybody.</summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
-    public static int Run(int count)
+    /// <summary>By what somebody may think of first.</summary>
+    static readonly (string Name, int[] Heroes)[] teams =
+    [
+        ("the usual four", laterTeam),
+        ("another four: Sir Aldous, Morwen, Kestrel, Ilse", [50201, 40201, 50501, 30501]),
+        ("two who heal: Dag, Juniper, Ilse, Rowan", [30401, 40101, 30501, 50101]),
+        ("two who guard: Dag, Bette, Linnet, Juniper", [30401, 30801, 30101, 40101]),
+        ("nobody who heals: Dag, Rowan, Linnet, Zuri", [30401, 50101, 30101, 30201]),
+        ("nobody who guards: Rowan, Linnet, Zuri, Juniper", [50101, 30101, 30201, 40101]),
+        ("strikers alone: Rowan, Linnet, Zuri, Fenn", [50101, 30101, 30201, 30601]),
+        ("guards alone: Dag, Bette, Old Bram, Marta", [30401, 30801, 20201, 20601]),
+        ("two stars: Old Bram, Nell, Toby, Wick", [20201, 20301, 20401, 20501]),
+        ("five stars: Rowan, Sir Aldous, Vesper, Ottilie", [50101, 50201, 50301, 50401]),
+    ];
+
+    public static int RunTeams(int count)
+    {
+        int[] levels = [2003, 3004, 4003, 5003, 6003, 8003];
+        Battles.LoadTables();
+        Console.WriteLine($"| team | {string.Join(" | ", levels.Select(static level => $"{level}: hard; boss of the chapter"))} |\n|---|{string.Concat(levels.Select(static _ => "---|"))}");
+        foreach (var (name, heroes) in teams)
+            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MostLevels, Boss)}"))} |");
+        return 0;
+
+        string Try(int[] heroes, int level, int stage)
+        {
+            var row = Stage(level, stage)!;
+            return Fight(Team(heroes, creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(row)[0][0]}")!.level, 0), [row], count, 1000);
+        }
+    }
+
+    public static int Run(int count, bool isRoadOnly)
     {
         Battles.LoadTables();
         Console.WriteLine("""
-            | level | monsters | heroes | stages: won, rounds, health | boss: won, rounds, health |
-            |---|---|---|---|---|
+            | level | monsters | heroes | plain: won, rounds, health | hard | boss |
+            |---|---|---|---|---|---|
             """);
         for (var difficulty = 0; difficulty < Difficulties; difficulty++)
         {
@@ -32,7 +64,7 @@ static class Trials
                     foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
             }
         }
-        ShowModes(count);
+        if (!isRoadOnly) ShowModes(count);
         return 0;
     }
 
@@ -58,15 +90,16 @@ static class Trials
     static void Show(int difficulty, int chapter, int number, int count, int[] heroesOf)
     {
         var level = difficulty * 10_000 + chapter * 1_000 + number;
-        battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, MostStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
+        battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
         // A harder road opens to a team that is behind its monsters.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         var health = StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
-        var boss = Stage(level, Boss) is { } last ? Fight(team, [last], count, health) : "";
-        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, health)} | {boss} |");
+        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, health)} | {Against(HardStage)} | {Against(Boss)} |");
+
+        string Against(int stage) => Stage(level, stage) is { } row ? Fight(team, [row], count, health) : "";
     }
 
     static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");

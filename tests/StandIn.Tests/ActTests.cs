@@ -28,8 +28,8 @@ public sealed class ActTests : RoleFixture
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
-            // So much after a Monday, and so never in the middle of a time.
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game.Now) - 1);
+            // So much after a Monday, and so never in the middle of a time; half an hour off, since the year takes some seconds.
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game.Now) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });
         var times = 52 * Season.Week / season.Every;

@@ -6,7 +6,12 @@ namespace StandIn.Tests;
 /// <summary>The road as the servers keep it: who may go where, what it costs and pays, and that nothing can be had twice.</summary>
 public sealed class ExplorationTests : RoleFixture
 {
-    const int First = 1001, End = 1003, Woods = 2003, Ticket = 3102, Glass = 6;
+    const int First = 1001, End = 1003, Woods = 2003, Ticket = 3102;
+
+    /// <summary>What the chests of the woods hold: something for robots.</summary>
+    static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
+
+    long Materials => Own(static role => materials.Sum(role.Count));
 
     /// <summary>Servers fight without a client's session.</summary>
     public ExplorationTests() => Global.isSessionOpen = false;
@@ -48,6 +53,21 @@ public sealed class ExplorationTests : RoleFixture
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
         Servers.Host.Server.Run(static game => game.ShareTables());
         return await Player.Ask(Fighter.Report(battle));
+    }
+
+    /// <summary>A plain fight pays a quarter of what the level pays at its end, a hard one half of it and something that helps the team on.</summary>
+    [Theory]
+    [InlineData(EXPLORE_SITE_MONSTER, 6, 0)]
+    [InlineData(EXPLORE_SITE_ELITE, 12, 3)]
+    public async Task Fights_on_the_way_pay(byte kind, int essence, int finds)
+    {
+        await Enter(Woods);
+        Own(static role => role.Run.Floor = 20022);
+        await Step(kind);
+        var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
+        var end = await Fight();
+        Assert.Equal(had + essence, Own(static role => role.Count(ResourceTypeDefine.ESSENCE)));
+        Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
     static string Order(IEnumerable<base_message> answer, params Type[] kinds) => string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));
@@ -94,13 +114,13 @@ public sealed class ExplorationTests : RoleFixture
         var step = await Step(EXPLORE_SITE_COLLECT);
         Assert.Equal("740 741 761", string.Join(' ', step.Select(static message => message.msgid)));
         Assert.Single((await Player.Ask(new explore_return_c2s())).OfType<explore_collect_info_s2c>());
-        var had = Own(role => role.Count(Glass));
+        var had = Materials;
         Own(static role => role.Run.Heroes = [role.Company.Heroes.Find(hero => !ExplorationRuns.Lucky(role.Game).Contains(hero.Proto))!.Id]);
         var box = await Player.Ask(new explore_collect_recv_c2s());
-        Assert.Equal((Glass, 40), box.OfType<explore_collect_recv_success_s2c>().Single().rewards.Select(static reward => (reward.protoid, reward.count)).Single());
+        Assert.Equal(40, box.OfType<explore_collect_recv_success_s2c>().Single().rewards.Single().count);
         Assert.Equal(40, box.OfType<explore_trophy_add_s2c>().Single().list.Single().item_count);
         await Refused<explore_error_s2c>(new explore_collect_recv_c2s());
-        Assert.Equal(had + 40, Own(role => role.Count(Glass)));
+        Assert.Equal(had + 40, Materials);
     }
 
     [Fact]
@@ -127,7 +147,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Theory]
-    [InlineData(Woods, 90, 36, 30)]
+    [InlineData(Woods, 90, 24, 30)]
     [InlineData(End, 180, 72, 60)]
     public async Task The_first_victory_pays_most_and_opens_the_next_level(int level, int experience, int essence, int gold)
     {
@@ -202,10 +222,11 @@ public sealed class ExplorationTests : RoleFixture
             role.Journey.Passed[Woods] = 1;
             role.Give(Ticket, 3);
         });
-        int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE, Glass];
-        var before = Own(role => watched.Select(role.Count).ToArray());
-        for (var times = 0; times < 3; times++) Assert.Equal([6, 36, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
-        Assert.Equal([-3, -18, 108, 360], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
+        int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
+        var (before, had) = (Own(role => watched.Select(role.Count).ToArray()), Materials);
+        for (var times = 0; times < 3; times++) Assert.Equal([6, 24, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
+        Assert.Equal(had + 360, Materials);
+        Assert.Equal([-3, -18, 72], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
         Assert.Equal(4, Own(static role => role.Journey.Passed[Woods]));
     }

@@ -26,9 +26,9 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var keen = new KeenPlayer(Player, Servers, runs);
-        List<string> table = ["| day | level | hero | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
+        List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
-        var stages = new List<int>();
+        var (stages, worth) = (new List<int>(), new List<string>());
         await keen.LookIn();
         for (var day = 1; day <= days; day++)
         {
@@ -42,8 +42,9 @@ public sealed class FirstWeeksTests : RoleFixture
             levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
             stages.Add(Own(static role => role.State<Story>().Stage));
             table.Add(Line(keen, day));
+            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence |", "|---|---|---|", .. keen.Ledger()]);
         }
-        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), table, TestContext.Current.CancellationToken);
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + 1);
         // The story goes on, even when a boss or a building takes its time.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
@@ -55,7 +56,7 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         long[] numbers =
         [
-            day, role[RoleKey.Level], role.Company.Heroes.Max(static hero => hero.Level), role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
+            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT), keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";

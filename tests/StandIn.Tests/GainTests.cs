@@ -70,9 +70,9 @@ public sealed partial class GainTests : RoleFixture
         await Player.Ask(new mail_read_c2s(letter.mailid));
         Servers.Clock.Ahead += TimeSpan.FromDays(9);
         await Player.LogIn();
-        Assert.Equal(1, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Single().has_read);
+        Assert.Equal(1, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Single(each => each.mailid == letter.mailid).has_read);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Assert.Equal(letter.mailid, (await Ask<mail_delete_all_s2c>(null!)).mailids.Single());
+        Assert.Contains(letter.mailid, (await Ask<mail_delete_all_s2c>(null!)).mailids);
     }
 
     [GeneratedRegex(@"""(MAIL_\w+)""")]

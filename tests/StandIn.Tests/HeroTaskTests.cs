@@ -57,6 +57,24 @@ public sealed class HeroTaskTests : RoleFixture
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
     }
 
+    [Fact]
+    public async Task What_is_done_for_others_does_not_count()
+    {
+        // Wick wants to learn.
+        var (wick, other) = Own(static role =>
+        {
+            var hero = role.Join(20501);
+            role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520502, Start = role.Game.Now, IsAccepted = true }];
+            role.Give(ResourceTypeDefine.ESSENCE, 10_000);
+            role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 5;
+            return (hero.Id, role.Company.Heroes[0].Id);
+        });
+        await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(other));
+        Assert.Equal(0, Own(static role => role.State<Wishes>().Open[0].Value));
+        await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(wick));
+        Assert.Equal(1, Own(static role => role.State<Wishes>().Open[0].Value));
+    }
+
     [Theory]
     [InlineData(30, 25)]
     [InlineData(3, 0)]

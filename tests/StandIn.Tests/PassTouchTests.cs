@@ -35,7 +35,7 @@ public sealed class PassTouchTests : ClientFixture
         hand.Click(road.Child("LeftNode/2"));
         World.Run(60);
         var score = LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel();
-        var paid = Next<linkage_recv_day_quest_rewards_s2c>(() => hand.Click(road.GetAll<LinkageTaskCell>().First(static cell => cell.Node.Active && ((linkage_q)cell.GetData()!).status == 1).Node.Child("bg/NormalNode/BtnNode")));
+        var paid = Next<linkage_recv_day_quest_rewards_s2c>(() => hand.Click(TaskIn(road, TASK_STATE.UNRECEIVED, "BtnNode")));
         Assert.Equal(score + paid.rewards[0].count, LinkageManager.Instance.GetScore() + 240 * LinkageManager.Instance.getNowLevel());
         Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
@@ -60,6 +60,32 @@ public sealed class PassTouchTests : ClientFixture
         hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
         var stamps = Wnd(WndNameDefine.LINKAGE_INTEGRAL_WND);
         Next<linkage_purchase_score_success_s2c>(() => hand.Click(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode")));
+        Assert.Equal([], Errors);
+    }
+
+    static Node TaskIn(Node window, TASK_STATE state, string button) =>
+        window.GetAll<LinkageTaskCell>().First(cell => cell.Node.Active && ((linkage_q)cell.GetData()!).status == (int)state).Node.Child($"bg/NormalNode/{button}");
+
+    [Fact]
+    public void Another_task_for_gold_and_the_stamps_of_a_chapter()
+    {
+        var hand = new Hand(World);
+        PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
+        var road = Wnd(WndNameDefine.LINKAGE_INFO_WND);
+        hand.Click(road.Child("LeftNode/2"));
+        World.Run(60);
+        hand.Click(TaskIn(road, TASK_STATE.UNFINISH, "ChangeBtn"));
+        var changed = Next<linkage_update_day_quest_s2c>(() => hand.Click(Wnd(WndNameDefine.COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK")));
+        Assert.Equal((0, (int)TASK_STATE.UNFINISH), (changed.quest.value, changed.quest.status));
+        World.Run(30);
+
+        // The third chapter has a task that is done; the first one was on show before.
+        PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [1]);
+        Wnd(WndNameDefine.LINKAGE_STAGE_WND);
+        PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [3]);
+        var chapter = Wnd(WndNameDefine.LINKAGE_STAGE_WND);
+        var paid = Next<linkage_recv_step_quest_rewards_s2c>(() => hand.Click(TaskIn(chapter, TASK_STATE.UNRECEIVED, "BtnNode")));
+        Assert.Equal(ResourceTypeDefine.LINKAGE_SCORE, paid.rewards[0].protoid);
         Assert.Equal([], Errors);
     }
 

@@ -42,6 +42,8 @@ public sealed class Player(Servers servers)
         await player.LogIn();
         var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
         await player.Enter(made.roleid);
+        // What begins on the first day is told by itself.
+        await player.Ask(null);
         return player;
     }
 
@@ -63,7 +65,7 @@ public sealed class Player(Servers servers)
     public async Task<base_message[]> Enter(long role)
     {
         RoleId = role;
-        Assert.IsType<role_join_game_success_s2c>((await Ask(new role_join_game_c2s(role, "device")))[0]);
+        Assert.Single((await Ask(new role_join_game_c2s(role, "device"))).OfType<role_join_game_success_s2c>());
         return await Ask(new init_module_c2s());
     }
 

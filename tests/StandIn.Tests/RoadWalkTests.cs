@@ -38,7 +38,8 @@ public sealed class RoadWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == EXPLORE_FIN_WND);
         Assert.Equal(isWon, ExploreManager.Instance.m_sectiondata!.GetIsPassedSuc());
         player.PlayUntil(static () => !ExploreManager.Instance.GetIsInExplore());
-        SpinUntil(static () => Wanderer.IsInCity, "there is no way home");
+        // At home somebody may have something to offer.
+        player.PlayUntil(static () => Wanderer.IsInCity);
         Assert.Empty(Errors);
     }
 }

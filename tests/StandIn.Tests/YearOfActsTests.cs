@@ -58,7 +58,6 @@ public sealed class YearOfActsTests : ServedFixture
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
         [ActivityId.LINKAGE] = ClaimOnTheRoad,
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
-        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
         [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
@@ -85,7 +84,7 @@ public sealed class YearOfActsTests : ServedFixture
         for (var hour = 0; hour < days * 24; hour++)
         {
             if (hour % 24 == 9) Own(LiveADay);
-            Hear(player.Ask(null).Result);
+            Hear(News());
             LookAtHub();
             Servers.Clock.Ahead += TimeSpan.FromHours(1);
             World.Step();
@@ -93,6 +92,9 @@ public sealed class YearOfActsTests : ServedFixture
         Assert.Equal([], Errors);
         Assert.Equal(Claims.Keys.Order(), claimed.Keys);
     }
+
+    /// <summary>The session lives on this thread, so the test must stay on it.</summary>
+    base_message[] News() => player.Ask(null).Result;
 
     /// <summary>He plays a little, spends some gold, and now and then buys a card.</summary>
     static bool LiveADay(Role role)

@@ -8,6 +8,8 @@ public sealed record FigureRecipe
     public string? Note { get; set; }
     /// <summary>The family of a monster, such as "zombie" or "boss".</summary>
     public string Kind { get; set; } = "hero";
+    /// <summary>What a blow on it sounds like: wood, stone, metal, bone, slime, ghost; nothing for flesh and cloth.</summary>
+    public string Made { get; set; } = "";
     public string Rig { get; set; } = "human";
     public string? Stance { get; set; }
     public float Size { get; set; } = 1;

@@ -27,6 +27,8 @@ static class Babble
     static readonly (string Pattern, Syllable[] Syllables)[] moods =
     [
         ("hurt*", [new(1.35f, 0.85f, 0.2f)]),
+        ("say*", [new(0.95f, 1.05f, 0.13f)]),
+        ("ask*", [new(1, 1.4f, 0.17f)]),
         ("miss*", [new(1, 1.5f, 0.16f)]),
         ("dead*", [new(1.1f, 0.95f, 0.3f), new(0.9f, 0.6f, 0.6f)]),
         ("fail*", [new(1, 0.9f, 0.28f), new(0.88f, 0.8f, 0.28f), new(0.78f, 0.62f, 0.5f)]),

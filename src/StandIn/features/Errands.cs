@@ -140,7 +140,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
         role.Send(new sally_go_s2c(ask.id));
-        role.Did(Deed.SentOut);
+        role.Did(Deed.SentOut, 1, [.. heroes.Select(static hero => hero.Id)]);
     }
 
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);

@@ -135,7 +135,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
         role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
-        var rewards = role.Award(level.rewards);
+        rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.Lessons)), ExplorationSites.FoundOn(level)];
+        role.Give(rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));
     }

@@ -8,6 +8,11 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
     const int FirstPlace = 10;
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
+    /// <summary>A fight on the way pays this part of the level's essence.</summary>
+    const int PlainPart = 4, HardPart = 2;
+
+    /// <summary>A level's rewards begin with experience and essence; the others lie in its chests.</summary>
+    internal const int Lessons = 2;
 
     public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
 
@@ -47,12 +52,26 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         run.Visit = Visit.None;
         role.Send(new explore_hp_changed_s2c([.. battle.Team.Select(static hero => hero.Id)]));
         UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
-        var isEnd = new FloorPlan(game, run.Floor).KindOf(run.Site) == EXPLORE_SITE_BOSS;
-        if (outcome.IsWon && !isEnd) return new BattleEnd(true, []);
+        var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
+        if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, OnTheWay(role, run, isHard: foe == EXPLORE_SITE_ELITE));
         var rewards = outcome.IsWon ? Rewards(role, run) : [];
         role.NoteTrophies(rewards);
         game.Features.OfType<ExplorationChapters>().Single().EndRun(role, outcome.IsWon);
         return new BattleEnd(outcome.IsWon, rewards);
+    }
+
+    /// <summary>Hard fights pay twice as much as plain ones, and let the team choose something that helps it on.</summary>
+    rw[] OnTheWay(Role role, Run run, bool isHard)
+    {
+        var essence = role.Level(run.Level).rewards[1].list;
+        rw[] rewards = [new(essence[0], essence[1] / (isHard ? HardPart : PlainPart), 0)];
+        role.NoteTrophies(rewards);
+        if (isHard)
+        {
+            ExplorationFinds.LetChoose(game, run);
+            ExplorationFinds.Show(role, run);
+        }
+        return rewards;
     }
 
     /// <summary>Some finds wear out in a fight.</summary>
@@ -69,7 +88,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     rw[] Rewards(Role role, Run run)
     {
         var level = role.Level(run.Level);
-        var rewards = level.rewards.Take(2).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
+        var rewards = level.rewards.Take(Lessons).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
         if (!role.Journey.Passed.ContainsKey(run.Level))
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);

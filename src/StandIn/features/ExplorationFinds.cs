@@ -34,6 +34,9 @@ public sealed class ExplorationFinds(Game game) : IFeature
         return all[..count];
     }
 
+    /// <summary>Two that are known, and one that is not.</summary>
+    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. Some(game, 2), 0], false);
+
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)
     {
         (run.Offer, run.IsGift) = (finds, isGift);

@@ -64,17 +64,24 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     // Boxes
 
-    /// <summary>A third of what the level is worth in materials. Heroes who have luck today find more, and every second box has something on top.</summary>
+    /// <summary>A third of one of the things that the level has, a whole one at least. Heroes who have luck today find more, and every second box has something on top.</summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
         var run = At(role, Visit.Box);
         run.Visit = Visit.None;
         var lucky = ExplorationRuns.Lucky(game);
-        var share = role.Level(run.Level).rewards[^1].list;
-        rw[] rewards = [new(share[0], share[1] * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))) / (Boxes * Tenths), 0)];
+        var found = FoundOn(role.Level(run.Level));
+        rw[] rewards = [new(found.protoid, Math.Max(1, found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))) / (Boxes * Tenths)), 0)];
         role.Win(rewards);
         if (RandomNumberGenerator.GetInt32(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
+    }
+
+    /// <summary>All that the chests of the level would bring, this time.</summary>
+    internal static rw FoundOn(explore_section_protoItem level)
+    {
+        var found = Game.Any([.. level.rewards.Skip(ExplorationFights.Lessons)]).list;
+        return new rw(found[0], found[1], 0);
     }
 
     // Camps
@@ -88,8 +95,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Two that are known, and one that is not.</summary>
-    void FindSome(Run run) => (run.Offer, run.IsGift) = ([.. ExplorationFinds.Some(game, 2), 0], false);
+    void FindSome(Run run) => ExplorationFinds.LetChoose(game, run);
 
     // Pedlars
 

@@ -39,7 +39,7 @@ public sealed class Favour(Game game) : IFeature
         role.GainTrust(hero, liking[1]);
         role.Send(new intimacy_update_day_gift_times_s2c(hero.Id, today[hero.Id] = count + 1));
         role.Take(gift, 1);
-        role.Did(Deed.Gave);
+        role.Did(Deed.Gave, [hero.Id]);
     }
 
     /// <summary>What is left over counts for the next level.</summary>

@@ -29,7 +29,7 @@ public sealed class HeroColours : IFeature
             foreach (var tint in ask.list) tints[tint.part_index - 1] = [tint.h, tint.s, tint.v];
             dyed.Tints = tints;
         });
-        role.Did(Deed.Dyed);
+        role.Did(Deed.Dyed, [hero.Id]);
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
     }
 

@@ -30,7 +30,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap), Refusal.IsHighest);
         role.Pay(Client.ResourceTypeDefine.ESSENCE, Math.Max(0, role.NextLevel(hero) - hero.Experience));
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
-        role.Did(Deed.Trained);
+        role.Did(Deed.Trained, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
     }
 

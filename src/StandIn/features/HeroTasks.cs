@@ -23,7 +23,7 @@ public sealed class Wishes
 }
 
 /// <summary>Every day some of the heroes ask for something. Who helps in time is paid and trusted more.</summary>
-public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictories
+public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVictories
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
 
@@ -57,11 +57,19 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
         }
     }
 
-    /// <summary>Only who can keep up with the others wants to come along.</summary>
+    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn.</summary>
     int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
-        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && (keepsUp || row.desType < (int)HeroCellOpenType.FAVOR_TASK_EXPLORE)).Select(static row => int.Parse(row.id))];
+        var levels = Math.Min(role.LevelCap(hero), role.TrainingCap) - hero.Level;
+        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && CanBe(row)).Select(static row => int.Parse(row.id))];
+
+        bool CanBe(quest_protoItem row) => row.desType switch
+        {
+            (int)Deed.Trained => levels >= row.maxval,
+            (int)Deed.Treated or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
+            _ => true,
+        };
     }
 
     /// <summary>What nobody has answered is forgotten, and so is what a hero wanted who has gone. What nobody has done in time has failed.</summary>
@@ -77,16 +85,16 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsDeeds, ICountsVictor
         }
     }
 
-    public void Count(Role role, Deed deed, int count) => Advance(role, (int)deed, count, static _ => true);
+    public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);
 
-    public void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes) => Advance(role, (int)where, 1, wish => heroes.Contains(wish.Hero));
+    public void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes) => Advance(role, (int)where, heroes);
 
-    void Advance(Role role, int kind, int count, Predicate<Wish> isMeant)
+    void Advance(Role role, int kind, IReadOnlyCollection<long> heroes)
     {
-        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && role.Task(wish.Task).desType == kind && isMeant(wish)))
+        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && role.Task(wish.Task).desType == kind && heroes.Contains(wish.Hero)))
         {
             var goal = role.Task(wish.Task).maxval;
-            wish.Value = Math.Min(goal, wish.Value + count);
+            wish.Value = Math.Min(goal, wish.Value + 1);
             Finish(role, wish, wish.Value == goal ? game.Now : 0);
         }
     }

@@ -135,7 +135,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
-        role.Did(Deed.Treated);
+        role.Did(Deed.Treated, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
@@ -181,7 +181,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        role.Did(Deed.Treated, heroes.Length);
+        role.Did(Deed.Treated, [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }
 

@@ -53,6 +53,12 @@ public interface ICountsDeeds
     void Count(Role role, Deed deed, int count);
 }
 
+/// <summary>A feature that wants to know to which heroes something was done.</summary>
+public interface ICountsHeroDeeds
+{
+    void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes);
+}
+
 /// <summary>A feature that wants to know who has won, and where.</summary>
 public interface ICountsVictories
 {
@@ -75,6 +81,15 @@ public sealed partial class Role
     public void Did(Deed deed, int count = 1)
     {
         foreach (var feature in Game.Features.OfType<ICountsDeeds>()) feature.Count(this, deed, count);
+    }
+
+    /// <summary>The same for a deed that was about these heroes, once for each.</summary>
+    public void Did(Deed deed, IReadOnlyCollection<long> heroes) => Did(deed, heroes.Count, heroes);
+
+    public void Did(Deed deed, int count, IReadOnlyCollection<long> heroes)
+    {
+        Did(deed, count);
+        foreach (var feature in Game.Features.OfType<ICountsHeroDeeds>()) feature.Count(this, deed, heroes);
     }
 
     /// <summary>Tells whoever counts it that these heroes have won.</summary>

@@ -63,4 +63,24 @@ public class CastPictures : ModelFixture
             return model;
         }
     });
+
+    /// <summary>At rest, hurt, fallen, glad, speaking, and during a blink.</summary>
+    [Fact]
+    public void Faces_draw() => PictureTest.Run(() =>
+    {
+        using var window = Open();
+        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        string[] feelings = ["idle", "hurt", "dead", "win", "speek", "idle"];
+        int[] heroes = [50101, 30101, 40101, 20201, 40301, 30301];
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            var model = Load(heroes[i]);
+            model.p_ModelNode!.Position = new Vector3((i - 2.5f) * 1.2f, -1.2f, 0);
+            model.p_ModelNode.LocalAngles = new Vector3(0, 170, 0);
+            model.playFaceAnim(feelings[i]);
+        }
+        var eye = new Node("eye") { LocalPosition = new Vector3(0, 0, -14) };
+        eye.Add(new Camera { Orthographic = true, OrthographicSize = 2 });
+        window.Run(4, PictureTest.FileOf("cast-faces"));
+    });
 }

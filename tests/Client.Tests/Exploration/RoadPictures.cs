@@ -28,7 +28,7 @@ public sealed class RoadPictures : ContentFixture
     [Theory]
     [InlineData("lamps", 10021, 49, 20)]
     [InlineData("woods", 20022, 49, 52)]
-    [InlineData("yard", 30052, 49, 36, 42)]
+    [InlineData("yard", 30052, 49, 21, 41)]
     public void A_floor(string name, int floor, params int[] visited) => Draw(name, () => Come(floor, visited), then: () => SampleRun.Find(4, 9));
 
     [Theory]

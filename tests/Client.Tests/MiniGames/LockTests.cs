@@ -40,6 +40,8 @@ public sealed class LockTests : GamesFixture
         Assert.Equal(2, game.m_data.m_sumTime);
         TapAt(game, 260);
         Assert.False(game.Node.FindDeep("LockSp")!.Active);
+        // It ends once, however often somebody taps.
+        Hand.Click(beside);
         Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }

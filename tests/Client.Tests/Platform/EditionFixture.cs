@@ -79,6 +79,8 @@ public abstract class EditionFixture : WindowFixture
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
+        // It outlives the test; others count on the usual one.
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);
     }

@@ -143,7 +143,7 @@ public class TableTests
     [Fact]
     public void Languages_with_own_texts_are_those_of_the_declaration()
     {
-        Assert.Equal([2, 3, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 15, 16, 17, 18, 19], Languages("localization"));
+        Assert.Equal([2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], Languages("localization"));
         Assert.Equal([2], Languages("skill_proto"));
         Assert.Empty(Languages("common_data_proto"));
 

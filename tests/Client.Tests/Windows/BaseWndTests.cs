@@ -89,6 +89,7 @@ public sealed class BaseWndTests : WindowFixture
 
         const string tappedAway = WndNameDefine.CHARGE_SUC_WND;
         Assets.Add(PathManager.Instance.getWndTemplatePath(tappedAway)![0], GameTemplates.Shared.Find("UI/UIbg/BlackPanel")!);
+        Windows.UnregistFunc(tappedAway);
         regist<SampleWnd>(tappedAway);
         SampleWnd.WhileFilled = null;
         Windows.open(tappedAway);

@@ -129,8 +129,8 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void A_window_without_its_template_does_not_open_and_says_so()
     {
-        regist<SampleWnd>(WndNameDefine.CARNIVAL_INFO_WND);
-        Assert.False(Windows.open(WndNameDefine.CARNIVAL_INFO_WND));
+        regist<SampleWnd>(WndNameDefine.RANK_WND_NAME);
+        Assert.False(Windows.open(WndNameDefine.RANK_WND_NAME));
         Assert.NotNull(DialogManager.Instance.TopDialog);
         Assert.Empty(LoadingManager.Instance.Jobs);
     }

@@ -16,11 +16,26 @@ sealed partial class KeenPlayer
         public Task Leave(KeenPlayer player) => player.HelpHeroes();
     }
 
+    /// <summary>Heroes of the team come along anyway; the others get what costs little. Nobody minds when nothing is said.</summary>
+    bool CanHelp(Wish wish) => (Deed)See(role => role.Task(wish.Task).desType) is Deed.Trained or Deed.Gave or Deed.Dyed || Team(Places).Any(hero => hero.Id == wish.Hero);
+
+    async Task Help(Wish wish)
+    {
+        var (hero, deed) = See(role => (role.Hero(wish.Hero), (Deed)role.Task(wish.Task).desType));
+        switch (deed)
+        {
+            case Deed.Trained: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
+            case Deed.Gave: await Befriend(hero); break;
+            case Deed.Dyed: await Dye(hero); break;
+        }
+    }
+
     async Task HelpHeroes()
     {
         foreach (var wish in See(static role => role.State<Wishes>().Open.ToArray()))
         {
-            if (!wish.IsAccepted) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
+            if (!wish.IsAccepted && CanHelp(wish)) await Ask(new hero_time_quest_accept_c2s(wish.Hero));
+            if (wish is { IsAccepted: true, Finish: 0 }) await Help(wish);
             if (wish.Finish == 0) continue;
             var trust = See(role => role.Hero(wish.Hero).Trust);
             await Ask(new hero_time_quest_close_c2s(wish.Hero));

@@ -66,7 +66,7 @@ sealed partial class KeenPlayer
 
     async Task Step()
     {
-        await player.Ask(new explore_touch_site_c2s(See(static role =>
+        await Hear(new explore_touch_site_c2s(See(static role =>
         {
             var plan = new FloorPlan(role.Game, role.Run.Floor);
             return Game.Any(plan.Sites.Select(static site => site.site).Where(site => plan.Leads(role.Run, site)).ToArray());
@@ -92,8 +92,8 @@ sealed partial class KeenPlayer
     async Task Fight()
     {
         var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
-        var battle = (await player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
-        await player.Ask(Fighter.Report(battle));
+        var battle = (await Hear(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
+        await Hear(Fighter.Report(battle));
     }
 
     /// <summary>People who want a word between two levels, chests that stand there, and what the end of a chapter brings.</summary>

@@ -35,8 +35,7 @@ sealed partial class KeenPlayer
                 foreach (var hero in Team(Places)) await Ask(new camp_interactive_do_c2s(hero.Id));
                 break;
             case Deed.Dyed:
-                var dyed = Team(1)[0];
-                await Ask(new hero_tint_c2s(dyed.Id, [new hero_tint(1, dyed.Colours[0][0], dyed.Colours[0][1], dyed.Colours[0][2])]));
+                await Dye(Team(1)[0]);
                 break;
             case Deed.RobotsWorn when FindItem(ItemDefine.ItemType.EQUIP) is { } robot:
                 await Ask(new item_equip_c2s(robot.Slot, Team(1)[0].Id, 1));
@@ -49,6 +48,8 @@ sealed partial class KeenPlayer
                 break;
         }
     }
+
+    Task<bool> Dye(Hero hero) => Ask(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.Colours[0][0], hero.Colours[0][1], hero.Colours[0][2])]));
 
     BagItem? FindItem(ItemDefine.ItemType type) => See(role => role.Bag.Items.Find(item => role.TypeOf(item.Proto) == type));
 }

@@ -23,6 +23,9 @@ sealed partial class KeenPlayer
         }
     });
 
+    /// <summary>Of those who go out together.</summary>
+    public double TeamLevel => Team(Places).Average(static hero => hero.Level);
+
     sealed class Tavern : IHabit
     {
         public int Order => 30;

@@ -19,7 +19,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
     /// <summary>True when the servers agree.</summary>
-    public async Task<bool> Ask(base_message request) => !(await player.Ask(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+    public async Task<bool> Ask(base_message request) => !(await Hear(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
     static readonly IHabit[] habits =
     [

@@ -21,7 +21,11 @@ public sealed partial class BattleBaseController
         ShowCastEffects(skill.m_sing_fx, skill.m_sing_fx_scale != 0);
     }
 
-    protected override void onSpellFrameData(ActiveSkillFrameData frame) => ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
+    protected override void onSpellFrameData(ActiveSkillFrameData frame)
+    {
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) See(static figure => figure.playHurtSound(FigureSounds.Shot));
+        ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
+    }
 
     void ShowCastEffects(List<int> effects, bool isScaled)
     {
@@ -122,6 +126,7 @@ public sealed partial class BattleBaseController
         if (!result.p_isMainTarget) return;
         // Whoever throws does not feel it.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL) (result.p_caster as BattleBaseController)?.Figure?.HoldStill(StillTime(result));
+        if (isHurt && result.IsResultCritical) figure.playHurtSound("hit_critical");
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }

@@ -28,7 +28,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
-        int[] kinds = [.. source.GetProperty("monsters").EnumerateArray().Select(kind => kind.GetInt32())];
+        var (kinds, hard, end) = (Kinds("monsters"), Kinds("hard"), Kinds("end"));
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
@@ -40,13 +40,15 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             var level = (chapter == 1 ? firstChapter[number - 1] : 7 * chapter - 10 + number) + LevelsOfDifficulty * (difficulty - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
-            AddStage(first + 3, EliteStage, 5, level, kinds[0] + Cousin, kinds[2]);
-            if (number < last) AddStage(first + Boss, BossStage, 7 - fewer, level + 1, kinds[1] + Cousin, kinds[0]);
+            AddStage(first + 3, EliteStage, hard.Length, level, hard);
+            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
             else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
+
+        int[] Kinds(string name) => [.. source.GetProperty(name).EnumerateArray().Select(kind => kind.GetInt32())];
     }
 
-    /// <param name="leader">Comes once; the other kind fills the places that are left.</param>
-    void AddStage(int id, int difficulty, int monsternum, int level, int leader, int other) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [leader * 1000 + level, .. traits[leader]], [other * 1000 + level, .. traits[other]]));
+    /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
+    void AddStage(int id, int difficulty, int monsternum, int level, params int[] kinds) =>
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => (int[])[kind * 1000 + level, .. traits[kind]])]));
 }

@@ -99,7 +99,7 @@ public sealed class HeroSkillRows : IRowRule
         foreach (var (blow, kind) in new[] { "hit", "blast" }.Index())
         {
             var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
-            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = "0", shake_type = 1, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[1 + blow] });
+            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSounds.Hit, shake_type = 1, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[1 + blow] });
         }
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
@@ -151,7 +151,7 @@ public sealed class HeroSkillRows : IRowRule
             sing_fx = new[] { EffectRows.IdOf("cast", element) },
             sing_sound = "0",
         });
-        // The sounds are those of the effects.
+        // Their elements sound by themselves.
         var hit_fx = isCure ? EffectRows.IdOf("heal", element) : rate <= 0 ? 0 : beads < 2 ? EffectRows.IdOf("hit", element) : EffectRows.SmallBlastOf(element);
         int[] frame_fx = aim.IsAtEnemies && rate > 0 && !isFar ? [EffectRows.IdOf("slash", element)] : [];
         var isBlow = aim.IsAtEnemies && rate > 0;
@@ -161,7 +161,7 @@ public sealed class HeroSkillRows : IRowRule
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
-                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{hit_fx}", hit_sound = "0",
+                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{hit_fx}", hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 ? WhenCritical : 0, pause_time = 1,
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,

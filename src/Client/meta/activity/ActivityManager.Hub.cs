@@ -60,12 +60,5 @@ public sealed partial class ActivityManager
         Hang(ActivityId.PRE_DRAW, WndNameDefine.RECRUIT_WND, static () => RecruitManager.Instance.getActiveIsOpen(), static () => RecruitManager.Instance.HavenotClick(), closesHub: true);
         Hang(ActivityId.BAR_SCORE, WndNameDefine.ACTIVEMALL_WND, static () => BarManager.Instance.GetIsShowScoreAct(), closesHub: true);
         Hang(ActivityId.GAMESHARE, WndNameDefine.GAMESHARE_WND, hasNews: static () => ChargeFeedbackManager.Instance.HaveShare());
-        // These are still to come.
-        ActivityId[] later =
-        [
-            ActivityId.SEVEN_CHECKIN, ActivityId.THREE_CHECKIN, ActivityId.GAINPHYSICAL, ActivityId.CHARGEFREEBACK,
-            ActivityId.CHARGEONCEBACK, ActivityId.MONTH_SIGN, ActivityId.ACC_COST,
-        ];
-        foreach (var activity in later) Hang(activity, "", static () => false);
     }
 }

@@ -10,8 +10,8 @@ public sealed class HeroRows : IRowRule
     const int LastLevel = 100, Breaks = 6, Awakenings = 4;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
-    /// <summary>From this level of the player on all modes and offers bring him on, so that each level takes so much more experience.</summary>
-    const int Settled = 5, Slower = 5;
+    /// <summary>After this level of the player all modes and offers bring him on, so that each level takes so much more experience, for so many levels.</summary>
+    const int Settled = 5, Slower = 5, Growing = 20;
 
     /// <summary>One against each wound; they give a little health back, too.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);
@@ -45,7 +45,7 @@ public sealed class HeroRows : IRowRule
         for (var level = 1; level <= LastLevel; level++)
             rows.Add("level_proto", level, new
             {
-                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Max(0, level - Settled),
+                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Clamp(level - Settled, 0, Growing),
                 hero_exp = 20 + 6 * level + 8 * level * level / 10,
                 unusual_rate = level < 10 ? 0 : 10 + level / 5,
                 unusual_range = new[] { 1, 2, 3, 4, 5, 6 },

@@ -13,7 +13,7 @@ public sealed class EffectRows : IRowRule
     const int FirstId = 2000;
     const int WithBone = 1, InWorld = 2, Ray = 2, WithModel = 2;
     const string Model = "0", Body = "Bip001", Silent = "0";
-    /// <summary>Stands for the sound of the effect's element.</summary>
+    /// <summary>Stands for the effect's element in the name of its sound.</summary>
     const string OfElement = "element";
 
     static readonly float[] smallBlast = [0.6f, 0.6f];
@@ -60,7 +60,7 @@ public sealed class EffectRows : IRowRule
             ["music"] = Silent,
         };
         if (usual.TryGetProperty(kind, out var own)) Change(row, own);
-        if (row["music"] is JsonElement music && music.GetString() == OfElement) row["music"] = element;
+        if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(OfElement, element, StringComparison.Ordinal);
         return row;
     }
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plays the faces of a model: it blinks, speaks and changes its expression.</summary>
-public sealed class WoSpriteAnimator : WoxComponent
+public sealed class WoSpriteAnimator : WoxComponent, IFace
 {
     public enum PART_KEY
     {

@@ -11,7 +11,7 @@ public sealed partial class ScenarioTalkWnd
         MONSTER = 2,
     }
 
-    const int Hidden = 0, Silhouette = 2;
+    const int Hidden = 0, Silhouette = 2, Syllables = 5;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
     [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;
@@ -59,7 +59,12 @@ public sealed partial class ScenarioTalkWnd
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.EYE, line.face_action);
         if (line.action.Length > 0) model.simplePlayAction(line.action, true);
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.mouse_action);
+        if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SyllableOf(line), null);
     }
+
+    /// <summary>A question rises.</summary>
+    static string SyllableOf(talk_show_configItem line) =>
+        Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % Syllables)}";
 
     void typeWriteFinish()
     {

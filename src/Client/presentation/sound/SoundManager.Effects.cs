@@ -3,6 +3,14 @@ namespace Client;
 // Short sounds: of the interface, of skills and things, and what heroes say.
 public sealed partial class SoundManager
 {
+    /// <summary>Steps of it never come near each other soon.</summary>
+    const double GoldenShare = 0.618;
+    const float HighestPitch = 0.12f;
+
+    readonly HashSet<string> m_begun = [];
+    long m_begunFrame;
+    int m_figureSounds;
+
     /// <summary>The frame that last began a sound of the interface.</summary>
     public long LastPlayed { get; private set; }
 
@@ -34,7 +42,23 @@ public sealed partial class SoundManager
     /// <summary>Ends with its source.</summary>
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
     {
-        if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getSkillSound(soundFile), isLoop, SoundType.UIEffect, true, null);
+        var path = PathManager.Instance.getSkillSound(soundFile);
+        if (SettingManager.Instance.getEffectSoundOpen() && (isLoop || IsFirstOfFrame(path))) playObjectSound(source, path, isLoop, SoundType.UIEffect, true, null);
+    }
+
+    /// <summary>What a body does sounds a little different each time.</summary>
+    public void playFigureSound(AudioSourceEvent source, string loaderPath, bool fixpitch)
+    {
+        if (!SettingManager.Instance.getEffectSoundOpen() || IsSilence(loaderPath) || !IsFirstOfFrame(loaderPath)) return;
+        Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
+    }
+
+    /// <summary>Equal sounds that begin together are one, which is not louder.</summary>
+    bool IsFirstOfFrame(string path)
+    {
+        if (m_begunFrame != World.Current.Clock.Frame) m_begun.Clear();
+        m_begunFrame = World.Current.Clock.Frame;
+        return m_begun.Add(path);
     }
 
     /// <summary>For scripts. A sound of a skill ends with its source.</summary>
@@ -61,7 +85,10 @@ public sealed partial class SoundManager
 
     /// <summary>Plays any sound on the caller's source.</summary>
     /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
-    public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall)
+    public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
+        Play(source, LoaderPath, isloop, soundtype, fixpitch, fincall, 1);
+
+    void Play(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall, float pitch)
     {
         if (IsSilence(LoaderPath))
         {
@@ -73,6 +100,7 @@ public sealed partial class SoundManager
             if (source.Exists())
             {
                 source.PlayAudioWithPitch(clip, VolumeOf(soundtype), isloop, fixpitch, fincall, false);
+                source.pitch *= pitch;
                 return;
             }
             onRealseAudioClip(clip);

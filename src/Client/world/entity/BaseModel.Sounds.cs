@@ -6,7 +6,7 @@ public sealed partial class BaseModel
     const string Silent = "0";
 
     readonly List<AudioSourceEvent> m_audioSources = [];
-    WoSpriteAnimator? m_faceAnimator;
+    IFace? m_faceAnimator;
     string m_LastSoundFile = "";
 
     /// <summary>The voice.</summary>
@@ -28,13 +28,19 @@ public sealed partial class BaseModel
         if (featchOtherAudio() is { } source) SoundManager.Instance.playSkillSound(source, soundFile, isLoop);
     }
 
-    public void playOtherSound(string soundFile) => playSkillSound(soundFile, false);
+    public void playOtherSound(string soundFile)
+    {
+        if (featchOtherAudio() is { } source) SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSkillSound(FigureSounds.Of(soundFile, Recipe)), fixpitch: true);
+    }
 
     public void playSound(string soundFile)
     {
-        if (featchOtherAudio() is { } source)
-            SoundManager.Instance.playObjectSound(source, PathManager.Instance.getSound(soundFile), false, SoundManager.SoundType.UIEffect, false, null);
+        if (featchOtherAudio() is not { } source) return;
+        var own = FigureSounds.Of(Path.GetFileNameWithoutExtension(soundFile), Recipe) + Path.GetExtension(soundFile);
+        SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSound(own), fixpitch: false);
     }
+
+    FigureRecipe? Recipe => p_HeroNode?.Get<Figure>()?.Model?.Recipe;
 
     public string GetSoundPath(string soundFile) => $"{model_sound_config.Instance.FindById(p_modelId)?.directory}/{soundFile}.mp3";
 
@@ -77,6 +83,7 @@ public sealed partial class BaseModel
     void InitFace()
     {
         if (p_HeroNode!.Get<WoSpriteAnimation>() is not null) m_faceAnimator = p_HeroNode.GetOrAdd<WoSpriteAnimator>();
+        else if (FigureFace.Fits(p_HeroNode)) m_faceAnimator = p_HeroNode.GetOrAdd<FigureFace>();
     }
 
     void InitVoice()

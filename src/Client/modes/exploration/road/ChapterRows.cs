@@ -8,9 +8,13 @@ namespace Client;
 public sealed class ChapterRows : IRowRule
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
-    const int Essence = 6, Materials = 20, FirstMaterial = ResourceTypeDefine.ALPHA, KindsOfMaterial = 3;
+    /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
+    const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
+
+    /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
+    static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
 
@@ -24,6 +28,9 @@ public sealed class ChapterRows : IRowRule
     sealed class Chapter(RuledRows rows, FloorRows floors, int number, JsonElement source)
     {
         readonly int levels = Road.LevelsOf(number);
+
+        /// <summary>The levels of the chapters before this one.</summary>
+        int Before => Enumerable.Range(1, number - 1).Sum(Road.LevelsOf);
 
         public void Make()
         {
@@ -65,11 +72,12 @@ public sealed class ChapterRows : IRowRule
             // What a run is worth; its end is worth twice as much in the last level.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
+            var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);
             rows.Add("explore_section_proto", level, new
             {
                 own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
-                rewards = new int[][] { [ResourceTypeDefine.EXPRES, worth], [ResourceTypeDefine.ESSENCE, Essence * worth], [FirstMaterial + level % KindsOfMaterial, Materials * worth] },
-                floors = floors.Add(level, number == 1 ? 1 : number < LongChapter ? 2 : 3),
+                rewards = new int[][] { [ResourceTypeDefine.EXPRES, worth], [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(Before + index + difficulty, stretch, worth, source.GetProperty("remedy").GetInt32())),
+                floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < LongChapter ? 2 : 3),
                 maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
                 // On harder roads people talk where a chapter begins and where it ends.
                 first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,

@@ -7,8 +7,6 @@ namespace Client;
 /// <summary>The floors of the road: each has the row of its own number in explore_section_floor_scheme_proto.</summary>
 sealed class FloorRows
 {
-    const int WaysOn = 3;
-
     static readonly Dictionary<char, int> kinds = new()
     {
         ['s'] = EXPLORE_SITE_START, ['w'] = EXPLORE_SITE_TRANSPORT, ['c'] = EXPLORE_SITE_COLLECT, ['m'] = EXPLORE_SITE_MONSTER,
@@ -24,15 +22,11 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    public int[] Add(int level, int count)
+    /// <param name="drawn">The level whose floors look like these.</param>
+    public int[] Add(int level, int drawn, int count)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
-        foreach (var (index, floor) in floors.Index())
-        {
-            var isLast = index == count - 1;
-            var common = (level + index + 1) % WaysOn + 1 + (isLast ? WaysOn : 0);
-            rows.Add("explore_section_floor_scheme_proto", floor, layouts.GetValueOrDefault(floor) ?? layouts[common]);
-        }
+        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, layouts[floor - 10 * (level - drawn)]);
         return floors;
     }
 

@@ -1,0 +1,91 @@
+using System.Numerics;
+using PART_KEY = Client.WoSpriteAnimator.PART_KEY;
+
+namespace Client;
+
+/// <summary>A face that can be told what to show.</summary>
+interface IFace
+{
+    void playAnim(string animStr);
+    void playPartAnim(PART_KEY part, string animStr);
+}
+
+/// <summary>Moves the eyes and lips of a figure by their bones: it blinks, speaks, and looks as it feels.</summary>
+public sealed class FigureFace : Component, IFace
+{
+    const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
+
+    /// <summary>In frames.</summary>
+    const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
+
+    /// <summary>How far the eyes are open, frame by frame.</summary>
+    static readonly float[] blink = [0.45f, 0.1f, 0.1f, 0.6f];
+
+    /// <summary>How far they are open for as long as it shows.</summary>
+    static readonly Dictionary<string, float> feelings = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
+
+    /// <summary>Closed eyes wait inside the head; so large they are before its skin, and open ones behind it.</summary>
+    static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
+
+    Node? eyes, lids, mouth;
+    string feeling = WoSpriteAnimator.IDLE;
+    bool isSpeaking;
+    /// <summary>Frames until the next blink; below 0 it is under way.</summary>
+    int rest;
+    float lips = 1;
+
+    public static bool Fits(Node figure) => figure.FindDeep(Eyes) is not null;
+
+    /// <summary>The whole face; while it speaks, the lips go on.</summary>
+    public void playAnim(string animStr)
+    {
+        if (animStr == WoSpriteAnimator.SPEEK) isSpeaking = true;
+        else Feel(animStr);
+    }
+
+    public void playPartAnim(PART_KEY part, string animStr)
+    {
+        if (part == PART_KEY.EYE) Feel(animStr);
+        else isSpeaking = animStr == WoSpriteAnimator.SPEEK;
+    }
+
+    protected override void OnCreate()
+    {
+        (eyes, lids, mouth) = (Node.FindDeep(Eyes), Node.FindDeep(ClosedEyes), Node.FindDeep(Lips));
+        rest = World.Random.Next(LastBlink);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (feeling == WoSpriteAnimator.IDLE) Blink();
+        if (isSpeaking && World.Clock.Frame % LipTime == 0) Open(0.5f + 1.3f * World.Random.NextSingle());
+        else if (!isSpeaking && lips != 1) Open(1);
+    }
+
+    void Feel(string name)
+    {
+        if (name == feeling) return;
+        feeling = name;
+        var isGlad = name == Glad;
+        lids?.LocalScale = isGlad ? shown : Vector3.One;
+        if (isGlad) eyes?.LocalScale = hidden;
+        else Look(feelings.GetValueOrDefault(name, 1));
+    }
+
+    void Blink()
+    {
+        if (--rest >= 0) return;
+        var frame = -rest - 1;
+        Look(frame < blink.Length ? blink[frame] : 1);
+        if (frame >= blink.Length) rest = World.Random.Next(FirstBlink, LastBlink);
+    }
+
+    /// <summary>The head is round: what closes comes forward, or it would sink into the skin.</summary>
+    void Look(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
+
+    void Open(float share)
+    {
+        lips = share;
+        mouth?.LocalScale = new Vector3(1, share, 1 + 0.02f * MathF.Abs(share - 1));
+    }
+}

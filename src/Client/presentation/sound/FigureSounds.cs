@@ -1,0 +1,35 @@
+namespace Client;
+
+/// <summary>What figures sound like: by their weapon when they strike, by what they are made of when they are struck, by the ground when they run.</summary>
+[NotForScripts]
+static class FigureSounds
+{
+    /// <summary>Names that stand for the figure's own sound.</summary>
+    public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
+
+    const string Silent = "0";
+
+    /// <summary>By the stance that a weapon asks for. Those that shoot are heard when something leaves them.</summary>
+    static readonly Dictionary<string, string> strokes = new()
+    {
+        ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
+        ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
+    };
+
+    /// <summary>By the name of a place's land.</summary>
+    static readonly Dictionary<string, string> grounds = new()
+    {
+        ["battle"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",
+    };
+
+    public static string Of(string sound, FigureRecipe? figure) => sound switch
+    {
+        Swing => figure?.Stance is { } weapon ? strokes.GetValueOrDefault(weapon, sound) : sound,
+        GreatSwing when figure?.Stance is "bow" or "cannon" => Silent,
+        Shot => figure?.Stance switch { "bow" => "shot_bow", "cannon" => "shot_gun", _ => Silent },
+        Hit when figure is { Made.Length: > 0 } => $"{sound}_{figure.Made}",
+        Step when figure is { Made: "metal" } => "step_metal",
+        Step => map_proto.Instance.FindById(SceneManager.Instance.SceneId) is { } map && grounds.TryGetValue(map.path, out var ground) ? $"{sound}_{ground}" : sound,
+        _ => sound,
+    };
+}

@@ -1,0 +1,45 @@
+using static Client.ExploreDefine;
+
+namespace Client.Tests.Exploration;
+
+/// <summary>The ways over each floor of the road: none is the best in everything.</summary>
+public sealed class WayTests : GameFixture
+{
+    /// <summary>What a way costs and what it passes.</summary>
+    readonly record struct Way(int Fights, int Chests, int Camps)
+    {
+        public Way Past(int kind) => kind switch
+        {
+            EXPLORE_SITE_MONSTER => this with { Fights = Fights + 1 },
+            EXPLORE_SITE_ELITE => this with { Fights = Fights + 2 },
+            EXPLORE_SITE_COLLECT => this with { Chests = Chests + 1 },
+            EXPLORE_SITE_CAMP => this with { Camps = Camps + 1 },
+            _ => this,
+        };
+    }
+
+    [Fact]
+    public void A_way_with_the_fewest_fights_and_the_most_chests_misses_a_camp()
+    {
+        LoadGameTables();
+        Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor =>
+        {
+            Way[] ways = [.. Ways(floor)];
+            Assert.True(ways.Length > 1, $"floor {floor.id} leaves no choice");
+            var best = new Way(ways.Min(static way => way.Fights), ways.Max(static way => way.Chests), ways.Max(static way => way.Camps));
+            Assert.False(ways.Contains(best), $"floor {floor.id} has a way that is the best in everything");
+        });
+    }
+
+    static IEnumerable<Way> Ways(explore_section_floor_scheme_protoItem floor)
+    {
+        var kinds = floor.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => int.Parse(site[0]), static site => int.Parse(site[1]));
+        return From(kinds.First(static site => site.Value == EXPLORE_SITE_START).Key, default);
+
+        IEnumerable<Way> From(int site, Way way)
+        {
+            int[] next = [.. floor.lines.Select(ExploreFloorData.SitesOf).Where(line => line.First == site).Select(static line => line.Second)];
+            return next.Length == 0 ? [way.Past(kinds[site])] : next.SelectMany(each => From(each, way.Past(kinds[site])));
+        }
+    }
+}
