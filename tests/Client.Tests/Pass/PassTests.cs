@@ -146,6 +146,16 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
+    public void The_last_lamp_is_within_reach()
+    {
+        Tell(level: LinkageManager.MaxLevel);
+        var road = Open();
+        using var outbox = new Outbox();
+        Hand.Click(Lamp(road, LinkageManager.MaxLevel).Node.Child("NomarNode/RewardNode"));
+        Assert.Equal($"linkage_recv_normal_level {LinkageManager.MaxLevel}", outbox.Read());
+    }
+
+    [Fact]
     public void Quick_taps_leave_the_panel_of_the_last_tab()
     {
         Tell(tasks: [Task(1, Going)], story: [Step(1, Going)]);
