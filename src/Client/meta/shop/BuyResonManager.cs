@@ -19,9 +19,14 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     public void OpenResonByType(int restype) =>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
-    /// <summary>Leads to more of any resource: gold is sold on a page of the shop.</summary>
+    /// <summary>Leads to more of any resource: gold is sold on a page of the shop, the day's first steps are cheaper than all others.</summary>
     public void GetMore(int restype)
     {
+        if (restype == ResourceTypeDefine.MOVE_POINT && NextOf(restype) is not null)
+        {
+            PopWindowManager.Instance.open(WndNameDefine.BUY_ACTIVE_WND_NAME, [restype]);
+            return;
+        }
         if (restype != ResourceTypeDefine.GOLD)
         {
             OpenResonByType(restype);
