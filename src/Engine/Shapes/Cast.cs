@@ -70,6 +70,16 @@ public static class Cast
         return Dress(new FigureRecipe { Kits = [.. kits.Distinct()], Stance = stance }, ref dice, seeds);
     }
 
+    /// <summary>Somebody like a hero whom the seed puts together, but without a weapon.</summary>
+    /// <param name="tool">A kit for the right hand; none for empty hands.</param>
+    public static FigureModel Folk(int seed, string tool) => FigureModel.Get($"folk {seed} {tool}", () =>
+    {
+        var book = ArtBook.Shared;
+        var recipe = Compose(seed, book);
+        var kits = recipe.Kits.Except(book.Seeds.Hero.Weapon.Values.SelectMany(static weapon => weapon));
+        return tool.Length == 0 ? recipe with { Kits = [.. kits], Stance = "folk" } : recipe with { Kits = [.. kits, tool], Stance = "staff" };
+    });
+
     /// <summary>The same hero in another body and other colours.</summary>
     static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
     {

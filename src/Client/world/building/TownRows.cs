@@ -11,6 +11,9 @@ public sealed class TownRows : IRowRule
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string Silent = "0";
 
+    /// <summary>Between two small things that happen at a building, in milliseconds.</summary>
+    static readonly int[] pauses = [4000, 6500, 9000, 12_000];
+
     /// <summary>A building gets another look with these levels.</summary>
     static readonly int[] looks = [1, 6, 11];
 
@@ -76,6 +79,8 @@ public sealed class TownRows : IRowRule
             ownarea = new[] { 1, 2 },
             bg_icon = "meadow",
             click_sound = Silent,
+            random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
+            random_effects_time = pauses,
         });
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, start is [0, ..]);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using static Client.BuildingDefine;
 
 namespace Client;
@@ -31,6 +32,9 @@ public sealed partial class BuildingCityManager
 
     public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
     public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
+
+    /// <summary>Whether somebody can stand at a place of the world.</summary>
+    public bool IsWalkable(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
     /// <summary>Some tiles are free, and lie in one and the same area, one of those that are allowed.</summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)

@@ -111,6 +111,7 @@ public sealed partial class BuildingCityManager
         CameraManager.Instance.startEffects(0);
         m_isinBuildingScene = true;
         p_interationMgr.InitCityInterationHeros();
+        m_buildingfrom?.GetOrAdd<TownLife>();
         if (m_isinselfBuildingScene)
         {
             StartListening();

@@ -6,12 +6,14 @@ namespace Client;
 public partial class BuildingWithModel(BuildingVo data) : Building(data)
 {
     const int OwnPriority = -1;
+    const int Smoke = 1000123;
     const string IdleAction = "idle", ChooseAction = "choose", SetAction = "set";
 
     protected BaseModel? p_buildingModel;
     protected Node? m_buildingGo;
     protected Node? m_buildingModelGo;
     int m_lastownerarea = -1;
+    BaseEffect? m_smoke;
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
 
@@ -112,12 +114,21 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
         TriggerAddEffectController();
+        ShowSmoke(model);
+    }
+
+    /// <summary>From its chimney, if it has one.</summary>
+    void ShowSmoke(BaseModel model)
+    {
+        if (model.p_HeroNode is not { } node || UtilsGame.GetChild(node, "smoke") is not { } chimney) return;
+        m_smoke = EffectManager.Instance.createEffectWithParent(Smoke, chimney, Vector3.Zero);
+        m_smoke?.play();
     }
 
     /// <summary>Only where it really stands.</summary>
     void TriggerAddEffectController()
     {
-        if (m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
+        if (!m_data.GetIsCanInterHero() || m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null) return;
         var controller = m_buildingGo.Add<BuildingEffectController>();
         controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
         controller.StartPlay();
@@ -126,6 +137,8 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     void ReleaseModel()
     {
         if (p_buildingModel is null) return;
+        m_smoke?.endAndDispose();
+        m_smoke = null;
         Disembody();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
         p_buildingModel = null;

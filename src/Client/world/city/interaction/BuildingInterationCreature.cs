@@ -10,6 +10,7 @@ namespace Client;
 public sealed class BuildingInterationCreature(BaseData hero, int interactionId, HeroInteraType type, int pos)
 {
     const int OwnPriority = -1;
+    const string Idle = "idle";
 
     BuildingInteraCreatureHead? m_tipHead;
     BuildingInteraResultHead? m_resultHead;
@@ -47,6 +48,15 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         if (p_Model?.p_ModelNode is not { } node) return;
         node.SetParent(place, keepWorldPose: false);
         (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (action == Idle) DoSomethingNowAndThen();
+    }
+
+    void DoSomethingNowAndThen()
+    {
+        if (p_Model?.p_HeroNode is not { } hero || hero.Get<AnimationRandomAction>() is not null) return;
+        hero.Add(new AnimationRandomAction { All_Random_ACTIONS = ["look", "wave", "look"], All_Random_Times = [4.1f, 6.7f, 8.9f, 11.3f] });
+        // Until then he stands and breathes.
+        hero.Get<Animator>()?.Enabled = true;
     }
 
     public void SetAction(string actionname) => p_Model?.simplePlayAction(actionname, false);
@@ -87,6 +97,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         m_isdestroy = true;
         RemoveInteractive();
         OnFaverShowEnd();
+        p_Model?.p_HeroNode?.Get<AnimationRandomAction>()?.Destroy();
         if (p_Model is not null) ModelCacheManager.Instance.release(p_Model, OwnPriority);
         p_Model = null;
     }

@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Flies its round above the roofs, and glides for a part of it.</summary>
+sealed class TownBird : Component
+{
+    const float Height = 7.5f, Round = 0.2f, Beat = 11, Spread = 38, Lean = 18;
+
+    readonly Node[] wings = new Node[2];
+
+    public Vector3 Middle { get; init; }
+    public int Number { get; init; }
+
+    protected override void OnCreate()
+    {
+        Show(Node, "bird");
+        for (var i = 0; i < wings.Length; i++) Show(wings[i] = new Node("wing", Node) { LocalScale = new Vector3(i == 0 ? 1 : -1, 1, 1) }, "bird.wing");
+    }
+
+    protected override void OnUpdate()
+    {
+        var time = (float)World.Clock.Time;
+        var turn = time * Round + Number * 0.45f;
+        Node.Position = Place(turn);
+        Node.Rotation = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 0, Lean)), Angles.Look(Place(turn + 0.02f) - Place(turn), Vector3.UnitY));
+        var isGliding = MathF.Sin(time * 0.7f + Number * 2) > 0.2f;
+        var lift = isGliding ? 8 : Spread * MathF.Sin(time * Beat + Number);
+        wings[0].LocalAngles = new Vector3(0, 0, lift);
+        wings[1].LocalAngles = new Vector3(0, 0, -lift);
+    }
+
+    /// <summary>A wide oval that wanders a little from round to round.</summary>
+    Vector3 Place(float turn) => Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
+
+    static void Show(Node node, string kit) => node.Add(new MeshView { Mesh = Prop.Mesh(kit), Material = Prop.Material, CastsShadow = false });
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Strolls from one free place of the town to another, and does something small where the way ends.</summary>
+sealed class TownWalker : Component
+{
+    const string Idle = "idle", Stroll = "stroll";
+    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.5f, Tired = 3, LongRest = 8;
+    const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
+
+    Animator animator = null!;
+    Vector3 aim;
+    float rest;
+    bool isWalking, isHere;
+
+    public required string[] Doings { get; init; }
+
+    protected override void OnCreate()
+    {
+        animator = Node.Get<Animator>()!;
+        animator.Set = "camp";
+        Node.LocalScale = Vector3.Zero;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isHere) Appear();
+        else if (isWalking) Walk();
+        else if ((rest -= World.Clock.Delta) <= 0) Leave();
+    }
+
+    /// <summary>Anywhere in town where nothing stands.</summary>
+    void Appear()
+    {
+        var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
+        var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
+        if (!BuildingCityManager.Instance.IsWalkable(place)) return;
+        (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
+    }
+
+    /// <summary>Who sees no way waits for a while.</summary>
+    void Leave()
+    {
+        rest = 1;
+        for (var i = 0; i < Tries && !isWalking; i++)
+        {
+            var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
+            aim = Node.Position + new Vector3(sin, 0, cos) * World.Random.Next(Nearest, Farthest);
+            isWalking = IsFreeTo(aim);
+        }
+        if (isWalking) animator.CrossFade(Stroll);
+    }
+
+    bool IsFreeTo(Vector3 end)
+    {
+        var way = end - Node.Position;
+        var steps = (int)(way.Length() / Step);
+        for (var i = 1; i <= steps; i++)
+        {
+            if (!BuildingCityManager.Instance.IsWalkable(Node.Position + way * i / steps)) return false;
+        }
+        return true;
+    }
+
+    void Walk()
+    {
+        var way = aim - Node.Position;
+        var step = Pace * World.Clock.Delta;
+        if (way.Length() <= step)
+        {
+            Arrive();
+            return;
+        }
+        Node.Position += Vector3.Normalize(way) * step;
+        Node.Rotation = Quaternion.Slerp(Node.Rotation, Angles.Look(way, Vector3.UnitY), TurnShare);
+    }
+
+    void Arrive()
+    {
+        isWalking = false;
+        rest = Tired + World.Random.NextSingle() * (LongRest - Tired);
+        animator.CrossFade(World.Random.Next(3) == 0 ? Idle : Doings[World.Random.Next(Doings.Length)]);
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.City;
+
+/// <summary>Who walks about in town.</summary>
+public sealed class TownLifeTests : CityFixture
+{
+    [Fact]
+    public void People_walk_about_and_never_through_a_building()
+    {
+        LoadTable(new topographic_grid_proto(), Samples.TableText([.. from x in Enumerable.Range(62, 20) from y in Enumerable.Range(62, 20) select new topographic_grid_protoItem
+            { id = $"{x * 1000 + y}", valid = 1, own_area = 1, own_area_height = 1, init_floor = 3 }]));
+        Own([.. Enumerable.Range(0, 6).Select(i => Building(i + 1, i == 0 ? Lamphouse : Hut, at: (64 + 3 * i) * 1000 + 66 + 4 * (i % 3)))]);
+        BuildingCityManager.Instance.ShowBuildings(true, null, null);
+        World.Run(20);
+        var life = new Node("town").Add<TownLife>();
+        var people = life.Node.GetAll<TownWalker>();
+        var walked = new float[people.Count];
+        Vector3[] before = [];
+        for (var frame = 0; frame < 2000; frame++)
+        {
+            World.Step();
+            Vector3[] places = [.. people.Select(static each => each.Node.Position)];
+            if (frame > 1000)
+            {
+                for (var i = 0; i < places.Length; i++) walked[i] += Vector3.Distance(before[i], places[i]);
+                Assert.All(places, static place => Assert.True(BuildingCityManager.Instance.IsWalkable(place)));
+            }
+            before = places;
+        }
+        Assert.All(walked, static way => Assert.InRange(way, 2, 30));
+        Assert.Equal([], Errors);
+    }
+}
