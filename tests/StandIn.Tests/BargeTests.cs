@@ -146,4 +146,18 @@ public sealed class BargeTests : RoleFixture
         await Refused<collect_error_s2c>(new collect_recv_all_rewards_c2s());
         Assert.Equal(copper + all, Own(static role => role.Count(ALPHA)));
     }
+
+    [Fact]
+    public async Task Parcels_of_an_earlier_hour_lie_on_the_pile_also_when_the_crew_has_rested_meanwhile()
+    {
+        var crew = await Begin(Garrick, Brisca);
+        await Player.Ask(Line(crew));
+        Pass(Hour - SecondOfHour + 6 * Minute);
+        await Player.Ask(Line());
+        Pass(Hour - 4 * Minute);
+        await Player.Ask(Line(crew));
+        Pass(4 * Minute);
+        await Player.Ask(null);
+        Assert.Equal([300], Own(static role => role.State<Boathouse>().Latest.Select(static node => node.second).ToArray()));
+    }
 }

@@ -27,6 +27,8 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        // Whoever is short for the first time hears of the present.
+        Leave(WndNameDefine.FIRST_CHARGE_WND_NAME);
         Leave(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);

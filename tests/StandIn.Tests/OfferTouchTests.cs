@@ -51,6 +51,30 @@ public sealed class OfferTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_level_brings_its_pack_once_however_hasty_the_finger_and_full_the_bag()
+    {
+        PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT]);
+        Tap(static () => Shown(MALL_WND, "ContentNode/GiftPanel/Tab")?.Children.LastOrDefault(static tab => tab.Active), "counter for levels");
+        SpinUntil(static () => Pack()?.GetData() is GiftVo { p_malltype: GiftType.LEVELGIFT }, "the post has no packs for levels");
+        var (level, price) = ((int)Pack()!.GetDataId(), level_pack_proto.Instance._table[0].price);
+        SetGold(price * 3);
+        Tap(static () => Pack()?.Node.Child("bg"), "pack");
+        Next<level_pack_rewards_s2c>(() =>
+        {
+            Tap(GIFTINFO_WND, "bg/BuyBtn");
+            for (var i = 0; i < 5; i++)
+            {
+                if (Shown(GIFTINFO_WND, "bg/BuyBtn") is { } button) new Hand(World).Click(button);
+                World.Run(1);
+            }
+        });
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == price * 2, "it was not paid once");
+        Assert.Equal(2, ((GiftVo)Pack()!.GetData()).p_canreward);
+        Assert.Equal([level], Servers.Host.Server.Run(game => game.Role(RoleId).State<LevelParcels.Bought>().Levels.ToArray()));
+        Assert.Equal([], Errors);
+    }
+
     static ActiveChargeCell? Gift() => UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
 
     [Fact]

@@ -65,6 +65,60 @@ public sealed class PaidOrderTests : ClientFixture
     }
 
     [Fact]
+    public void A_second_order_does_not_push_out_one_that_nobody_heard_of()
+    {
+        Start("Marl");
+        var before = Purse;
+        ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
+        foreach (var pack in new[] { Pack, 1, 4 })
+        {
+            ChargeManager.Instance.doCharge(pack, null, null);
+            SpinUntil(static () => IsFree, "the screen stays locked");
+        }
+        Assert.Equal(before, Purse);
+        for (var start = 0; start < 2; start++)
+        {
+            Start("Marl");
+            Expect(before + Gold + 60 + 980);
+        }
+    }
+
+    [Theory]
+    // A parcel of each day, one of this week, the month card, and what somebody offers.
+    [InlineData("Brindle")]
+    [InlineData("Orrin")]
+    [InlineData("Marl")]
+    public void Packs_come_for_money_or_for_gold_as_the_edition_has_it(string edition)
+    {
+        Start(edition);
+        var isForGold = edition == "Marl";
+        Change(static role =>
+        {
+            role[RoleKey.Gold] = 2000;
+            TimelyGifts.Offer(role, 1711);
+        });
+        var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;
+        SpinUntil(static () => Purse == 2000 && ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
+        var spent = 0;
+        foreach (var (pack, request) in new (int, Action<int>)[]
+        {
+            (1023, ChargeManager.Instance.send_group_purchase_buy_c2s), (1001, ChargeManager.Instance.send_group_purchase_buy_c2s),
+            (week, ChargeManager.Instance.send_time_restrict_charge_gold_buy_c2s), (1711, ActiveChargeManager.Instance.send_trigger_gift_buy_c2s),
+        })
+        {
+            var row = ChargeManager.Instance.getChargeProto(pack)!;
+            Assert.Equal((pack, isForGold), (row.chargeid, row.marlusegoldnum > 0));
+            spent += row.marlusegoldnum - row.getgoldnum;
+            ChargeManager.Instance.doCharge(pack, null, request);
+            Expect(2000 - spent);
+        }
+        SpinUntil(() => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD && ActiveChargeManager.Instance.getAllCharge().Count == 0
+            && ChargeManager.Instance.getAllGift(GiftType.TIME).Single(pack => pack.p_chargeid == week).p_goldTimes == 1
+            && ChargeManager.Instance.getNormalGiftData().Single(static pack => pack.p_chargeid == 1023).p_goldTimes == 1, "something was not delivered");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Goods_that_do_not_come_keep_the_screen_for_a_minute_and_are_not_sold_twice()
     {
         Start("Brindle");
@@ -82,9 +136,15 @@ public sealed class PaidOrderTests : ClientFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
+        // Nor after something else was bought, whose goods have come.
+        ChargeManager.Instance.doCharge(Pack + 1, null, null);
+        ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
+        World.Run(2);
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        Assert.Equal((2, true), (paid, IsFree));
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         ChargeManager.Instance.doCharge(Pack, null, null);
-        Assert.Equal(2, paid);
+        Assert.Equal(3, paid);
     }
 
     [Theory]

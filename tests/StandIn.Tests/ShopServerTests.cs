@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
-    const int Ticket = 11, Cheap = 1, Bandage = 1, Soup = 10;
+    const int Ticket = 11, Cheap = 1, Goose = 23, Bandage = 1, Soup = 10, Bird = 7061, Pile = 99;
 
     long Has(int thing) => Own(role => role.Count(thing));
 
@@ -70,27 +70,50 @@ public sealed class ShopServerTests : RoleFixture
         Assert.Equal(2, (await host.Ask(null)).OfType<snake_update_bought_s2c>().Single().data.bought_times);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 2))).OfType<snake_error_s2c>());
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_buy_success_s2c>());
+        // So does a guest who still looks at the shelf, then and at midnight.
+        Assert.Equal(3, (await Ask<inspect_update_snake_bought_list_s2c>(null!)).snake_bought_list.Single().bought_times);
         Assert.Equal(3, (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list.Single().bought_times);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Empty((await Ask<inspect_update_snake_bought_list_s2c>(null!)).snake_bought_list);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_buy_success_s2c>());
 
         T OfHost<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(host.RoleId)));
     }
 
+    /// <summary>Neither the price nor the day's stock is gone.</summary>
+    [Fact]
+    public async Task A_full_bag_buys_nothing()
+    {
+        var host = await Player.InGame(Servers, "Innkeeper");
+        SetLevel(host, 3);
+        Own(role =>
+        {
+            role.Give(Gold, 5000);
+            role.Give(Coins, 1000);
+            while (role.HasRoomFor([new rw(Bird, Pile, 0)])) role.Give(Bird, Pile);
+        });
+        var (gold, coins, things) = (Has(Gold), Has(Coins), Own(static role => role.Bag.Items.Sum(static item => item.Count)));
+        await Refused<mall_error_s2c>(new mall_buy_c2s(Goose, 1));
+        await Refused<snake_error_s2c>(new snake_buy_other_c2s(host.RoleId, Soup, 1));
+        Assert.Equal((gold, coins, things), (Has(Gold), Has(Coins), Own(static role => role.Bag.Items.Sum(static item => item.Count))));
+        Own(static role => role.Bag.Items.RemoveAll(static item => item.Proto == Bird));
+        await Ask<mall_buy_success_s2c>(new mall_buy_c2s(Goose, 1));
+        await Ask<snake_buy_other_success_s2c>(new snake_buy_other_c2s(host.RoleId, Soup, 1));
+    }
+
     [Fact]
     public async Task The_grey_goose_lays_once_a_night_for_thirty_nights()
     {
-        const int goose = 7061;
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
-        Own(role => role.Give(goose, 2));
-        Assert.Equal((1, 30), (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
+        Own(role => role.Give(Bird, 2));
+        Assert.Equal((1, 30), (await Player.Ask(new use_item_c2s(Slot(Bird), 0))).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
         var answer = await Player.Ask(new exclusive_mc_recv_c2s());
         Assert.Equal((2, 3), (answer.OfType<exclusive_mc_update_s2c>().Single().state, answer.OfType<exclusive_mc_recv_suc_s2c>().Single().rewards.Length));
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
         Servers.Clock.Ahead += TimeSpan.FromDays(29);
         Assert.Equal((1, 1), (await Player.Ask(null)).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
         // The next one adds to what is left.
-        Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(goose), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
+        Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(Bird), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
         Servers.Clock.Ahead += TimeSpan.FromDays(31);
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
     }

@@ -81,7 +81,6 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
                 Unload(house, house.Boats[house.Landed]);
             }
             if (house.Hour >= hour) break;
-            house.Latest.Clear();
             Announce(role, house, house.Hour + 1);
             if (house.Boats.Count == 0) house.Hour = hour;
         }
@@ -154,6 +153,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     void Announce(Role role, Boathouse house, int hour)
     {
+        if (house.Hour != hour) house.Latest.Clear();
         (house.Hour, house.Landed) = (hour, 0);
         var isFull = hour * Hour >= house.Emptied + HoursOfRoom * Hour;
         house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, hour);

@@ -66,7 +66,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
         var prizes = goals.Claim(role, Of(role), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
@@ -75,7 +75,8 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var had = Of(role);
-        Refusal.If(!Acts.Has(role, this) || !had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
+        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
         had.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);
         role.Give(prizes);

@@ -14,27 +14,47 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>What has left a bar today.</summary>
     public sealed class SnacksOfDay : Sold;
 
+    /// <summary>At whose bar the player sits, until he visits another town or comes back into the game.</summary>
+    public sealed class Stool
+    {
+        public long Host;
+    }
+
     public void Register(Routes on)
     {
         on.Msg<snake_buy_c2s>((role, ask) => role.Send(new snake_buy_success_s2c([Sell(role, role, ask.id, ask.count)])));
         on.Msg<snake_buy_other_c2s>(BuyAsGuest);
     }
 
-    public void Greet(Role role) => role.Send(new snake_init_s2c(Bought(role)));
+    public void Greet(Role role)
+    {
+        role.State<Stool>().Host = 0;
+        role.Send(new snake_init_s2c(Bought(role)));
+    }
 
-    public void NewDay(Role role) => role.Send(new snake_clear_bought_s2c());
+    public void NewDay(Role role)
+    {
+        role.Send(new snake_clear_bought_s2c());
+        var host = role.State<Stool>().Host;
+        if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
+    }
+
+    /// <summary>A guest hears from now on what others take.</summary>
+    internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
+
+    static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(Bought(host), host.Id));
 
     public static snake_bought[] Bought(Role host) => [.. host.Today<SnacksOfDay>().Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
         var host = game.Features.OfType<Visits>().Single().Other(role, ask.roleid);
+        Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
         var (fame, price) = (host.State<Fame>(), checked(RowOf(ask.id).pricecount * ask.count));
         fame.Coins += price / Share;
         fame.Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
         Visits.TellCoins(host);
-        role.Send(new inspect_update_snake_bought_list_s2c(Bought(host), host.Id));
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
 
@@ -47,6 +67,7 @@ public sealed class Snacks(Game game) : IFeature
         Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, most, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         host.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
+        foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
         return bought;
     }
 

@@ -55,7 +55,7 @@ public sealed class TimelyGifts(Game game) : IFeature, ISellsProducts, ICountsDe
 
     public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(!role.State<Offers>().Open.ContainsKey(product.chargeid), Refusal.TooEarly);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!role.State<Offers>().Open.ContainsKey(product.chargeid), Refusal.IsOver);
 
     public void Deliver(Role role, recharge_protoItem product)
     {

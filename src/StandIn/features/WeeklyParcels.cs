@@ -38,7 +38,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
 
     public void Check(Role role, recharge_protoItem product)
     {
-        Refusal.If(!OnOffer.Contains(product.chargeid), Refusal.TooEarly);
+        Refusal.If(!OnOffer.Contains(product.chargeid), Refusal.IsOver);
         Refusal.If(Stock(role, product.chargeid).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product.chargeid)!.limittime, Refusal.SoldOut);
     }
 

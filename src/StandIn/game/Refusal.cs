@@ -38,6 +38,8 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
+    /// <summary>An offer or an act that has ended, perhaps under the player's finger.</summary>
+    public const int IsOver = 36;
     public const int NoFreePlot = 81;
     public const int NothingRipe = 82;
     /// <summary>A file of the servers cannot be read; their log names it.</summary>

@@ -50,13 +50,15 @@ public sealed class PackTests : WindowFixture
     {
         Offer((Daily, 500, 0), (Weekly, 500, 0));
         var post = OpenPost();
-        Assert.Equal(["This week", "Always"], Tabs(post));
+        Assert.Equal(["This week", "Always", "By level"], Tabs(post));
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
+        Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
+        Settle();
         // One of them is told twice.
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
-        Assert.Equal(["Always"], Tabs(post));
-        Assert.DoesNotContain(Cells(post), static cell => ((GiftVo)cell.GetData()).p_malltype == GiftType.TIME);
+        Assert.Equal(["Always", "By level"], Tabs(post));
+        Assert.Equal(["", "", "From level 30 on", "From level 40 on", "From level 50 on"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(Veil));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal((isDouble, hasBanner), (cell.Node.Child("bg/DoubleNode").Active, cell.Node.Child("bg/Title").Active));
         // Nobody takes money in this edition.
         Hand.Click(cell.Node.Child("bg"));
-        Assert.Equal(LanguageManager.Instance.getLanStr("CHARGE_NOSALE_STR"), FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal(LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"), FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class MonsterRows : IRowRule
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 420, 1, 92);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, 1, 92);
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
 
     /// <summary>By kind.</summary>

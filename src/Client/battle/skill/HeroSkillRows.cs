@@ -18,8 +18,8 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
     static readonly int[] shakes = [70, 120, 200];
 
-    /// <summary>Moves of the camera for the greatest skills: to whom they are for, and to all of them.</summary>
-    const int Whom = 3, WholeTeam = 5;
+    /// <summary>Moves of the camera for the greatest skills: to who casts, to whom they are for, and to all of them.</summary>
+    const int Caster = 1, Whom = 3, WholeTeam = 5;
 
     // What a frame's columns mean
     const int WhenCritical = 1, UnlessMissed = 3, OneEach = 2;
@@ -145,7 +145,7 @@ public sealed class HeroSkillRows : IRowRule
             movefx = look.OnTheWay(beads),
             moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
-            cast_cameras = beads < 2 ? [] : new[] { aim.Count == 0 || aim.IsDrawnEachTime ? WholeTeam : Whom },
+            cast_cameras = beads < 2 ? [] : CamerasOf(aim, isFar),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
             sing_fx = look.Before(beads, buff),
@@ -168,6 +168,13 @@ public sealed class HeroSkillRows : IRowRule
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
             });
         }
+    }
+
+    /// <summary>One picture cannot hold a thrower and his target.</summary>
+    static int[] CamerasOf(Aim aim, bool isFar)
+    {
+        var target = aim.Count == 0 || aim.IsDrawnEachTime ? WholeTeam : Whom;
+        return isFar && aim.IsAtEnemies ? [Caster, target] : [target];
     }
 
     static int[] AddEffects(RuledRows rows, int skill, JsonElement source)

@@ -11,8 +11,9 @@ public sealed partial class ChargeManager
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>What is being bought for money; 0 for nothing. Until it has come or failed it is not sold again.</summary>
+    /// <summary>What was bought for money last, and all that has neither come nor failed: it is not sold again before.</summary>
     int m_chargeid;
+    readonly HashSet<int> awaited = [];
 
     /// <summary>The edition takes money.</summary>
     public bool OpenDocharge() => Edition is PlatformChannelType.Orrin or PlatformChannelType.Brindle or PlatformChannelType.Marl;
@@ -25,9 +26,8 @@ public sealed partial class ChargeManager
         m_callBack = callback;
         var pack = getChargeProto(chargeid);
         if (pack is { marlusegoldnum: >= 1 } && GetIsHadFreeGold()) BuyForGold(pack, goldfunc);
-        else if (!OpenDocharge()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_NOSALE_STR");
-        else if (ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
-        else if (m_chargeid == chargeid) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
+        else if (!OpenDocharge() || ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
+        else if (awaited.Contains(chargeid)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
         else BuyForMoney(pack!, product);
     }
 
@@ -43,6 +43,7 @@ public sealed partial class ChargeManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CHARGE);
         (m_waitSDKReturn, m_waitServerReturn, m_chargeid) = (true, true, pack.chargeid);
+        awaited.Add(pack.chargeid);
         PlatformManager.Instance.CurPlatform.pay(pack.chargeid.ToString(CultureInfo.InvariantCulture), product, onChargeReturn, pack.us_price);
     }
 
@@ -58,8 +59,7 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        EndWaiting();
-        Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
+        EndWaiting(m_chargeid);
         FlyWordManager.Instance.showSystemTips($"{Text("CHARGE_FAILD")}:{msg}");
     }
 
@@ -89,10 +89,13 @@ public sealed partial class ChargeManager
         if (!m_waitSDKReturn && !m_waitServerReturn) LoadingManager.Instance.HideLoading(LoadingType.CHARGE);
     }
 
-    void EndWaiting()
+    /// <param name="chargeid">What has come, or never will.</param>
+    void EndWaiting(int chargeid)
     {
-        (m_waitServerReturn, m_chargeid) = (false, 0);
+        m_waitServerReturn = false;
+        awaited.Remove(chargeid);
         triggerChargeWaitHide();
+        Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
     }
 
     public void recv_charge_success_s2c(charge_success_s2c msg)
@@ -103,8 +106,7 @@ public sealed partial class ChargeManager
             WorldManager.Instance.send_fetch_http_msg_c2s();
         }
         LoggerHelper.Info($"recv_charge_success_s2c id:{msg.chargeid}");
-        EndWaiting();
-        Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
+        EndWaiting(msg.chargeid);
         EventCenterManager.Instance.disPatch(EventCenterType.UPDATE_GIFT, msg.chargeid);
         charge_log(msg.chargeid);
     }
@@ -113,8 +115,7 @@ public sealed partial class ChargeManager
     {
         FlyWordManager.Instance.showSystemError((int)msg.errno, true);
         LoggerHelper.Error($"recv_charge_error_s2c:{msg.errno}");
-        EndWaiting();
-        Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
+        EndWaiting(m_chargeid);
     }
 
     /// <summary>Reports a purchase to the publisher. That may fail without harm.</summary>

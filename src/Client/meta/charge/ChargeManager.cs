@@ -51,7 +51,10 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     }
 
     /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
-    public bool GetIsHadFreeGold() => Edition is PlatformChannelType.Marl or PlatformChannelType.Test;
+    public bool GetIsHadFreeGold() => PaysWithGold(Edition);
+
+    /// <summary>There, gold buys what has a price in gold; elsewhere money buys everything.</summary>
+    internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>What a pack costs in the store of this edition, or in dollars where the edition does not know.</summary>
     public string getDefaultPrice(recharge_protoItem? pack)

@@ -19,18 +19,18 @@ public sealed class ProductRows : IRowRule
     public void Make(JsonElement file, RuledRows rows)
     {
         foreach (var product in file.EnumerateObject())
-            foreach (var edition in editions) Add(rows, $"{(int)edition}_{product.Name}", int.Parse(product.Name), product.Value);
+            foreach (var edition in editions) Add(rows, edition, int.Parse(product.Name), product.Value);
     }
 
-    static void Add(RuledRows rows, string id, int chargeid, JsonElement from)
+    static void Add(RuledRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
     {
-        var (gold, dollars) = (from.Number("price"), from.Number("dollars"));
+        var (id, gold, dollars) = ($"{(int)edition}_{chargeid}", from.Number("price"), from.Number("dollars"));
         if (dollars == 0) dollars = Math.Max(1, gold / GoldOfDollar);
         rows.Add("recharge_proto", id, new
         {
             chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01, price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },
             store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
-            order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = gold,
+            order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeManager.PaysWithGold(edition) ? gold : 0,
         });
         foreach (var table in from.EnumerateObject().Where(static field => field.Name.EndsWith(Ending, StringComparison.Ordinal)))
         {

@@ -50,9 +50,8 @@ public sealed partial class BuyActiveWnd : BaseWnd
         var next = BuyResonManager.Instance.NextOf(resonType);
         m_costNode.Active = next is not null;
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
-        if (next is not var (price, amount)) return;
-        m_desLb.Text = $"{amount} {name}";
-        m_costLb.Text = price.ToString(CultureInfo.InvariantCulture);
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
+        m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
+        m_costLb.Text = $"{next?.Price}";
     }
 }

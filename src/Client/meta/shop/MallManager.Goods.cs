@@ -52,8 +52,13 @@ public sealed partial class MallManager
     /// <summary>Buys a good of the main shop so often, if the player may and can.</summary>
     internal void Buy(int id, int count)
     {
+        if (count < 1) return;
         // The record may be newer than the one that was looked at, or gone.
-        if (count < 1 || getMallData(id) is not { } goods) return;
+        if (getMallData(id) is not { } goods)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
+            return;
+        }
         var price = goods.Price * count;
         if (goods.IsSoldOut) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
         else if (ItemUtil.getItemNum(goods.p_pricetype) >= price) send_mall_buy_c2s(id, count);

@@ -56,12 +56,22 @@ public static partial class KitAnswers
             {
                 var words = new Dictionary<string, string>();
                 for (var i = 0; i < arguments.Length; i++) words[$"{i}"] = $"{arguments[i]}";
-                foreach (var (word, value) in answer["keeps"] as JsonObject ?? []) words[word] = Fill($"{value}", words) ?? "";
-                if (Fill(answer.ToJsonString(), words) is not { } text) continue;
+                if (!TakeKept(answer, words) || Fill(answer.ToJsonString(), words) is not { } text) continue;
                 foreach (var (word, _) in answer["keeps"] as JsonObject ?? []) Preferences.SetString(Key(word), words[word]);
                 return Act(JsonNode.Parse(text)!.AsObject(), arguments.OfType<JavaListener>().LastOrDefault());
             }
             return null;
+        }
+
+        /// <summary>Adds what the answer will remember. One may be made of what it remembers now.</summary>
+        bool TakeKept(JsonObject answer, Dictionary<string, string> words)
+        {
+            foreach (var (word, value) in answer["keeps"] as JsonObject ?? [])
+            {
+                if (Fill($"{value}", words) is not { } known) return false;
+                words[word] = known;
+            }
+            return true;
         }
 
         object? Act(JsonObject answer, JavaListener? given)

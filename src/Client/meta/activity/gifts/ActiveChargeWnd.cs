@@ -71,7 +71,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     void ShowPrice()
     {
         var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
-        var gold = product is null ? 0 : Parcel.GoldOf(product);
+        var gold = product?.marlusegoldnum ?? 0;
         (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
         (m_goldLb.Text, m_moneyLb.Text) = (NumberTexts.Of(gold), ChargeManager.Instance.getDefaultPrice(product));
     }

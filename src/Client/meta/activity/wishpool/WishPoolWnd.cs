@@ -59,6 +59,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         Listen<wish_pool_do_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Listen<wish_pool_do_in_other_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
         Listen(EventCenterType.WISHPOOL_RESET, UpdateUI);
+        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(Resource), UpdateUI));
         // Whoever does not wait for the light gets his wish all the same.
         AtEnd(() => AwaitedRewards.ShowAfter(0, TakeRewards()));
     }
@@ -122,7 +123,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     void Begin(bool isAtHome, byte slot)
     {
         if (isAtHome != m_isInSelfWishPool) return;
-        (m_index, m_rewards) = (slot, Pool.Reward.Take());
+        (m_index, m_rewards) = (slot, [.. m_rewards, .. Pool.Reward.Take()]);
         (m_isplayIng, m_lastplayIndex, m_stepTime) = (true, -1, 0);
         m_playendIndex = m_wishpoolCells.Count * m_minRound + m_index;
         ShowWishing();

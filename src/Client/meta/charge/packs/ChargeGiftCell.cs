@@ -74,7 +74,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     {
         var obstacle = Obstacle;
         m_cannot.Active = obstacle.Length > 0;
-        if (m_cannot.Active) m_cannotLb.Text = Text(obstacle);
+        if (m_cannot.Active) m_cannotLb.Text = Text(obstacle, m_data.p_chargeid);
         m_activeNode.Active = m_data.p_malltype == GiftType.TIME && !m_cannot.Active;
         if (m_activeNode.Active) m_activeLb.Text = m_data.getLeftStr();
     }

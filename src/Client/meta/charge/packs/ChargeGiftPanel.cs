@@ -2,16 +2,17 @@ using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
 
-/// <summary>The packs of the shop: those of this week, and those that are always there.</summary>
+/// <summary>The packs of the shop: those of this week, those that are always there, and those for the player's levels.</summary>
 [Template("Mall/GiftPanel")]
 public sealed partial class ChargeGiftPanel : BaseWnd
 {
-    const int TabWidth = 183;
+    const int TabWidth = 183, WellRim = 3;
 
     /// <summary>Where it starts, the first time.</summary>
     [Argument] int start;
     [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("Tab")] Node m_tabs;
+    [Node("Tab/wellSp")] UISprite m_well;
     [Node("Tab/bg")] Node m_chosen;
     [Node("Tab/cell")] Node m_tabCell;
     [Node("GiftContemt/Node")] QorGridList m_grid;
@@ -35,18 +36,26 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         m_tabbar.InitIconGoTab(m_chosen);
         if (ChargeManager.Instance.haveTimePacket()) AddTab(GiftType.TIME, "MALL_TAB_6");
         AddTab(GiftType.NORMALGIFT, "MALL_TAB_3");
+        if (ChargeManager.Instance.haveLevelPacket()) AddTab(GiftType.LEVELGIFT, "MALL_TAB_4");
+        PlaceTabs();
         m_tabbar.OnTabChange += onSelectTab;
     }
 
     void AddTab(GiftType kind, string text)
     {
         var tab = m_tabCell.Clone(m_tabs);
-        tab.LocalPosition = new(TabWidth * TabList.Count, 0, 0);
         tab.Active = true;
         var label = tab.Child("btnLb").Get<UILabel>()!;
         label.Text = Text(text);
         m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label }));
         TabList.Add(kind);
+    }
+
+    void PlaceTabs()
+    {
+        for (var i = 0; i < TabList.Count; i++) m_tabbar.getIconBtn(i).p_data.p_obj.LocalPosition = new(TabWidth * i, 0, 0);
+        m_well.Width = TabWidth * TabList.Count + 2 * WellRim;
+        m_well.Node.LocalPosition = m_well.Node.LocalPosition with { X = TabWidth * (TabList.Count - 1) / 2f };
     }
 
     protected override void registEvent()
@@ -79,15 +88,15 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         m_grid.SetData([.. packs], 0, fromStart, fromStart);
     }
 
-    /// <summary>Without packs for a while, only the others are left.</summary>
+    /// <summary>Without packs for a while, only the others are left. Whoever looks at some of these goes on doing so.</summary>
     void UpdateTimeCells()
     {
         if (TabList[0] == GiftType.TIME && !ChargeManager.Instance.haveTimePacket())
         {
             m_tabbar.RemoveBtn(0);
             TabList.RemoveAt(0);
-            m_tabbar.ReSetTabList(0, TabWidth);
-            m_currentTab = 0;
+            PlaceTabs();
+            m_currentTab = Math.Max(0, m_currentTab - 1);
         }
         setChooseTopTab(m_currentTab, fromStart: false);
     }

@@ -33,6 +33,9 @@ public sealed partial class ChargeManager
     /// <summary>Ended ones count until the servers take them back.</summary>
     public bool haveTimePacket() => m_TimePacketList.Count > 0;
 
+    /// <summary>A level has, or will have, a pack that was not bought.</summary>
+    public bool haveLevelPacket() => level_pack_proto.Instance._table.Any(row => !m_levelgifts.Contains(LevelOf(row)));
+
     public List<int> getLevelGift() => m_levelgifts;
 
     /// <summary>What a card brings; nothing for an unknown one.</summary>

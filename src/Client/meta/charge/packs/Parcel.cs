@@ -30,10 +30,7 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
     };
 
     static Parcel? Charged(GiftVo pack, string picture, string limit, int most, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
-        ? new(Text(row.givedes), row.icon, picture, GoldOf(row), ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
-
-    /// <summary>What a product costs in gold; 0 where this edition takes money for it.</summary>
-    public static int GoldOf(recharge_protoItem product) => ChargeManager.Instance.GetIsHadFreeGold() ? product.marlusegoldnum : 0;
+        ? new(Text(row.givedes), row.icon, picture, row.marlusegoldnum, ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
 
     static string LimitOf(int? type) => (ChargeDefine.ChargeType?)type switch
     {

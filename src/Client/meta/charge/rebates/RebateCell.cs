@@ -118,8 +118,8 @@ public sealed partial class ChargeOnceBackCell : RebateCell
     /// <summary>Gold by its amount; a thing that gold buys by its name.</summary>
     protected override string Title => ChargeManager.Instance.getChargeProto(m_data.chargeid) switch
     {
-        { marlusegoldnum: > 0 } thing => Text(thing.givedes),
-        { } gold => Text("FEEDBACK_ONCESCORE_STR", NumberTexts.Of(gold.getgoldnum)),
+        { type: (int)ChargeDefine.ChargeType.NORMAL } gold => Text("FEEDBACK_ONCESCORE_STR", NumberTexts.Of(gold.getgoldnum)),
+        { } thing => Text(thing.givedes),
         null => "",
     };
 

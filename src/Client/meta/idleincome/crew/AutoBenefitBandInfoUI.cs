@@ -49,7 +49,9 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         });
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();
-        m_infonode.LocalPosition = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
+        var place = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
+        // Beside the last band there is less room.
+        m_infonode.LocalPosition = place with { X = Math.Min(place.X, (World.Ui.View.Width - m_bgSp.Width) / 2) };
     }
 
     public void UpdateHeroState()

@@ -37,6 +37,8 @@ public sealed partial class CommonChargeWnd : BaseWnd
         laws[1].OnClick(MallManager.Instance.showLegal2);
         m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         Listen(EventCenterType.CHARGE_UPDATE, UpdateChargePanel);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowGold));
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PAY_GOLD, ShowGold));
     }
 
     protected override void initWnd()

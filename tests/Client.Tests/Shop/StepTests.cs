@@ -1,0 +1,63 @@
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Shop;
+
+/// <summary>Steps for gold: the first of a day for less, then as many as the player wants.</summary>
+public sealed class StepTests : WindowFixture
+{
+    const int Steps = ResourceTypeDefine.MOVE_POINT;
+
+    [Fact]
+    public void The_cheap_ones_are_counted_and_the_list_follows_them()
+    {
+        BuyResonManager.Instance.recv_move_point_init_s2c(new(3));
+        BuyResonManager.Instance.GetMore(Steps);
+        Settle();
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node;
+        Assert.Equal(("Bought today: 3", "60", true), Shown());
+        BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(4));
+        Assert.Equal(("Bought today: 4", "", false), Shown());
+        Windows.hideAll();
+        BuyResonManager.Instance.GetMore(Steps);
+        Assert.True(Windows.isOpen(WndNameDefine.BUY_RESON_WND_NAME));
+        Assert.Equal([], Errors);
+
+        (string, string, bool) Shown() => (window.Child("TimeLabel").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode/costLb").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode").Active);
+    }
+
+    [Fact]
+    public void A_double_tap_is_one_question_and_a_new_price_another()
+    {
+        using var outbox = new Outbox();
+        MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1000);
+        BuyResonManager.Instance.recv_move_point_init_s2c(new(2));
+        BuyResonManager.Instance.GetMore(Steps);
+        Settle();
+        Settle();
+        var buy = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node.Child("BuyBtn");
+        Hand.Click(buy);
+        Hand.Click(buy);
+        Assert.Equal("Pay 50 gold for 60 Steps?", Asked());
+        BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(0));
+        Agree();
+        Assert.Equal(("", "Pay 40 gold for 60 Steps?"), (outbox.Read(), Asked()));
+        Agree();
+        Assert.Equal(("move_point_buy", false), (outbox.Read(), Windows.isOpen(WndNameDefine.COMMON_DIALOG)));
+
+        string Asked()
+        {
+            Settle();
+            return Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Single(static label => label.Text.StartsWith("Pay", StringComparison.Ordinal)).Text;
+        }
+
+        void Agree()
+        {
+            Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+            Settle();
+            Settle();
+        }
+    }
+}

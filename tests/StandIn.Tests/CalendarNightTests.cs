@@ -1,0 +1,99 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Calendars, wishes and the crew for somebody who taps twice, stays up past midnight, and spends what a window still shows.</summary>
+public sealed class CalendarNightTests : HeroWindowFixture
+{
+    void Pass(TimeSpan time, Func<bool> until)
+    {
+        Servers.Clock.Ahead += time;
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(until, "that time does not come");
+        World.Run(5);
+    }
+
+    [Fact]
+    public void Two_taps_are_one_wish_and_two_wishes_are_both_shown()
+    {
+        var pool = Open(WISH_POOL_WND, true);
+        List<int> won = [];
+        NetWorkManager.Instance.AddHandler(new wish_pool_do_success_s2c().msgid, message => won.AddRange(((wish_pool_do_success_s2c)message).rewards.Select(static reward => reward.protoid)));
+        var button = pool.Child("contentnode/content/wishnode/wishBtn");
+        Finger.Click(button);
+        Finger.Click(button);
+        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        Assert.Single(won);
+        Leave(BOX_REWARD_SUCCESS_WND);
+        // As a script may.
+        WishPoolManager.Instance.send_wish_pool_do_c2s();
+        WishPoolManager.Instance.send_wish_pool_do_c2s();
+        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        World.Run(30);
+        var shown = Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Node.GetAll<BaseItemCell>().Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+        Assert.Equal(won.Skip(1).Distinct().Order(), shown.Distinct().Order());
+    }
+
+    [Fact]
+    public void The_pool_knows_what_the_player_has_left()
+    {
+        var pool = Open(WISH_POOL_WND, true);
+        Change(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 7));
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(static () => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) == 7, "no gold is spent");
+        World.Run(5);
+        Assert.Equal("7", Text(pool, "contentnode/resnode/numLb"));
+    }
+
+    [Fact]
+    public void The_next_morning_comes_while_somebody_waits_for_it()
+    {
+        var nests = Open(SEVEN_CHECKIN_WND);
+        var second = nests.Child("contentnode/content").GetAll<SevenCheckInCell>()[1].Node.Child("choosewd/cangetnode");
+        Assert.False(second.Active);
+        Pass(TimeSpan.FromDays(1), () => MainCharManager.Instance.getLogingDays() > 1);
+        Assert.True(second.Active);
+    }
+
+    [Fact]
+    public void The_extra_hour_brings_what_it_promises()
+    {
+        ChooseCrew(3);
+        var extra = Open(AUTO_BENEFIT_FAST_WND);
+        var promised = AutoBenefitManager.Instance.GetFastRewards();
+        var before = Amounts();
+        Tap(extra, "shownode/bottom/getRewardBtn");
+        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "nobody rows");
+        World.Run(40);
+        Assert.Equal(CrewIncome.Earned.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
+        Assert.True(extra.Child("shownode/bottom/lefttimeLb").Active);
+        // At midnight they have rested.
+        Pass(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
+        World.Run(40);
+        Assert.False(extra.Child("shownode/bottom/lefttimeLb").Active);
+
+        static long[] Amounts() => [.. CrewIncome.Earned.Select(ItemUtil.getItemNum)];
+    }
+
+    [Fact]
+    public void Boats_of_the_next_hour_come_while_somebody_watches()
+    {
+        ChooseCrew(2);
+        var river = Open(AUTO_BENEFIT_WND);
+        // Clients hear of the time at midnight.
+        Pass(TimeSpan.FromSeconds(ServerDataTimeManager.Instance.getLeftTimeToFixTime(24) + 280), static () => ServerDataTimeManager.Instance.getCurrentSecond() is >= 280 and < 300);
+        // Whoever has been away for long finds a full boathouse, and empties it.
+        if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
+        SpinUntil(() => river.GetAll<AutoBenefitFlyCell>().Any(static boat => boat.Node.ActiveInHierarchy && boat.GetIsMovingIn()), "no boat comes");
+        Assert.Empty(Errors);
+    }
+
+    void ChooseCrew(int count)
+    {
+        AutoBenefitManager.Instance.send_auto_benefit_change_members_c2s([.. HeroListManager.Instance.getAllHeroData().Take(Math.Min(count, AutoBenefitManager.Instance.GetMaxOpenNum()))
+            .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))]);
+        SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count > 0, "nobody joins the crew");
+    }
+}
