@@ -145,7 +145,7 @@ public sealed class HeroSkillRows : IRowRule
             movefx = look.OnTheWay(beads),
             moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
-            cast_cameras = beads < 2 ? [] : CamerasOf(aim, isFar),
+            cast_cameras = beads < 2 ? [] : CamerasOf(aim, look.IsFar),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
             sing_fx = look.Before(beads, buff),
