@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     const string Silent = "0";
+    /// <summary>Effects of which a part flies to whoever struck.</summary>
+    const int Homing = 2;
 
     readonly List<BaseEffect> m_castEffects = [];
 
@@ -121,8 +123,9 @@ public sealed partial class BattleBaseController
         if (isHurt && frame.m_hit_fx != Silent)
         {
             var yaw = frame.m_hit_fx_rot == 1 && result.p_caster is BattleBaseController caster ? UtilsGame.caclLookAtAngleY(m_location.toVector3(), caster.m_location.toVector3()) : 0;
-            EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0))
-                ?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
+            var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
+            if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
+            effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
         }
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;
