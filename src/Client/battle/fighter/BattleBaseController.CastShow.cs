@@ -76,6 +76,8 @@ public sealed partial class BattleBaseController
         m_moveEffect = null;
     }
 
+    internal void ShowStateComing(int effect) => See(figure => ShowEffect(figure, effect, isScaled: false));
+
     static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled)
     {
         if (figure.p_Model is not { IsLoadingModel: false } model) return null;
