@@ -5,7 +5,13 @@ namespace StandIn.Tests;
 /// <summary>What waits for whoever comes: on three days of the fair, on the first seven, on each of a month, and below the tree.</summary>
 public sealed class CheckInTests : RoleFixture
 {
-    const int Ticket = 3101;
+    const int Ticket = 3101, Grain = 5001;
+
+    static void FillBag(Role role)
+    {
+        var pile = role.Row(Grain)!.maxpile;
+        while (Record.Exception(() => role.Give(Grain, pile)) is null) { }
+    }
 
     /// <summary>A day later the player looks in.</summary>
     async Task<base_message[]> NextDay(int days = 1)
@@ -40,7 +46,7 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
             if (day == prizes.Length) Assert.Equal((1, 0), (news.OfType<three_checkin_act_end_s2c>().Count(), news.OfType<three_checkin_reinit_s2c>().Single().act_tag));
         }
-        await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
+        Assert.Equal(Refusal.IsOver, (await Ask<three_checkin_error_s2c>(new three_checkin_recv_c2s())).errno);
 
         static DateTime DateOf(msg_date date) => new(date.year, date.month, date.day);
     }
@@ -65,7 +71,7 @@ public sealed class CheckInTests : RoleFixture
     {
         Servers.Clock.Ahead += TimeSpan.FromDays(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
         // All places of the bag are taken, and still nothing is lost.
-        Own(static role => { foreach (var item in role.Game.Table<item_proto>()._table) role.Receive(Mail.NoRoom, new rw(int.Parse(item.id), item.maxpile, 0)); });
+        Own(FillBag);
         var reward = Own(static role => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date:yyyyMMdd}")!);
         var before = Owned();
         var answer = await Player.Ask(new month_sign_do_c2s());
@@ -98,5 +104,21 @@ public sealed class CheckInTests : RoleFixture
 
         await Begin(Almanac.Lanterns);
         Assert.Equal(gift.Select(static each => each.protoid), (await NextDay(4)).OfType<mail_arrived_s2c>().Single().mail_info.systemitems.Select(static each => each.protoid));
+    }
+
+    [Fact]
+    public async Task Whoever_has_no_room_finds_it_waiting_when_there_is_some()
+    {
+        await Begin(Almanac.CheckIn);
+        Own(static role =>
+        {
+            role.State<RoleRecord>().LoginDays = 7;
+            FillBag(role);
+        });
+        await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(6));
+        await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
+        Own(static role => role.Bag.Items.RemoveRange(0, 4));
+        await Ask<seven_checkin_add_recved_s2c>(new seven_checkin_recv_c2s(6));
+        await Ask<three_checkin_recv_success_s2c>(new three_checkin_recv_c2s());
     }
 }

@@ -55,6 +55,9 @@ public sealed class PassTests : ModeFixture
         Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
         Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
+        // Stamps that were paid before the last lamp burned are worth their price.
+        Own(static role => role.Deliver(role.Product(Stamps)!));
+        Assert.Equal(1080, Count(ResourceTypeDefine.GOLD));
     }
 
     [Fact]
@@ -83,8 +86,11 @@ public sealed class PassTests : ModeFixture
         Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
         await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
 
+        // Whoever asks for another task at midnight means one of yesterday's.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Assert.Equal(4, One<linkage_refresh_all_quests_s2c>(await Player.Ask(null)).quests.Length);
+        var midnight = await Player.Ask(new linkage_refresh_day_quest_c2s(3));
+        Assert.Equal((4, 990), (One<linkage_refresh_all_quests_s2c>(midnight).quests.Length, Count(ResourceTypeDefine.GOLD)));
+        Assert.Single(midnight.OfType<linkage_error_s2c>());
         Assert.Equal(180 + worth.Sum(), (Record.Level - 1) * 240 + Record.Score);
     }
 

@@ -66,6 +66,17 @@ public sealed class RoadGameTests : RoleFixture
     }
 
     [Fact]
+    public async Task Nobody_stands_through_the_stones_before_they_have_fallen()
+    {
+        await Meet(MINIGFAMETYPE.STONEFALL);
+        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
+        await Refused<explore_error_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(30);
+        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
+        await Ask<explore_mini_game_stone_fall_rewards_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
+    }
+
+    [Fact]
     public async Task A_game_that_was_not_played_is_offered_again_until_the_player_passes_by()
     {
         await Meet(MINIGFAMETYPE.STONEFALL);

@@ -46,6 +46,9 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
+        // What comes with a first purchase is offered then.
+        PopWindowManager.Instance.hide(WndNameDefine.FIRST_CHARGE_WND_NAME, true);
+        World.Run(30);
     }
 
     void Skip(string window)
@@ -88,8 +91,13 @@ public sealed class TavernTouchTests : ClientFixture
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
 
+        // That is a lot of gold, so the player is asked.
         var before = Heroes;
         Tap(Hall, RingTen);
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        World.Run(30);
+        Assert.Equal(1350, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Skip(Ten);
         SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");
         Assert.Equal((before + 10, 9), (Heroes, BarManager.Instance.TicketsOwned));

@@ -57,6 +57,7 @@ public sealed class YearOfActsTests : ServedFixture
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
         [ActivityId.LINKAGE] = ClaimOnTheRoad,
+        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
         [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),

@@ -30,12 +30,16 @@ public static class EffectGenerator
         var home = new Node(recipe.Loop ? "playp" : "play", node) { LocalScale = new Vector3(scale) };
         if (flat) home.LocalAngles = new Vector3(InterfaceTilt, 0, 0);
         var beam = recipe.Layers.FirstOrDefault(l => l.Lie) is { } longest ? AddBeam(home, longest.Height.X, ramp[0]) : null;
-        foreach (var layer in recipe.Layers)
+        foreach (var layer in recipe.Layers) Add(layer, layer.Lie ? beam! : home);
+        if (recipe.Marks.X > 0)
         {
-            var place = new Node(layer.Layer.ToString(), layer.Lie ? beam : home);
-            place.Add(new ParticleSystem { Effect = recipe, Layer = layer, Ramp = ramp, Seed = seed * 31 + home.Children.Count });
+            var marks = new Node("marks", home) { LocalPosition = new Vector3(0, recipe.Marks.Y, 0), LocalScale = new Vector3(recipe.Marks.X) };
+            foreach (var layer in EffectRecipes.MarksOf(element)) Add(layer.Within(recipe.Length), marks);
         }
-        if (recipe.Trail) home.Add(new Trail { Color = ramp[2], Cover = 0.5f, StartWidth = 0.4f * scale });
+        if (recipe is { Trail: true, Ribbon: > 0 }) home.Add(new Trail { Color = ramp[2], Cover = 0.5f, StartWidth = recipe.Ribbon * scale });
+
+        void Add(EffectLayer layer, Node parent) =>
+            new Node(layer.Layer.ToString(), parent).Add(new ParticleSystem { Effect = recipe, Layer = layer, Ramp = layer.Ramp ?? ramp, Seed = seed * 31 + parent.Children.Count });
     }
 
     /// <summary>The core of a beam. Code that knows its target stretches this node, by the depth of its mesh, and moves its end.</summary>

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A ribbon of light behind a moving node, always turned to the camera.</summary>
 public sealed class Trail : EffectView
 {
-    const int Most = 64;
+    const int Most = 64, Bends = 7;
 
     readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Most];
     int count;
@@ -18,6 +18,9 @@ public sealed class Trail : EffectView
     [Authored] public Color Color { get; set; } = Color.White;
     /// <summary>0 is light alone, 1 hides what lies behind.</summary>
     [Authored] public float Cover { get; set; }
+
+    /// <summary>What the node swings round; the ribbon then bends between two frames.</summary>
+    public Node? Pivot { get; set; }
 
     public void Clear() => count = 0;
 
@@ -32,13 +35,33 @@ public sealed class Trail : EffectView
     {
         var now = World.Clock.Time;
         while (count > 0 && now - points[count - 1].Time > Life) count--;
+        if (count > 0 && Pivot.Exists() && Vector3.Distance(points[0].Place, Node.Position) >= MinDistance)
+        {
+            Bend(points[0], Pivot.Position, now);
+            return;
+        }
         // The newest point rides along with the node until it is far enough from the one before.
         if (count < 2 || Vector3.Distance(points[1].Place, Node.Position) >= MinDistance)
-        {
-            count = Math.Min(count + 1, Most);
-            Array.Copy(points, 0, points, 1, count - 1);
-        }
+            MakeRoom();
         points[0] = (Node.Position, now);
+    }
+
+    void Bend((Vector3 Place, double Time) last, Vector3 middle, double now)
+    {
+        var (from, to) = (last.Place - middle, Node.Position - middle);
+        for (var i = 1; i <= Bends; i++)
+        {
+            var share = (float)i / Bends;
+            var way = Vector3.Lerp(Vector3.Normalize(from), Vector3.Normalize(to), share);
+            MakeRoom();
+            points[0] = (middle + Vector3.Normalize(way) * float.Lerp(from.Length(), to.Length(), share), double.Lerp(last.Time, now, share));
+        }
+    }
+
+    void MakeRoom()
+    {
+        count = Math.Min(count + 1, Most);
+        Array.Copy(points, 0, points, 1, count - 1);
     }
 
     public override void Draw(EffectBatch batch)
@@ -54,6 +77,8 @@ public sealed class Trail : EffectView
             var side = Vector3.Cross(way, batch.SightTo(points[i].Place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
+            // A stroke is over so fast that all of it is young: it thins out along its way as well.
+            if (Pivot is not null) age = MathF.Max(age, (float)i / (count - 1));
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);
             var color = Engine.Color.From((Color.ToVector() * strength) with { W = strength * Cover });

@@ -70,7 +70,7 @@ public sealed partial class Animator
         // What a clip leaves out is at rest.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
-        var time = clip.Wrap(playing.Time * clip.Length);
+        var time = clip.Wrap(PlaceIn(playing) * clip.Length);
         if (playing.State!.Speed < 0 != speed < 0) time = clip.Length - time;
         var targets = Bind(clip);
         for (var i = 0; i < targets.Length; i++)
@@ -78,6 +78,9 @@ public sealed partial class Animator
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
         }
     }
+
+    double PlaceIn(in Playing playing) =>
+        Apart > 0 && playing.State!.Motion is ("idle" or "guard") ? Apart + playing.Time * (0.96f + 0.08f * Apart) : playing.Time;
 
     Joint?[] Bind(Clip clip)
     {

@@ -23,7 +23,8 @@ public sealed class Song
     float peak = 0.7f;
     int bar = 8;
 
-    public Song(NodeFile file, IReadOnlyDictionary<string, Instrument> instruments)
+    /// <param name="otherOrder">Parts that go round in place of those of the file, without what leads to them.</param>
+    public Song(NodeFile file, IReadOnlyDictionary<string, Instrument> instruments, string otherOrder = "")
     {
         this.file = file;
         this.instruments = instruments;
@@ -43,6 +44,7 @@ public sealed class Song
                 default: line.Fail($"tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
             }
         }
+        if (otherOrder.Length > 0) (lead, order) = ([], otherOrder.Split(','));
         LoopStart = AddAll(lead, 0);
         Length = AddAll(order, LoopStart);
         IsLoop = order.Length > 0;

@@ -24,7 +24,7 @@ public static class SoundBook
     static SoundClip Make(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"));
+        if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"), song.Text("play", ""));
         if (path.Contains("RoleSound", StringComparison.Ordinal)) return Babble.Make(name, path);
         return Sound(name, Match(sounds, name)!);
     }
@@ -35,12 +35,13 @@ public static class SoundBook
     static (string[], NodeLine)[] ReadPatterns(string file) =>
         Carried.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
-    static SoundClip Song(string name, string song)
+    /// <param name="order">Parts in another order than the song's own, joined by commas.</param>
+    static SoundClip Song(string name, string song, string order)
     {
         // Songs that several names share are rendered once.
-        var shared = clips.GetOrAdd(Folder + song, path =>
+        var shared = clips.GetOrAdd($"{Folder}{song} {order}", _ =>
         {
-            var read = Carried.Read($"{path}.song", file => new Song(file, instruments));
+            var read = Carried.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
             return new SoundClip(song, read.Length, 2, read.Render, read.IsLoop ? read.LoopStart : 0);
         });
         return new SoundClip(name, shared);

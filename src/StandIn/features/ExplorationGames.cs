@@ -5,7 +5,7 @@ namespace StandIn;
 
 /// <summary>
 /// The small games on the road. Only the client knows how one went, so all that counts here is that each offer is paid once,
-/// and never for more than the game can bring.
+/// never for more than the game can bring, and never before it can have ended.
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
@@ -18,7 +18,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
         on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, ask.hp_permillage >= 0, ForHealth(ask.hp_permillage), Prizes.stonefailreward))));
+            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasStood(role, ask.hp_permillage), ForHealth(ask.hp_permillage), Prizes.stonefailreward))));
         on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
         on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));
@@ -26,14 +26,19 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
     }
 
-    public static void Meet(Run run) => (run.Visit, run.Game) = (Visit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()));
+    public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (Visit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
 
-    public static void Offer(Role role, Run run) => role.Send(run.Game switch
+    /// <summary>Who is asked again may be playing already, so the first time counts.</summary>
+    public static void Offer(Role role, Run run)
     {
-        MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_s2c(),
-        MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_s2c(),
-        _ => new explore_mini_game_union_map_s2c(),
-    });
+        if (run.GameMet == 0) run.GameMet = role.Game.Now;
+        role.Send(run.Game switch
+        {
+            MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_s2c(),
+            MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_s2c(),
+            _ => new explore_mini_game_union_map_s2c(),
+        });
+    }
 
     static void Quit(Role role, MINIGFAMETYPE type)
     {
@@ -44,6 +49,14 @@ public sealed class ExplorationGames(Game game) : IFeature
     {
         Refusal.If(!Enum.IsDefined((BATTLE_RESULT)result), Refusal.Failed);
         return result == (int)BATTLE_RESULT.WIN;
+    }
+
+    /// <summary>Stones fall for their whole time before anybody has won.</summary>
+    bool HasStood(Role role, int left)
+    {
+        if (left < 0) return false;
+        Refusal.If(game.Now - ExplorationSites.At(role, Visit.Game).GameMet < game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime, Refusal.Failed);
+        return true;
     }
 
     /// <summary>Who still stands has won, and what is left of his health is worth something.</summary>

@@ -11,17 +11,15 @@ public sealed partial class LampPass : ISellsProducts
 
     linkage_score_mall_protoItem? OfferOf(recharge_protoItem product) => game.Table<linkage_score_mall_proto>().Find(Role.KeyOfProduct(product.chargeid));
 
-    public void Check(Role role, recharge_protoItem product)
-    {
-        var record = Now(role);
-        if (IsPass(product)) Refusal.If(record.HasPass, Refusal.SoldOut);
-        else Refusal.If(record.Level >= IdOf(Levels[^1].id), Refusal.IsHighest);
-    }
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
+
+    /// <summary>A second pass is none, nor are stamps where every lamp burns.</summary>
+    bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
     /// <summary>What was paid too late, or twice, comes back as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (!Acts.Has(role, this) || IsPass(product) && Of(role).HasPass) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        if (!Acts.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
         else DeliverPass(role, Of(role));
     }

@@ -52,7 +52,7 @@ public sealed partial class LampPass : ICountsDeeds
     void BeginDay(Role role, PassRecord record)
     {
         var left = record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task));
-        record.Day = game.Today;
+        (record.Day, record.Since) = (game.Today, game.Now);
         record.Tasks = NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum) + (record.HasPass ? Constant(LinkageCommonData.DayAdvanceNum) : 0));
         role.Send(new linkage_refresh_all_quests_s2c(TasksOf(role, record)));
         if (left > 0) role.Give(ResourceTypeDefine.LINKAGE_SCORE, left);
@@ -72,6 +72,8 @@ public sealed partial class LampPass : ICountsDeeds
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
         var record = Now(role);
+        // At midnight the player still sees yesterday's tasks, and means one of those.
+        Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
         var other = NewTasks(role, record.Tasks, 1) is [var found] ? found : throw new Refusal(Refusal.EnoughForToday);

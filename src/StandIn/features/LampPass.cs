@@ -11,8 +11,8 @@ public sealed class PassRecord
     public bool HasPass;
     /// <summary>The levels whose prizes were taken.</summary>
     public List<int> Normal = [], Advanced = [];
-    /// <summary>The day of these tasks.</summary>
-    public int Day;
+    /// <summary>The day of these tasks, and the second in which they came.</summary>
+    public int Day, Since;
     public List<TaskRecord> Tasks = [];
     /// <summary>The tasks of each chapter that has opened, and the chapters whose pictures were looked at.</summary>
     public SortedDictionary<int, List<TaskRecord>> Story = [];
@@ -107,6 +107,8 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     List<linkage_level_protoItem> Levels => game.Table<linkage_level_proto>()._table;
 
+    int LastLevel => IdOf(Levels[^1].id);
+
     static int IdOf(string row) => int.Parse(row, CultureInfo.InvariantCulture);
 
     int Constant(string row) => game.Table<linkage_common_proto>().Find(row)?.value ?? 0;
@@ -166,13 +168,12 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
     int Advance(PassRecord record, int by)
     {
         record.Score = checked(record.Score + by);
-        var last = IdOf(Levels[^1].id);
-        while (record.Level < last && game.Table<linkage_level_proto>().FindById(record.Level) is { } row && record.Score >= row.exp)
+        while (record.Level < LastLevel && game.Table<linkage_level_proto>().FindById(record.Level) is { } row && record.Score >= row.exp)
         {
             record.Score -= row.exp;
             record.Level++;
         }
-        if (record.Level < last || Constant(LinkageCommonData.MAXLEVEEXP) is not (> 0 and var price)) return 0;
+        if (record.Level < LastLevel || Constant(LinkageCommonData.MAXLEVEEXP) is not (> 0 and var price)) return 0;
         var times = record.Score / price;
         record.Score %= price;
         return times * Constant(LinkageCommonData.MAXLEVELGOLD);

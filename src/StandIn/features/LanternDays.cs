@@ -32,7 +32,7 @@ public sealed class LanternDays(Game game) : IFeature, IAct
 
     void Claim(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
         Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
         role.During<Unwrapped>(Season).Gift = true;
         role.Give(gift);

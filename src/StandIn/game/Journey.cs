@@ -52,6 +52,8 @@ public sealed class Run
     public int Favour;
     /// <summary>Which small game.</summary>
     public MINIGFAMETYPE Game;
+    /// <summary>When the team met it.</summary>
+    public int GameMet;
     /// <summary>Finds that the team may take one of; 0 stands for any.</summary>
     public List<int> Offer = [];
     /// <summary>The offer came with a box and holds a single find.</summary>

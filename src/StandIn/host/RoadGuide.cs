@@ -92,7 +92,7 @@ public static class RoadGuide
 
     /// <summary>The way out of a page of the town, on which a lesson has ended.</summary>
     static Node? BackToTown() =>
-        !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") : null;
+        !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 
     static int IdOf(explore_section_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
 }

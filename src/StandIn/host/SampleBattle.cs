@@ -13,7 +13,7 @@ public sealed class SampleBattle : ITrial
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
     // What a battle may be asked to be
-    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story";
+    const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
     /// <summary>Rows of heroes have smaller numbers, and those of places even smaller ones.</summary>
     const int FirstFoe = 100_000, FirstHero = 100;
@@ -42,7 +42,7 @@ public sealed class SampleBattle : ITrial
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; numbers name heroes, foes and the place by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; "finds": the team has found something on its way; numbers name heroes, foes and the place by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -55,6 +55,7 @@ public sealed class SampleBattle : ITrial
         var isEntrance = wishes.Contains(Entrance);
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var stage = new Stage { Type = (int)type, Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
+        if (wishes.Contains(Finds)) stage.Finds = [.. Enumerable.Range(1, 5).Select(static i => new explore_stuff((byte)i, 11_000 + i, 1, 0))];
         host.Server.Run(game =>
         {
             var player = game.Role(role);

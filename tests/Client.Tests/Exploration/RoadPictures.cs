@@ -48,6 +48,14 @@ public sealed class RoadPictures : ContentFixture
     });
 
     [Theory]
+    [InlineData("yard", 30051)]
+    [InlineData("sand", 40011)]
+    [InlineData("snow", 50011)]
+    [InlineData("wall", 60011)]
+    [InlineData("gloom", 80011)]
+    public void A_camp_in(string land, int floor) => Draw("camp-" + land, () => Come(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
+
+    [Theory]
     [InlineData("find", 11003)]
     [InlineData("finds", 11001, 0, 11005)]
     public void Finds_on_offer(string name, params int[] finds) => Draw(name, () => Come(20022, 49, 52), then: () =>

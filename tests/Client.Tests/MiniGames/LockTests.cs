@@ -8,7 +8,7 @@ public sealed class LockTests : GamesFixture
 {
     static readonly Vector2 beside = new(-300, -300);
 
-    OpenBoxGameWnd Play(string parts, int turns = 10)
+    OpenBoxGameWnd Play(string parts, int turns = 5)
     {
         LoadTable(openboxgame_proto.Instance, $$"""{ "1": { "level": 1, "count": {{turns}}, "lockrange": [{{parts}}] } }""");
         return Open<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND, "1");
@@ -47,8 +47,8 @@ public sealed class LockTests : GamesFixture
     }
 
     [Theory]
-    [InlineData(39, 2)]
-    [InlineData(41, 0)]
+    [InlineData(19, 2)]
+    [InlineData(21, 0)]
     public void Misses_and_the_clock_take_the_time(int passed, int misses)
     {
         var game = Play("[100, 30]");

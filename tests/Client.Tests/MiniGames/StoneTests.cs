@@ -6,7 +6,7 @@ namespace Client.Tests.MiniGames;
 /// <summary>Falling stones: what each does, and how the game ends.</summary>
 public sealed class StoneTests : GamesFixture
 {
-    const float CatchLine = -165, Edge = 500;
+    const float CatchLine = -203, Edge = 500;
 
     static readonly Vector2 left = new(-580, -300), right = new(580, -300);
 
@@ -123,6 +123,26 @@ public sealed class StoneTests : GamesFixture
         Calm();
         Assert.Equal($"explore_mini_game_stone_fall_result {result}", SeeTheEnd());
         Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
+    public void What_falls_after_the_end_takes_no_victory()
+    {
+        Catch(new NormalStone(90));
+        Data.m_startTime -= 30;
+        World.Step();
+        Data.subHp(50);
+        Calm();
+        Assert.Equal("explore_mini_game_stone_fall_result 0", SeeTheEnd());
+    }
+
+    /// <summary>The clock runs on while the game lies below something else, or is not drawn at all.</summary>
+    [Fact]
+    public void Nobody_wins_by_putting_the_game_aside()
+    {
+        (Data.m_startTime, Data.m_seenTime) = (Data.m_startTime - 100, Data.m_seenTime - 100);
+        World.Run(3);
+        Assert.InRange(Data.getLeftTime(), 28, 30);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Client.Tests.Assets;
+using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
 
@@ -123,6 +124,35 @@ public sealed class PassTests : WindowFixture
         Assert.Empty(Errors);
 
         string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(Lamp(road, level).Node.Child("NomarNode"))}|{StateOf(Lamp(road, level).Node.Child("VipNode"))}")];
+    }
+
+    /// <summary>The same place of the list may hold another task by the time the player answers.</summary>
+    [Theory]
+    [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]
+    [InlineData(ATask, Done, "")]
+    [InlineData(ATask + 1, Going, "")]
+    public void Only_the_task_that_the_question_was_about_is_changed(int task, byte state, string sent)
+    {
+        Tell(tasks: [Task(1, Going)]);
+        var road = Open();
+        Hand.Click(road.Child("LeftNode/2"));
+        World.Run(40);
+        Hand.Click(road.GetAll<LinkageTaskCell>().Single(static cell => ((linkage_q)cell.GetData()!).protoid == ATask).Node.Child("bg/NormalNode/ChangeBtn"));
+        World.Run(40);
+        Pass.recv_linkage_refresh_all_quests_s2c(new([Task(1, state, task)]));
+        using var outbox = new Outbox();
+        Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        Assert.Equal((sent, sent.Length > 0 ? 0 : 1), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count()));
+    }
+
+    [Fact]
+    public void The_last_lamp_is_within_reach()
+    {
+        Tell(level: LinkageManager.MaxLevel);
+        var road = Open();
+        using var outbox = new Outbox();
+        Hand.Click(Lamp(road, LinkageManager.MaxLevel).Node.Child("NomarNode/RewardNode"));
+        Assert.Equal($"linkage_recv_normal_level {LinkageManager.MaxLevel}", outbox.Read());
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
 
@@ -25,5 +26,38 @@ public sealed class StepTests : WindowFixture
         Assert.Equal([], Errors);
 
         (string, string, bool) Shown() => (window.Child("TimeLabel").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode/costLb").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode").Active);
+    }
+
+    [Fact]
+    public void A_double_tap_is_one_question_and_a_new_price_another()
+    {
+        using var outbox = new Outbox();
+        MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1000);
+        BuyResonManager.Instance.recv_move_point_init_s2c(new(2));
+        BuyResonManager.Instance.GetMore(Steps);
+        Settle();
+        Settle();
+        var buy = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node.Child("BuyBtn");
+        Hand.Click(buy);
+        Hand.Click(buy);
+        Assert.Equal("Pay 50 gold for 60 Steps?", Asked());
+        BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(0));
+        Agree();
+        Assert.Equal(("", "Pay 40 gold for 60 Steps?"), (outbox.Read(), Asked()));
+        Agree();
+        Assert.Equal(("move_point_buy", false), (outbox.Read(), Windows.isOpen(WndNameDefine.COMMON_DIALOG)));
+
+        string Asked()
+        {
+            Settle();
+            return Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Single(static label => label.Text.StartsWith("Pay", StringComparison.Ordinal)).Text;
+        }
+
+        void Agree()
+        {
+            Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+            Settle();
+            Settle();
+        }
     }
 }

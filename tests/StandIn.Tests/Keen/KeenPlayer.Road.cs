@@ -82,12 +82,16 @@ sealed partial class KeenPlayer
         if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
 
-    Task<bool> Play() => Ask(See(static role => role.Run.Game) switch
+    Task<bool> Play()
     {
-        MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s(1),
-        MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
-        _ => new explore_mini_game_union_map_result_c2s(1),
-    });
+        servers.Clock.Ahead += TimeSpan.FromSeconds(30);
+        return Ask(See(static role => role.Run.Game) switch
+        {
+            MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s(1),
+            MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
+            _ => new explore_mini_game_union_map_result_c2s(1),
+        });
+    }
 
     async Task Fight()
     {

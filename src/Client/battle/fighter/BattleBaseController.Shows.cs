@@ -78,6 +78,9 @@ public sealed partial class BattleBaseController
 
     // Great moments
 
+    /// <summary>Winners do not leap as one: in seconds.</summary>
+    static readonly float[] leaps = [0, 0.12f, 0.25f];
+
     /// <summary>Each in his own way.</summary>
     /// <param name="place">Where the winners are seen together; none leaves him where he is.</param>
     public void startPlayWin(Vector3? place)
@@ -88,7 +91,14 @@ public sealed partial class BattleBaseController
         var clip = P_IsBoss ? ActionNameDefine.ACTION_BOSS_WIN : P_IsPlayer && figure.hasAction(ActionNameDefine.ACTION_WIN) ? ActionNameDefine.ACTION_WIN : ActionNameDefine.ACTION_IDLE;
         figure.setRotationY(BattleCamera.ToOnlooker);
         if (clip == ActionNameDefine.ACTION_IDLE && figure.isAction(clip)) return;
-        figure.setAction(clip, P_IsBoss ? ended => Rest(figure, ended) : null);
+        var late = leaps[(int)(Math.Abs(figure.Id - 1) % leaps.Length)];
+        if (late > 0) GameStart.Instance.DelayCall(late, Cheer);
+        else Cheer();
+
+        void Cheer()
+        {
+            if (!figure.isDesTroyed) figure.setAction(clip, P_IsBoss ? ended => Rest(figure, ended) : null);
+        }
     }
 
     /// <summary>He comes onto the field.</summary>

@@ -13,7 +13,7 @@ public sealed class MonsterRows : IRowRule
     /// <param name="First">The levels at which they are met.</param>
     readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 420, 1, 92);
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, 1, 92);
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
 
     /// <summary>By kind.</summary>
@@ -41,8 +41,9 @@ public sealed class MonsterRows : IRowRule
     void AddKind(RuledRows rows, JsonProperty monster, Rank rank)
     {
         var first = Id(monster) * 100 + 1;
+        var element = monster.Value.TryGetProperty("element", out var own) ? own.GetString()! : "gloom";
         foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, "gloom", isFar: false, rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
+            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 

@@ -10,6 +10,9 @@ public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished
 // The end, the result, and the way back to whoever sent the player here.
 public sealed partial class BattleManager
 {
+    /// <summary>Seconds in which the place where a battle leads to can begin its own music.</summary>
+    const float HomeMusicDelay = 0.2f;
+
     public const int WON = 1, LOST = 2;
 
     BattleIsFinish m_leavefinish;
@@ -100,9 +103,16 @@ public sealed partial class BattleManager
         isLeaving = false;
         var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH, getBattleResult() == WON, p_replayType == ReplayType.NULL, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
-        SoundManager.Instance.playSceneSoundWhenLevelBattle();
         ModeOf(way.Type).Home(way);
+        var sounds = SoundManager.Instance;
+        var last = sounds.Track;
+        // Where the way leads there may be music of its own; then the town's does not begin before it.
+        GameStart.Instance.DelayCall(HomeMusicDelay, () =>
+        {
+            if (sounds.Track == last) sounds.playSceneSoundWhenLevelBattle();
+        });
     }
+
 
     public void BeforeLeaveBattle()
     {

@@ -116,11 +116,18 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
 
     void ClickChange()
     {
-        var index = m_data.index;
+        var (index, task) = (m_data.index, m_data.protoid);
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             title = Text("LINKAGE_TASKSPEEDTITLE_STR"), isShowDes = true, info = Text("LINKAGE_TASKSPEED_STR", LinkageCommonData.Value(LinkageCommonData.DayTaskSpeed)),
-            btnLeftFunc = _ => Pass.send_linkage_refresh_day_quest_c2s(index),
+            btnLeftFunc = _ => Change(index, task),
         });
+    }
+
+    /// <summary>While the question stood there, the task may have been done, or a new day may have brought others.</summary>
+    static void Change(byte index, int task)
+    {
+        if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);
+        else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_TASKGONE_STR"));
     }
 }

@@ -61,12 +61,31 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     public void BuyNext(int restype)
     {
-        if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
-        else Confirm(restype, price, amount, restype == ResourceTypeDefine.MOVE_POINT ? send_move_point_buy_c2s : send_res_supply_buy_physical_c2s);
+        if (!IsAsking) AskForNext(restype);
     }
 
     /// <summary>Asks the player before gold is spent, or shows how much is missing.</summary>
     public void Confirm(int restype, int price, int amount, Action buy)
+    {
+        if (!IsAsking) Ask(restype, price, amount, buy);
+    }
+
+    /// <summary>A second tap comes before the first one's question is there.</summary>
+    static bool IsAsking => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
+
+    void AskForNext(int restype)
+    {
+        if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
+        else Ask(restype, price, amount, () =>
+        {
+            // Midnight may have passed over the question, and with it the price.
+            if (NextOf(restype) != (price, amount)) AskForNext(restype);
+            else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
+            else send_res_supply_buy_physical_c2s();
+        });
+    }
+
+    static void Ask(int restype, int price, int amount, Action buy)
     {
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("BUY_GOLDTIPS_STR", price, amount, ItemUtil.getItemName(restype)), btnLeftFunc = _ => buy() });

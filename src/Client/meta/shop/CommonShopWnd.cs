@@ -28,10 +28,7 @@ public sealed partial class CommonShopWnd : BaseWnd
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
         foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: !MallManager.IsPurchase(change)));
         // What is spent or won elsewhere is told by the player's record alone.
-        var record = ResourceTypeDefine.getTabType(m_ResourceType);
-        var player = MainCharManager.Instance;
-        player.registerPropertyFunc(record, OnAmount);
-        AtEnd(() => player.unregisterPropertyFunc(record, OnAmount));
+        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(m_ResourceType), InitCurRes));
     }
 
     protected override void initWnd()
@@ -39,8 +36,6 @@ public sealed partial class CommonShopWnd : BaseWnd
         m_curres.GetOrAdd<BaseResTips>().setProtoId(m_ResourceType, 0, true);
         ShowGoods(fromStart: true);
     }
-
-    void OnAmount(int key, object? old, object? value, object?[] list) => InitCurRes();
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 

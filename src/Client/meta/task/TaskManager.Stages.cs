@@ -36,6 +36,15 @@ public sealed partial class TaskManager
         if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
     }
 
+    /// <summary>With the tab on which a reward waits, if there is one.</summary>
+    public void OpenWaitingTask()
+    {
+        TaskTab[] tabs = [TaskTab.Stage, .. TaskTab.Duties, TaskTab.Activity];
+        // A lesson leads from the first tab on.
+        if (!GuideManager.Instance.getIsGuiding() && Array.Find(tabs, static tab => tab.IsMarked) is { } tab) PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [tab.Type]);
+        else openStageTask();
+    }
+
     public void openStageTask() => PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
 
     public void recv_step_quest_error_s2c(step_quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);

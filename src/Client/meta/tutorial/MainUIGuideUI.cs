@@ -30,7 +30,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
 
     void registEvent()
     {
-        m_guideBtn.OnClick(TaskManager.Instance.openStageTask);
+        m_guideBtn.OnClick(TaskManager.Instance.OpenWaitingTask);
         Listen(UpdateUI, news);
     }
 

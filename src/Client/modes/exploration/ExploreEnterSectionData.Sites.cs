@@ -17,7 +17,12 @@ public sealed partial class ExploreEnterSectionData
     }
 
     /// <summary>The team has come along here.</summary>
-    public bool GetIsPassRoute(int route) => ExploreFloorData.SitesOf(route) is var (a, b) && IsBehind(a) && IsBehind(b);
+    public bool GetIsPassRoute(int route)
+    {
+        var (first, second) = ExploreFloorData.SitesOf(route);
+        int[] gone = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.StepOf)];
+        return gone.Zip(gone.Skip(1)).Any(step => step == (first, second) || step == (second, first));
+    }
 
     /// <summary>The team can go along here now.</summary>
     public bool GetIsWillGoPassRoute(int route) =>

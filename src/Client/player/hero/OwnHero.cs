@@ -20,6 +20,14 @@ public static class OwnHero
     /// <summary>Which of the classes it is, from 0.</summary>
     public static int Class => Array.IndexOf([.. Beginners], Proto);
 
+    /// <summary>Somebody else of the team, another one each time; none while the captain's own is alone.</summary>
+    public static int AnyFriend()
+    {
+        var own = Proto;
+        int[] friends = [.. HeroListManager.Instance.getAllHeroData().Select(ProtoOf).Where(hero => hero != own).Distinct()];
+        return friends.Length == 0 ? 0 : friends[Random.Shared.Next(friends.Length)];
+    }
+
     static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
 }
 
@@ -32,5 +40,17 @@ public sealed class OwnHeroPicture : WoxComponent
     {
         if (Node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(OwnHero.Proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
             picture.SpriteName = picture.SpriteName.Replace(First, model.role_path, StringComparison.Ordinal);
+    }
+}
+
+/// <summary>Shows one of the captain's other heroes where the template has Pim.</summary>
+public sealed class FriendPicture : WoxComponent
+{
+    const string Pim = "tinker";
+
+    protected override void onCreated()
+    {
+        if (Node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(OwnHero.AnyFriend()) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
+            picture.SpriteName = picture.SpriteName.Replace(Pim, model.role_path, StringComparison.Ordinal);
     }
 }

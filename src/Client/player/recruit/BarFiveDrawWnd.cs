@@ -56,7 +56,12 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen && m_data is not null) EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
+        if (Global.isSessionOpen && m_data is not null)
+        {
+            EventCenterManager.Instance.disPatch(EventCenterType.BAR_SUC_CLOSE, m_data.p_times_type);
+            // Before that they would lie over the guests.
+            TipsManager.Instance.OpenAchieveTips();
+        }
         base.onDestroyed();
     }
 
@@ -85,7 +90,6 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     {
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_FIN;
         m_action.Active = true;
-        TipsManager.Instance.OpenAchieveTips();
     }
 
     void onClickBg()

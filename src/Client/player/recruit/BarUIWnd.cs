@@ -225,5 +225,5 @@ public sealed partial class BarUIWnd : BaseWnd
             PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(int.Parse(m_heroproto.id), HeroType, 1) }, 0);
     }
 
-    static void OnClickDraw(byte times) => Bar.send_bar_draw_c2s(times, (byte)BarDrawContTag.UNCONT);
+    static void OnClickDraw(byte times) => Bar.Invite(times, BarDrawContTag.UNCONT);
 }

@@ -19,12 +19,14 @@ public sealed class CardRow(Action end)
     /// <param name="turns">Else they lie open from the start.</param>
     public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true)
     {
+        var seen = new HashSet<int>();
         foreach (var (i, hero) in heroes.Index())
         {
             if (places.Find($"pos{i + 1}") is not { } place) return;
             var cell = card.Clone(place).Add<BarFiveDrawHeroCell>();
             cell.SetHeroHalfCellNode(half);
-            cell.P_getIsNew = isNew;
+            // The second of a pair is none.
+            cell.P_getIsNew = seen.Add(hero) ? isNew : static _ => false;
             cell.Node.Active = true;
             cell.setShowEffect(turns);
             cell.SetData(hero);

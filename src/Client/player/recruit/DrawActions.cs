@@ -18,7 +18,7 @@ public sealed class DrawActions : WoxComponent
         (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));
         m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = Text("Common_notice_text_0001");
         m_sureBtn.OnClick(leave);
-        m_againBtn.OnClick(() => BarManager.Instance.send_bar_draw_c2s(m_times, (byte)BarDrawContTag.CONT));
+        m_againBtn.OnClick(() => BarManager.Instance.Invite(m_times, BarDrawContTag.CONT));
         AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, () => m_cost?.Show()));
     }
 

@@ -84,7 +84,7 @@ public sealed partial class TreatWnd : BaseWnd
         m_baseWndTitle!.setTitle(Text(IsCamp ? "TREAT_SUPPLY_STR" : "TREAT_CURE_STR"));
         m_baseWndTitle.setResType(IsCamp ? 0 : ResourceTypeDefine.GOLD, IsCamp ? 0 : ResourceTypeDefine.PHYSICAL, 0, 0);
         (m_treatForm.Active, m_supplyForm.Active) = (!IsCamp, IsCamp);
-        if (IsCamp) NamedPicture.Show(m_placeTex, "codeLoad/camp");
+        if (IsCamp) NamedPicture.Show(m_placeTex, ExploreManager.Instance.CampPicture);
         MakeHero();
         base.init();
     }

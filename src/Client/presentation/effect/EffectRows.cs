@@ -16,7 +16,7 @@ public sealed class EffectRows : IRowRule
     /// <summary>Stands for the effect's element in the name of its sound.</summary>
     const string OfElement = "element";
 
-    static readonly float[] smallBlast = [0.6f, 0.6f];
+    static readonly float[] smallBlast = [0.85f, 0.85f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
     static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
 
@@ -27,6 +27,14 @@ public sealed class EffectRows : IRowRule
 
     /// <summary>A blast on a figure, which stays in sight.</summary>
     public static int SmallBlastOf(string element) => FirstId + Place(elements, element) + 1;
+
+    /// <summary>The burst with which a state arrives, in the colour of the sign that it then wears.</summary>
+    public static int ArrivalOf(int sign, bool isGood)
+    {
+        var place = (sign - FirstId - 1) % 10;
+        var element = sign > FirstId && place < elements.Length ? elements[place] : isGood ? "light" : "gloom";
+        return IdOf(isGood ? "boon" : "bane", element);
+    }
 
     public void Make(JsonElement file, RuledRows rows)
     {

@@ -35,6 +35,10 @@ public sealed partial class ActorEventProc
         switch (action)
         {
             case ActionEventType.MOVE or ActionEventType.MOVE_OFF_SET or ActionEventType.TARGET_SPEED or ActionEventType.FADE: m_hadplayAction.Add(action); break;
+            case ActionEventType.SHOW_BLADE:
+                Remember(action, true);
+                Model!.ShowBlade(true);
+                break;
             case ActionEventType.PLAY_EFFECT_ID when args is [var id, ..]: ShowEffect(id); break;
             case ActionEventType.PLAY_AUDIO: Model!.playSound(at.Text); break;
             case ActionEventType.PLAY_ROLE_SOUND when at.Text.Length > 0: Model!.playRoleSound(at.Text, null); break;
@@ -79,7 +83,7 @@ public sealed partial class ActorEventProc
     {
         switch (action)
         {
-            case ActionEventType.MOVE or ActionEventType.FADE:
+            case ActionEventType.MOVE or ActionEventType.FADE or ActionEventType.SHOW_BLADE:
                 Remember(action, false);
                 Undo(action);
                 break;

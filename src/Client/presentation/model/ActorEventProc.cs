@@ -29,6 +29,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         HIDE_OR_SHOW_2 = 16,
         FADE = 17,
         HIDE_OR_SHOW_HEAD = 18,
+        SHOW_BLADE = 19,
     }
 
     const string m_fadekey = "actioneventfade";
@@ -117,6 +118,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
             case ActionEventType.TIME_SCALE: Battle?.SetBattleTimeScaleResume(); break;
             case ActionEventType.HIDE_OR_SHOW_2: Battle?.setSelfVisible(go!, true); break;
             case ActionEventType.HIDE_OR_SHOW_HEAD: Battle?.setSelfHeadVisible(go!, true); break;
+            case ActionEventType.SHOW_BLADE: Model?.ShowBlade(false); break;
             case ActionEventType.FADE: Model?.UnSetMaterialEffect(m_fadekey); break;
             case ActionEventType.MOVE: Battle?.SetSkillSelfMoveStop(go!); break;
         }

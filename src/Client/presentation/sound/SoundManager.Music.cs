@@ -9,6 +9,8 @@ public sealed partial class SoundManager
     /// <summary>The track that an inserted one has replaced.</summary>
     string m_lastsoundScene = "";
 
+    public string Track => m_soundScene;
+
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
     /// <summary>Plays a track, from its start also when it plays already.</summary>

@@ -6,6 +6,8 @@ namespace Client;
 public sealed class FlyTipsWord : IBaseFlyer
 {
     const int m_StartPos = 0;
+    /// <summary>In a fight the middle belongs to those who speak and strike.</summary>
+    const int AboveFight = 205;
     /// <summary>Part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
@@ -59,7 +61,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], m_StartPos);
+        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene ? AboveFight : m_StartPos);
         m_tipsList.Clear();
     }
 

@@ -139,8 +139,8 @@ public sealed partial class BuildingManager
         Tell(BUILDING_COLLECT_START_UPDATE, msg.building_id);
     }
 
-    public void recv_building_gather_stock_success_s2c(building_gather_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_STOCK_SUC, msg);
-    public void recv_building_gather_all_stock_success_s2c(building_gather_all_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_ALLSTOCK_SUC, msg);
+    public void recv_building_gather_stock_success_s2c(building_gather_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_STOCK_SUC, msg, msg.rewards);
+    public void recv_building_gather_all_stock_success_s2c(building_gather_all_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_ALLSTOCK_SUC, msg, msg.rewards);
 
     public void recv_building_garrison_success_s2c(building_garrison_success_s2c msg)
     {
@@ -204,9 +204,10 @@ public sealed partial class BuildingManager
     public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ToastAsked();
     public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ToastAsked();
 
-    static void OnGathered(EventCenterType news, object msg)
+    static void OnGathered(EventCenterType news, object msg, rw[] rewards)
     {
-        Toast("BUILDING_GATHER_STOCK_SECCESS");
+        var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
+        FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", string.Join(", ", gathered)));
         Tell(news, msg);
         GuideManager.Instance.execuitNextGuide(true);
     }

@@ -41,6 +41,15 @@ public sealed partial class BaseModel
         p_shadow?.Active = isShow;
     }
 
+    /// <summary>A blade draws its way through the air.</summary>
+    public void ShowBlade(bool isShown)
+    {
+        if (p_HeroNode is { } figure) FigureParts.ShowBlade(figure, isShown);
+    }
+
+    /// <summary>Several that are alike do not breathe in step.</summary>
+    public void SetApart(long id) => p_mainModel?.p_animator?.Apart = (float)(Math.Abs(id) * 0.618 % 1);
+
     public void SetDynBonesEnable(bool enable)
     {
         foreach (var bone in p_ModelNode?.GetAll<WoxDynamicBone>(includeInactive: true) ?? []) bone.Enabled = enable;

@@ -4,6 +4,7 @@ namespace Client;
 public sealed partial class ExploreCampInfoWnd : CampWnd
 {
     [Argument] explore_camp_info_s2c m_data;
+    [Node] UITexture placetex;
     [Node("infonode/roletexnode/hpnode/hpbarbgsp")] TeamHealth m_health;
     [Node("infonode/rightmiddle/actionnode/searchBtn/desLb")] UILabel m_searchLb;
 
@@ -25,6 +26,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override void initWnd()
     {
         base.initWnd();
+        NamedPicture.Show(placetex, ExploreManager.Instance.CampPicture);
         m_health.Show(static () => (ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp()));
     }
 

@@ -36,6 +36,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     [Node] Node GameoverNode;
     [Node("GameoverNode/gameoverLb")] UILabel gameoverLb;
     [Node("GameoverNode/resultLb")] UILabel resultLb;
+    [Node("GameoverNode/goLb")] UILabel goLb;
     [Node("signNode/nameLb")] UILabel nameLb;
     [Node("signNode/tipLb")] UILabel tipLb;
 
@@ -70,7 +71,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     protected override void initFixLb()
     {
         (nameLb.Text, tipLb.Text, howLb.Text) = (Text("BUILDING_1302_NAME"), Text("MINIGAME_FLIGHT_TIP"), Text("MINIGAME_FLIGHT_HOW"));
-        (startLb.Text, gameoverLb.Text) = (Text("MINIAGME_START_STR"), Text("FALL_MAN_GAMEOVER_STR"));
+        (startLb.Text, gameoverLb.Text, goLb.Text) = (Text("MINIAGME_START_STR"), Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
     }
 
     protected override void registEvent()

@@ -23,6 +23,8 @@ public sealed class StoneFallData(int level)
     public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
     public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
     public int m_startTime { get; set; }
+    /// <summary>When somebody was last seen playing.</summary>
+    internal int m_seenTime { get; set; }
 
     public void subHp(int n)
     {
@@ -40,6 +42,15 @@ public sealed class StoneFallData(int level)
     public void AddStone(StoneData stone) => m_allStone.Add(stone);
     public void RemoveStone(StoneData stone) => m_allStone.Remove(stone);
     public void m_useeffect() => m_useeffectStone?.DeEffect(this);
-    public void GameStart() => m_startTime = TimeUtils.GetTime();
+    public void GameStart() => m_startTime = m_seenTime = TimeUtils.GetTime();
+
+    /// <summary>Time in which nothing fell does not count: a game that was put aside cannot be won by waiting.</summary>
+    public void LeaveOutPause()
+    {
+        var now = TimeUtils.GetTime();
+        if (now - m_seenTime is < 0 or > 1) m_startTime += now - m_seenTime;
+        m_seenTime = now;
+    }
+
     public float getLeftTime() => Math.Max(0, m_allgameTime + m_startTime - TimeUtils.GetTime());
 }

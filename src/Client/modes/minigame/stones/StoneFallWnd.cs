@@ -31,12 +31,15 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     /// <summary>Up and down, as one who walks.</summary>
     float speed = 100;
     bool pressScene;
+    int leastResult;
     StoneMoveDirection m_direction;
 
     protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.STONEFALL;
     protected override float LeftTime => m_data.getLeftTime();
     protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.WIN;
-    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s((int)(HealthLeft * 1000));
+
+    /// <summary>What still fell costs health, but takes nobody's victory.</summary>
+    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s(Math.Max(leastResult, (int)(HealthLeft * 1000)));
 
     float HealthLeft => (float)m_data.m_hp / MiniGameDefance.Value(MiniGameDefance.STONE_MAXHP);
 
@@ -73,8 +76,11 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         UpdateEffectUI();
     }
 
+    protected override void OnGameOver() => leastResult = m_data.m_hp < 0 ? int.MinValue : 0;
+
     protected override void OnUpdate()
     {
+        m_data.LeaveOutPause();
         base.OnUpdate();
         UpdateTimes();
         if (!m_gameStart) return;

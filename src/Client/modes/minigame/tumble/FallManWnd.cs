@@ -27,7 +27,9 @@ public sealed partial class FallManWnd : BaseWnd
     [Node("gameover/blacksp")] Node blacksp;
     [Node("gameover/gameoverLb")] UILabel gameoverLb;
     [Node("gameover/resultLb")] UILabel resultLb;
+    [Node("gameover/goLb")] UILabel goLb;
     [Node("signNode/nameLb")] UILabel nameLb;
+    [Node("signNode/tipLb")] UILabel tipLb;
 
     readonly List<Node> m_lifeGos = [];
     int m_curfloor = 1;
@@ -46,7 +48,8 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (nameLb.Text, gameoverLb.Text) = (Text("BUILDING_1301_NAME"), Text("FALL_MAN_GAMEOVER_STR"));
+        (nameLb.Text, tipLb.Text) = (Text("BUILDING_1301_NAME"), Text("MINIGAME_TUMBLE_TIP"));
+        (gameoverLb.Text, goLb.Text) = (Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
         (lifestrLb.Text, floorstrLb.Text) = (Text("FALL_MAN_LIFE_STR"), Text("FALL_MAN_FLOOR_STR"));
     }
 
@@ -84,6 +87,7 @@ public sealed partial class FallManWnd : BaseWnd
     {
         m_isgamestart = false;
         gameover.Active = true;
+        tipLb.Node.Active = false;
         resultLb.Text = Text("FALL_MAN_RESULT_STR", m_curfloor);
     }
 
@@ -119,6 +123,7 @@ public sealed partial class FallManWnd : BaseWnd
     void AddFloorNum()
     {
         m_curfloor++;
+        tipLb.Node.Active = false;
         ShowFloor();
     }
 

@@ -65,7 +65,7 @@ public sealed partial class HeroUpLevelWnd
     void ShowHero(BaseData hero)
     {
         HeroUtil.setHeroName(nameLb, hero);
-        nameLb.Color = ColorDefine.getQualityColorColor(HeroUtil.Row(hero)?.star ?? 0);
+        nameLb.Color = HeroUtil.ColourOfStars(HeroUtil.Row(hero)?.star ?? 0);
         ShowForce();
         var values = GrowthPreview.Now(hero);
         for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = NumberTexts.Of(values[i]);

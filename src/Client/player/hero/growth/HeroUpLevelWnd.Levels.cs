@@ -53,7 +53,7 @@ public sealed partial class HeroUpLevelWnd
         m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
         buildlevelLb.Text = Text("TREATBUILDMAX_STR", BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0);
         var color = levels.Level < m_buildmaxlevel ? "[F5EFFFFF]" : "[FF0000FF]";
-        maxLb.Text = Text("TREATCANBUILD_STR") + color + Text("COMMON_FENHAO_STR", levels.Level, m_buildmaxlevel);
+        maxLb.Text = Text("TREATCANBUILD_STR") + color + NumberTexts.Of(m_buildmaxlevel);
     }
 
     void ShowBreak()

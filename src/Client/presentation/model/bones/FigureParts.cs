@@ -1,0 +1,49 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Client;
+
+/// <summary>What hangs on a figure and swings, and the light behind its blade.</summary>
+[NotForScripts]
+static class FigureParts
+{
+    const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Tip = "bladeTip";
+
+    static readonly string[] loose = ["Hair1", "Cape1", "Tail1"];
+    static readonly string[] blades = ["sword", "spear", "scythe", "daggers", "rings"];
+
+    /// <param name="Loose">Bones of the kind that something hangs on.</param>
+    /// <param name="Tip">Of the blade, from the hand.</param>
+    sealed record Known(string[] Loose, Vector3? Tip);
+
+    static readonly ConditionalWeakTable<FigureModel, Known> known = [];
+
+    /// <summary>Lets hair, capes and tails swing. They rest until the model is told to let them.</summary>
+    public static void Loosen(Node figure)
+    {
+        if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
+        foreach (var bone in known.GetValue(model, Look).Loose)
+            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = 0.3f, m_Inert = 0.4f, m_EndLength = 1 });
+    }
+
+    public static void ShowBlade(Node figure, bool isShown)
+    {
+        if (ModelOf(figure) is not { } model || known.GetValue(model, Look).Tip is not { } tip || figure.FindDeep(Hand) is not { } hand) return;
+        var place = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
+        var trail = place.Get<Trail>() ?? place.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150), Pivot = figure.FindDeep(Shoulders) });
+        trail.Enabled = isShown;
+    }
+
+    static FigureModel? ModelOf(Node figure) => figure.Get<Figure>()?.Model;
+
+    static Known Look(FigureModel model)
+    {
+        string[] hanging = [.. loose.Where(bone => model.Rig.IndexOf(bone) is >= 0 and var index && Array.Exists(model.Mesh.Vertices, vertex => Holds(vertex, index) || Holds(vertex, index + 1)))];
+        var hand = model.Rig.IndexOf(Hand);
+        if (hand < 0 || !blades.Contains(model.Recipe.Stance)) return new(hanging, null);
+        var places = model.Mesh.Vertices.Where(vertex => vertex.Bone == hand).Select(vertex => Vector3.Transform(vertex.Position, model.BindPoses[hand])).DefaultIfEmpty();
+        return new(hanging, places.MaxBy(static place => place.LengthSquared()));
+    }
+
+    static bool Holds(in Vertex vertex, int bone) => vertex.Bone == bone || vertex.Bone2 == bone && vertex.Weight < byte.MaxValue;
+}
