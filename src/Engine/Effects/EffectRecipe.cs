@@ -30,6 +30,10 @@ public sealed record EffectLayer
     public Vector2 Speed { get; set; }
     /// <summary>0.4 is a flat burst, above 5 straight up, below -5 straight down; without it all ways are open.</summary>
     public float? Up { get; set; }
+    /// <summary>Flies to whoever caused the effect.</summary>
+    public bool Homing { get; set; }
+    /// <summary>Flies along +z, which is where thrown things go.</summary>
+    public bool Ahead { get; set; }
     /// <summary>Distance from the middle at birth; the first angle of an arc.</summary>
     public float From { get; set; }
     /// <summary>Radius of the ring on which particles are born.</summary>
@@ -46,6 +50,8 @@ public sealed record EffectLayer
     public Vector2 Size { get; set; }
     /// <summary>Seconds to full size.</summary>
     public float Grow { get; set; }
+    /// <summary>Turns a second of a sprite that is not stretched.</summary>
+    public float Spin { get; set; }
     /// <summary>Stretched along the flight.</summary>
     public bool Along { get; set; }
     /// <summary>Chunks: 0 is lit, 1 shows the plain colour.</summary>
@@ -58,6 +64,16 @@ public sealed record EffectLayer
     public bool Lie { get; set; }
     public float Sweep { get; set; }
     public Vector3 Tilt { get; set; }
+
+    /// <summary>Four colours in place of the element's.</summary>
+    public Color[]? Ramp { get; set; }
+
+    /// <summary>The same, played in so many seconds in place of one.</summary>
+    public EffectLayer Within(float seconds) => this with
+    {
+        Life = Life * seconds, Window = Window * seconds, Grow = Grow * seconds,
+        Speed = Speed / seconds, Drag = Drag / seconds, Gravity = Gravity / (seconds * seconds), Orbit = Orbit / seconds, Spin = Spin / seconds,
+    };
 }
 
 public sealed record EffectRecipe
@@ -66,6 +82,14 @@ public sealed record EffectRecipe
     public bool Loop { get; set; }
     /// <summary>Particles stay where the effect was when they were born.</summary>
     public bool Trail { get; set; }
+    /// <summary>Width of the ribbon behind an effect with a trail.</summary>
+    public float Ribbon { get; set; } = 0.4f;
+    /// <summary>How far towards the eye it is drawn, so that whom it hits does not hide it. What lies on the ground stays there.</summary>
+    public float Front { get; set; }
+    /// <summary>Adds what its element is known by: how large, and how high above its place.</summary>
+    public Vector2 Marks { get; set; }
+    /// <summary>How high it stands above the feet when others are shown with it; alone it is at the middle of a body.</summary>
+    public float High { get; set; }
     public required EffectLayer[] Layers { get; init; }
 }
 
@@ -75,6 +99,7 @@ public sealed record EffectRecipe
     UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson)])]
 [JsonSerializable(typeof(EffectRecipe))]
+[JsonSerializable(typeof(EffectLayer[]))]
 [JsonSerializable(typeof(Color[]))]
 [JsonSerializable(typeof(string))]
 sealed partial class EffectJson : JsonSerializerContext;
@@ -90,8 +115,16 @@ public static class EffectRecipes
     /// <summary>Four colours each: core, bright, full, smoke.</summary>
     public static IReadOnlyDictionary<string, Color[]> Elements { get; } = ReadAll("elements", EffectJson.Default.ColorArray);
 
+    static readonly Dictionary<string, EffectLayer[]> marks = ReadAll("marks", EffectJson.Default.EffectLayerArray);
+
+    /// <summary>Layers by which one knows an element whatever its colour. They take a second.</summary>
+    public static EffectLayer[] MarksOf(string element) => marks.GetValueOrDefault(element, []);
+
     static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);
     static readonly Dictionary<string, string> elementNames = ReadAll("colors", EffectJson.Default.String);
+
+    /// <summary>All kinds that a name is made of, such as "strike_bell_light".</summary>
+    public static string[] KindsIn(string name) => [.. name.Split('_').Where(Kinds.ContainsKey)];
 
     /// <summary>What an effect of some name looks like: a word that is a kind, or else the first pattern that fits.</summary>
     public static string KindOf(string name) => Guess(name, Kinds.Keys, kindNames);

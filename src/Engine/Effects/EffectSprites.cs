@@ -25,6 +25,10 @@ public static class EffectSprites
         ("flame", static (x, y) => Edge(0.62f * MathF.Sin(MathF.PI * MathF.Pow(Math.Clamp((y + 0.9f) / 1.8f, 0f, 1f), 0.55f)) - MathF.Abs(x), 0.3f)),
         ("spiral", static (x, y) => Math.Min(Edge(0.24f - MathF.Abs(Part(MathF.Atan2(y, x) / MathF.Tau + Radius(x, y) * 1.7f) - 0.5f), 0.1f), Edge(0.92f - Radius(x, y), 0.08f))),
         ("flake", static (x, y) => Math.Min(Edge(0.1f - MathF.Abs(MathF.Sin(MathF.Atan2(y, x) * 3f)) * Radius(x, y) / 3f, 0.05f), Edge(0.9f - Radius(x, y), 0.05f))),
+        ("fork", static (x, y) => Math.Max(Bolt(x, y), Math.Min(Bolt((x - 0.1f) * 0.8f + y * 0.7f, y * 1.3f + 0.25f), Edge(0.1f - y, 0.1f)))),
+        ("dart", static (x, y) => Math.Max(Edge(Math.Min(0.06f - MathF.Abs(x), 0.9f - MathF.Abs(y)), 0.04f), Math.Max(Edge(Math.Min((0.98f - y) * 0.42f - MathF.Abs(x), y - 0.45f), 0.05f),
+            Edge(Math.Min(0.17f - MathF.Abs(x), Math.Min(y + 0.98f, -0.55f - y - MathF.Abs(x))), 0.05f)))),
+        ("nut", static (x, y) => Math.Min(Edge(0.85f - Math.Max(MathF.Abs(y), MathF.Abs(y) / 2f + MathF.Abs(x) * 0.866f), 0.06f), Edge(Radius(x, y) - 0.4f, 0.06f))),
     ];
 
     static readonly Lazy<Picture> atlas = new(Paint);
@@ -54,6 +58,14 @@ public static class EffectSprites
     static float Radius(float x, float y) => MathF.Sqrt(x * x + y * y);
 
     static float Part(float value) => value - MathF.Floor(value);
+
+    /// <summary>A jagged line from top to bottom, thin at its ends.</summary>
+    static float Bolt(float x, float y)
+    {
+        var bend = Part(y * 1.6f + 0.3f);
+        var line = (bend < 0.6f ? bend / 0.6f : (1f - bend) / 0.4f) * 0.44f - 0.22f;
+        return Edge(0.08f * (1f - y * y) - MathF.Abs(x - line), 0.05f);
+    }
 
     /// <summary>A bent bar that points upwards.</summary>
     static float Chevron(float x, float y)

@@ -26,7 +26,7 @@ ref struct Particle
         Share = life > 0 ? Age / life : 1;
         if (!IsAlive) return;
 
-        var way = Direction(layer.Up, ref dice);
+        var way = layer.Ahead ? Vector3.UnitZ : Direction(layer.Up, ref dice);
         var speed = dice.Within(layer.Speed) * system.StartSpeed;
         var start = Start(layer, way, index, ref dice) * system.StartSize;
         Tint = dice.Within(layer.Tint);

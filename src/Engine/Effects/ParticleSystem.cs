@@ -77,7 +77,18 @@ public sealed class ParticleSystem : EffectView
         // Particles outlive the pass that they were born in.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
+        var (sparks, solid) = (batch.Sparks.VertexCount, batch.Solid.VertexCount);
         for (; pass >= first && room > 0; pass--) room -= DrawPass(batch, layer, pass, room);
+        if (Effect.Front > 0 && layer.Layer is not LayerKind.Ring) BringForward(batch, sparks, solid);
+    }
+
+    /// <summary>Never past the middle of the way to the eye.</summary>
+    void BringForward(EffectBatch batch, int sparks, int solid)
+    {
+        var sight = batch.SightTo(Node.Position);
+        var forward = -sight * Math.Min(Effect!.Front / Math.Max(sight.Length(), 0.001f), 0.5f);
+        foreach (ref var corner in batch.Sparks.Vertices.AsSpan(sparks, batch.Sparks.VertexCount - sparks)) corner.Position += forward;
+        foreach (ref var corner in batch.Solid.Vertices.AsSpan(solid, batch.Solid.VertexCount - solid)) corner.Position += forward;
     }
 
     int DrawPass(EffectBatch batch, EffectLayer layer, int pass, int room)

@@ -15,6 +15,7 @@ static class SpritePainter
         var half = particle.Size / 2 * ScaleOf(matrix);
         var (right, up) = (batch.Right, batch.Up);
         if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.SightTo(center), ref right, ref up);
+        else if (layer.Spin != 0) Spin((particle.Look.Z + layer.Spin * particle.Age) * MathF.Tau, ref right, ref up);
 
         var fade = layer.Still ? 1 : Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
         var color = system.ColorAt(particle.Tint);
@@ -37,6 +38,12 @@ static class SpritePainter
         if (across.LengthSquared() < 1e-8f) return;
         right = Vector3.Normalize(across);
         up = Vector3.Normalize(flight);
+    }
+
+    static void Spin(float angle, ref Vector3 right, ref Vector3 up)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        (right, up) = (right * cos + up * sin, up * cos - right * sin);
     }
 
     static void Quad(TriangleList<SparkVertex> list, Vector3 center, Vector3 right, Vector3 up, Vector4 uv, Color color)

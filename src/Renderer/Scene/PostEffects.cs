@@ -53,11 +53,12 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
+    /// <param name="graded">For the place around the player; what stands clear in a window keeps its own colours.</param>
+    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame, bool graded = false)
     {
         Begin();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
-        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, graded ? 1 : 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);

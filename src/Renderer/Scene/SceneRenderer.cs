@@ -156,7 +156,7 @@ public sealed class SceneRenderer : IDisposable
             if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
         }
         if (mood is null || scene == to) return;
-        if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame);
+        if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
         else post!.Copy(scene.Texture, to, StillEffect.None, 0);
     }
 

@@ -8,6 +8,11 @@ public sealed partial class BattleBaseController
     const float FadeTime = 0.9f;
     const int ReviveShow = 40051;
 
+    /// <summary>Steps of slow motion in which a boss falls.</summary>
+    const int StillMoment = 10;
+
+    static int Passing(bool isHero) => EffectRows.IdOf("passing", isHero ? "light" : "gloom");
+
     /// <summary>He fades to half, and then he is gone.</summary>
     static readonly int[] dying = [0, 50];
 
@@ -19,6 +24,7 @@ public sealed partial class BattleBaseController
         EndRing();
         Figure!.disPoseHead();
         Figure.resumeAction();
+        if (P_IsBoss) ShowDownfall(Figure);
         if (getIsNeesShowDeadWnd()) p_core.addDeadShow(this);
         else setRealDeadAction();
     }
@@ -32,8 +38,15 @@ public sealed partial class BattleBaseController
         else p_core.onRealDeadActionEnd();
     }
 
+    static void ShowDownfall(GOBaseCreature figure)
+    {
+        ShowEffect(figure, EffectRows.IdOf("downfall", "gloom"), isScaled: false);
+        BattleManager.Instance.setBattleSlow(StillMoment, 0);
+    }
+
     void onDeadFinCall(GOBaseCreature figure)
     {
+        ShowEffect(figure, Passing(P_IsPlayer), isScaled: P_IsBoss);
         figure.setShadow(false);
         figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, dying);
         p_core.onRealDeadActionEnd();

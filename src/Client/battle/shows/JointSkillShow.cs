@@ -12,7 +12,7 @@ public sealed class JointSkillShow(BattleCore battle)
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = 36000;
     /// <summary>Milliseconds until the camera goes to the heroes, and until the fight is back.</summary>
-    const int ToHeroes = 200, Pose = 1700;
+    const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);

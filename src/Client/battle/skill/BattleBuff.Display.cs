@@ -14,7 +14,9 @@ public abstract partial class BattleBuff
 
     void addDisplayEffect()
     {
-        if (m_buffdata.m_displaytype == 0 || m_isMain) Display(m_buffdata.m_displayid);
+        if (m_buffdata.m_displaytype != 0 && !m_isMain) return;
+        Display(m_buffdata.m_displayid);
+        if (IsSeen) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.ArrivalOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
     /// <summary>It has acted again.</summary>

@@ -82,9 +82,9 @@ public sealed class HeroSkillRows : IRowRule
             var first = int.Parse(hero.Name, CultureInfo.InvariantCulture) * 100;
             var element = hero.Value.GetProperty("element").GetString()!;
             var tone = Tone(element);
-            var isFar = hero.Value.TryGetProperty("far", out _);
+            var look = new SkillLook(element, Text(hero.Value, "far", ""));
             AddJointBlow(rows, hero.Name, element);
-            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, element, isFar);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
             foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
@@ -96,7 +96,7 @@ public sealed class HeroSkillRows : IRowRule
     static void AddJointBlow(RuledRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
-        foreach (var (blow, kind) in new[] { "hit", "blast" }.Index())
+        foreach (var (blow, kind) in new[] { "strike", "blast" }.Index())
         {
             var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
             rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSounds.Hit, shake_type = 1, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[1 + blow] });
@@ -105,14 +105,14 @@ public sealed class HeroSkillRows : IRowRule
     }
 
     /// <summary>From a hand to the middle of whom it hits; what is lobbed rises on its way.</summary>
-    static object Thrown(string element, int path) => new
+    static object Thrown(int effect_id, int path) => new
     {
-        show_type = 1, effect_id = EffectRows.IdOf("bolt", element), relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
+        show_type = 1, effect_id, relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
         appear_offset = new[] { 0, 0.9, 0.6 }, vitro_type = path, target_dir = VitroDefine.TARGET_DIR_NORMAL, target_type = VitroDefine.TARGET_TYPE_SPINE, target_offset = new[] { 0, 0, 0 },
         vitro_params = new[] { 50, 0 },
     };
 
-    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, string element, bool isFar, int reach = Reach)
+    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach)
     {
         var aim = aims[Text(skill, "at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
@@ -122,7 +122,7 @@ public sealed class HeroSkillRows : IRowRule
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
-        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(element) });
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(look.Element) });
         rows.Add("active_skill_proto", id, new
         {
             type = isCure ? SkillDefine.SKILL_TYPE_CURESKILL : rate > 0 ? SkillDefine.SKILL_TYPE_SKILL : SkillDefine.SKILL_TYPE_BUFFSKILL,
@@ -141,27 +141,33 @@ public sealed class HeroSkillRows : IRowRule
             bufflevel = buff == 0 ? 0 : 1,
             buff_rate = buff == 0 ? 0 : skill.Number("chance", 1000),
             buff_effect_frame = frames[^1..],
-            needmove = aim.IsAtEnemies && !isFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
-            movefx = EffectRows.IdOf("dust", "ash"),
+            needmove = aim.IsAtEnemies && !look.IsFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
+            movefx = look.OnTheWay(beads),
             moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
-            cast_cameras = beads < 2 ? [] : CamerasOf(aim, isFar),
+            cast_cameras = beads < 2 ? [] : CamerasOf(aim, look.IsFar),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
-            sing_fx = new[] { EffectRows.IdOf("cast", element) },
+            sing_fx = look.Before(beads, buff),
+            sing_fx_scale = look.IsBoss ? 1 : 0,
             sing_sound = "0",
         });
         // Their elements sound by themselves.
-        var hit_fx = isCure ? EffectRows.IdOf("heal", element) : rate <= 0 ? 0 : beads < 2 ? EffectRows.IdOf("hit", element) : EffectRows.SmallBlastOf(element);
-        int[] frame_fx = aim.IsAtEnemies && rate > 0 && !isFar ? [EffectRows.IdOf("slash", element)] : [];
         var isBlow = aim.IsAtEnemies && rate > 0;
-        var isThrown = isBlow && isFar;
-        if (isThrown) rows.Add("vitro_display_proto", id, Thrown(element, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
+        var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, buff));
+        if (hit_fx != 0 && Text(skill, "look", "") is { Length: > 0 } own)
+        {
+            rows.Add("effect_display_proto", id, look.Joined(beads, isCure, own));
+            hit_fx = id;
+        }
+        if (Text(skill, "self", "") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.OnSelf(self)];
+        var isThrown = isBlow && look.IsFar;
+        if (isThrown) rows.Add("vitro_display_proto", id, Thrown(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
-                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{hit_fx}", hit_sound = isBlow ? FigureSounds.Hit : "0",
+                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.OneOf(frame, times, beads) : hit_fx)}", hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 ? WhenCritical : 0, pause_time = 1,
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,

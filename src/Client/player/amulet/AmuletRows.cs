@@ -24,7 +24,7 @@ public sealed class AmuletRows : IRowRule
         {
             var id = int.Parse(amulet.Name, CultureInfo.InvariantCulture);
             var skill = id - FirstAmulet + FirstMainSkill;
-            HeroSkillRows.AddSkill(rows, skill, 0, amulet.Value, "light", isFar: true);
+            HeroSkillRows.AddSkill(rows, skill, 0, amulet.Value, new SkillLook("light", "staff"));
             rows.Add("skill_upgrade_proto", $"{skill}_1", new { targetskillid = skill });
             rows.Add("amulet_proto", id, new
             {

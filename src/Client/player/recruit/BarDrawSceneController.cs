@@ -14,6 +14,10 @@ public sealed partial class BarDrawSceneController : WoxComponent
     /// <summary>A stage that has not come by then is left out.</summary>
     const float LongestWait = 8;
     const int PurpleStars = 4;
+    /// <summary>The light in the gap of the door, from common to rare, and how long each stays.</summary>
+    static readonly int[] gapLights = [1000113, 1000114, 1000115];
+    const float GapTime = 0.4f;
+    const int Confetti = 1000116;
     const string CameraPlace = "CameraPos", GuestPlace = "guest", Bell = "bell";
 
     [Node("collider")] Node m_colliderGo;
@@ -185,6 +189,19 @@ public sealed partial class BarDrawSceneController : WoxComponent
         PlayOwn(SoundDefine.NEW_BAR_PRE2_RECRUIT);
         m_guest.Stand(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
         m_platAnim!.PlayAndReset("chouka_2", Reveal);
+        ShineThroughGap();
+    }
+
+    /// <summary>Blue, then purple, then gold, as far as the guest's stars go.</summary>
+    void ShineThroughGap()
+    {
+        var last = GetIsGold() ? 2 : GetIsPurple() ? 1 : 0;
+        Show(gapLights[0]);
+        for (var i = 1; i <= last; i++)
+        {
+            var light = gapLights[i];
+            m_steps.After(GapTime * i, () => Show(light));
+        }
     }
 
     void Reveal()
@@ -192,6 +209,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         SoundManager.Instance.playUIEffectSound(GetIsGold() ? SoundDefine.NEW_BAR_SSR_RECRUIT : SoundDefine.NEW_BAR_R_RECRUIT);
         m_platGateGoEffect?.endAndDispose();
         m_platGateGoEffect = Show(GetIsGold() ? EFFECT_ID_BAR_DRAW_GOLD : GetIsPurple() ? EFFECT_ID_BAR_DRAW_PURPLE : EFFECT_ID_BAR_DRAW_BULE);
+        if (GetIsGold()) Show(Confetti);
         m_platAnim!.PlayAndReset("chouka_3", End);
     }
 

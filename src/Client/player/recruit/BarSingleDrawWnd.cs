@@ -21,6 +21,9 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     [Asset(PathManager.BAR_PLAT_MODEL_PATH)] Template platform;
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;
+    [Node("bgnode/glowSp")] UISprite glowSp;
+    [Node("bgnode/sparksSp")] UISprite sparksSp;
+    [Node("bgnode/daisSp")] UISprite daisSp;
     [Node] UITexture roletexture;
     [Node] Node lefttop;
     [Node("lefttop/zhuangshi")] Node m_zhuangshi;
@@ -98,6 +101,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     protected override void initWnd()
     {
         updateRolePicTexturePosition();
+        LightPodium();
         triggerInitWnd();
     }
 
@@ -130,6 +134,13 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     }
 
     void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
+
+    /// <summary>In the colour of the stars.</summary>
+    void LightPodium()
+    {
+        var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", _ => "sky" };
+        (glowSp.SpriteName, sparksSp.SpriteName, daisSp.SpriteName) = ($"glow_{tone}", $"sparks_{tone}", $"dais_{tone}");
+    }
 
     void updateRolePicTexturePosition()
     {

@@ -16,7 +16,7 @@ public sealed class EffectRows : IRowRule
     /// <summary>Stands for the effect's element in the name of its sound.</summary>
     const string OfElement = "element";
 
-    static readonly float[] smallBlast = [0.6f, 0.6f];
+    static readonly float[] smallBlast = [0.85f, 0.85f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
     static readonly string[] elements = [.. EffectRecipes.Elements.Keys];
 
@@ -27,6 +27,26 @@ public sealed class EffectRows : IRowRule
 
     /// <summary>A blast on a figure, which stays in sight.</summary>
     public static int SmallBlastOf(string element) => FirstId + Place(elements, element) + 1;
+
+    /// <summary>The burst with which a state arrives, in the colour of the sign that it then wears.</summary>
+    public static int ArrivalOf(int sign, bool isGood)
+    {
+        var place = (sign - FirstId - 1) % 10;
+        var element = sign > FirstId && place < elements.Length ? elements[place] : isGood ? "light" : "gloom";
+        return IdOf(isGood ? "boon" : "bane", element);
+    }
+
+    /// <summary>The row of a blow with something of its own, which stands on the ground.</summary>
+    public static object Joined(string kind, string own, string element)
+    {
+        var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
+        return new
+        {
+            model_res = $"{kind}_{own}_{element}", pos_type = InWorld, bone_name = Model, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
+            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? Ray : 0, consider_modelsize = WithModel,
+            music = kind == "heal" ? kind : element, randomscale = kind == "blast" ? smallBlast : [],
+        };
+    }
 
     public void Make(JsonElement file, RuledRows rows)
     {

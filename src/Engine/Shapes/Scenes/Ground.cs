@@ -31,7 +31,12 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
-    public Mesh ToMesh(string name) => pile.ToMesh(name);
+    /// <summary>What lies on top comes first, so that the ground it hides is not painted.</summary>
+    public Mesh ToMesh(string name)
+    {
+        pile.PutHighestFirst();
+        return pile.ToMesh(name);
+    }
 
     void AddFloor(SceneRecipe scene)
     {

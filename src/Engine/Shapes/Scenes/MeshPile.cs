@@ -74,6 +74,15 @@ public sealed class MeshPile
         indices.Add(c);
     }
 
+    /// <summary>Sorts flat triangles by their height; those that lie equally high keep their order.</summary>
+    public void PutHighestFirst()
+    {
+        int[] triangles = [.. Enumerable.Range(0, indices.Count / 3).OrderByDescending(i => vertices[indices[3 * i]].Position.Y)];
+        int[] before = [.. indices];
+        indices.Clear();
+        foreach (var i in triangles) indices.AddRange(before.AsSpan(3 * i, 3));
+    }
+
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh(name) { Vertices = [.. vertices], Indices = [.. indices] };

@@ -1,4 +1,4 @@
-// Smooths stair steps along edges and adds the bloom.
+// Smooths stair steps along edges, adds the bloom and grades the picture of a place.
 in vec2 at;
 out vec4 finalColor;
 uniform sampler2D picture, glow;
@@ -44,11 +44,21 @@ vec4 smoothed(vec2 at)
 #define smoothed pixel
 #endif
 
+// Warm lights, cool darks, more contrast, and a darker rim that leads the eye to the middle.
+vec3 graded(vec3 c, vec2 p)
+{
+    float light = smoothstep(0.2, 0.8, dot(c, vec3(0.3, 0.59, 0.11)));
+    c = clamp(c * mix(vec3(0.94, 0.97, 1.07), vec3(1.03, 1.0, 0.955), light), 0.0, 1.0);
+    c = mix(c, c * c * (3.0 - 2.0 * c), 0.25);
+    return c * (1.0 - 0.36 * smoothstep(0.55, 1.42, length(p * 2.0 - 1.0)));
+}
+
 void main()
 {
     // Pictures of the interface start with their top row.
     vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
     vec4 c = smoothed(p);
     c.rgb += texture(glow, p).rgb * bloom.y;
+    if (bloom.z > 0.0) c.rgb = graded(c.rgb, p);
     finalColor = c;
 }

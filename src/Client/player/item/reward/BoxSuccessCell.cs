@@ -11,12 +11,18 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     public bool p_showname;
 
     [Node("itempos")] Node m_itemposform;
+    [Node("landing")] UIEffect m_landing;
 
     BaseItemCell? m_itemcell;
     BaseHeroCell? m_herocell;
     BaseCircuitCell? m_circuitcell;
     BoxSucCellVo? m_data;
     bool m_isShowEnd, m_isShowing;
+
+    /// <summary>What colours the star under a reward, from the least to the greatest rank.</summary>
+    static readonly string[] ranks = ["ash", "ash", "leaf", "frost", "gloom", "light"];
+
+    int Rank => m_data!.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);
 
     public override object? GetData() => m_data;
 
@@ -40,6 +46,8 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         DelayCall(Wait, () =>
         {
             SoundManager.Instance.playUIEffectSound("reward_items.mp3");
+            m_landing.FxName = $"UI_prize_{ranks[Math.Clamp(Rank, 0, ranks.Length - 1)]}";
+            m_landing.play();
             UIUtils.addScaleTween(Node, 0, Jump, 0, 1, JumpSize, TweenMethod.Linear, false);
             DelayCall(Jump, () => UIUtils.addScaleTween(Node, 0, Jump, 0, JumpSize, 1, TweenMethod.Linear, false).SetFinished(callWinScaleFin));
         });
