@@ -67,6 +67,22 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
+    public async Task Money_brings_a_missed_table_back_once()
+    {
+        await Open();
+        await Player.Ask(new pre_recruit_rand_c2s(House, 3));
+        Servers.Clock.Ahead += TimeSpan.FromHours(24);
+        await Player.Ask(null);
+        var (gold, heroes) = Own(static role => (role.Count(ResourceTypeDefine.GOLD), role.Company.Heroes.Count));
+        Own(static role =>
+        {
+            var table = role.Product(role.Game.Table<pre_recruit_charge_proto>().Find($"{House}_3")!.chargeid)!;
+            for (var time = 0; time < 2; time++) role.Deliver(table);
+        });
+        Assert.Equal((gold + 600, heroes + 5), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role.Company.Heroes.Count)));
+    }
+
+    [Fact]
     public async Task Another_captain_keeps_a_table()
     {
         await Open();

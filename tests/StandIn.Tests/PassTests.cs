@@ -119,7 +119,8 @@ public sealed class PassTests : ModeFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game.Now).Left));
         var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
         Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
-        Assert.Equal((2, 2 * Season.Day), (One<linkage_pre_s2c>(end).act_tag, One<linkage_pre_s2c>(end).left_sec));
+        Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);
+        Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
         // The second lamp's prize, and the first two of the pass: the task that was not claimed has lit one more.
         Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));

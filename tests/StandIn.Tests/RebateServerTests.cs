@@ -52,9 +52,15 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Equal(Card, (await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(Card))).chargeid);
         await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
 
+        // What was not there at the beginning pays, too.
+        Own(static role => TimelyGifts.Offer(role, 1711));
+        var offered = await Player.Ask(new trigger_gift_buy_c2s(1711));
+        Assert.Contains(offered.OfType<single_charge_act_start_s2c>().Single().rewards, static tier => tier.chargeid == 1711);
+        await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(1711));
+
         // Who enters anew finds it all as it was.
         var entered = await Player.Ask(new init_module_c2s());
-        Assert.Equal((300, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score, entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list.Single()));
+        Assert.Equal((360, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score, entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
         // A hundred were reached as well, and nobody had taken that.

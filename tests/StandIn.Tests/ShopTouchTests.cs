@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class ShopTouchTests : ClientFixture
 {
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
-    const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Seeds = 15, Neighbour = 9001;
+    const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Ticket = 11, Seeds = 15, Neighbour = 9001;
 
     public ShopTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
         SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
@@ -45,6 +45,34 @@ public sealed class ShopTouchTests : ClientFixture
         Buy(Shop, Seeds);
         Buy(Shop, Seeds);
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>Midnight passes meanwhile, so that the purchase counts for the new day.</summary>
+    [Fact]
+    public void What_is_bought_as_the_servers_go_comes_once()
+    {
+        PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
+        Buy(Shop, Ticket);
+        Tap(Shop, static node => Good(node, Ticket));
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.MALLINFO_WND), "nobody asks how many");
+        World.Run(30);
+        var before = Owned();
+        Finish(Servers.Without(() =>
+        {
+            var buy = Window(WndNameDefine.MALLINFO_WND).Child("bg/BuyBtn");
+            new Hand(World).Click(buy);
+            if (!buy.IsDestroyed) new Hand(World).Click(buy);
+            SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        }));
+        new Hand(World).Click(Window(WndNameDefine.TOP_DIALOG).FindDeep("BtnCancel")!);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Prize), "the purchase is lost");
+        World.Run(60);
+        Assert.Equal((before.Gold - 150, before.Tickets + 1), Owned());
+        SpinUntil(() => Left(Shop, Ticket) == "1 of 3 today", "the shelf is yesterday's");
+        Assert.Equal([], Errors);
+
+        (long Gold, long Tickets) Owned() => Servers.Host.Server.Run(game => (game.Role(RoleId).Count(ResourceTypeDefine.GOLD), game.Role(RoleId).Count(3101)));
     }
 
     [Fact]

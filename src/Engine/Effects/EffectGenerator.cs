@@ -12,6 +12,8 @@ public static class EffectGenerator
     /// <summary>Units of the interface for one tile.</summary>
     const float InterfaceScale = 90;
     const float InterfaceTilt = -35;
+    /// <summary>What moves to the target that code gives an effect.</summary>
+    const string Flight = "code_tag_laser_point";
 
     public static void Generate(Node node, GenArgs args)
     {
@@ -19,18 +21,25 @@ public static class EffectGenerator
         var kind = args.Text("kind", name.Length == 0 ? "hit" : EffectRecipes.KindOf(name));
         var element = args.Text("element", name.Length == 0 ? "light" : EffectRecipes.ElementOf(name));
         var flat = name.StartsWith("UI_", StringComparison.Ordinal);
+        if (EffectRecipes.KindsIn(name) is [_, _, ..] several)
+        {
+            foreach (var each in several) Build(node, each, element, State.HashOf(name) % 1000, isJoined: true);
+            return;
+        }
         Build(node, kind, element, args.Whole("seed", State.HashOf(name) % 1000), args.Number("scale", flat ? InterfaceScale : 1), flat);
     }
 
     /// <param name="flat">For the interface, which is seen from the front: leans towards the eye, so that rings show.</param>
-    public static void Build(Node node, string kind, string element, int seed = 0, float scale = 1, bool flat = false)
+    public static void Build(Node node, string kind, string element, int seed = 0, float scale = 1, bool flat = false, bool isJoined = false)
     {
         var recipe = EffectRecipes.Kind(kind);
         var ramp = EffectRecipes.Element(element);
         var home = new Node(recipe.Loop ? "playp" : "play", node) { LocalScale = new Vector3(scale) };
+        if (isJoined) home.LocalPosition = new Vector3(0, recipe.High, 0);
         if (flat) home.LocalAngles = new Vector3(InterfaceTilt, 0, 0);
         var beam = recipe.Layers.FirstOrDefault(l => l.Lie) is { } longest ? AddBeam(home, longest.Height.X, ramp[0]) : null;
-        foreach (var layer in recipe.Layers) Add(layer, layer.Lie ? beam! : home);
+        Node? flight = null;
+        foreach (var layer in recipe.Layers) Add(layer, layer.Lie ? beam! : layer.Homing ? (flight ??= new Node(Flight, home)) : home);
         if (recipe.Marks.X > 0)
         {
             var marks = new Node("marks", home) { LocalPosition = new Vector3(0, recipe.Marks.Y, 0), LocalScale = new Vector3(recipe.Marks.X) };
@@ -62,7 +71,7 @@ public static class EffectGenerator
         mesh.Changed();
         var beam = new Node("code_tag_laser", home);
         beam.Add(new MeshView { Mesh = mesh, Material = new Material("Wox/Particles/Additive"), CastsShadow = false });
-        new Node("code_tag_laser_point", home) { LocalPosition = new Vector3(0, 0, length) };
+        new Node(Flight, home) { LocalPosition = new Vector3(0, 0, length) };
         return beam;
     }
 }

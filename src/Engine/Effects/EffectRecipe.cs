@@ -30,6 +30,8 @@ public sealed record EffectLayer
     public Vector2 Speed { get; set; }
     /// <summary>0.4 is a flat burst, above 5 straight up, below -5 straight down; without it all ways are open.</summary>
     public float? Up { get; set; }
+    /// <summary>Flies to whoever caused the effect.</summary>
+    public bool Homing { get; set; }
     /// <summary>Flies along +z, which is where thrown things go.</summary>
     public bool Ahead { get; set; }
     /// <summary>Distance from the middle at birth; the first angle of an arc.</summary>
@@ -86,6 +88,8 @@ public sealed record EffectRecipe
     public float Front { get; set; }
     /// <summary>Adds what its element is known by: how large, and how high above its place.</summary>
     public Vector2 Marks { get; set; }
+    /// <summary>How high it stands above the feet when others are shown with it; alone it is at the middle of a body.</summary>
+    public float High { get; set; }
     public required EffectLayer[] Layers { get; init; }
 }
 
@@ -118,6 +122,9 @@ public static class EffectRecipes
 
     static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);
     static readonly Dictionary<string, string> elementNames = ReadAll("colors", EffectJson.Default.String);
+
+    /// <summary>All kinds that a name is made of, such as "strike_bell_light".</summary>
+    public static string[] KindsIn(string name) => [.. name.Split('_').Where(Kinds.ContainsKey)];
 
     /// <summary>What an effect of some name looks like: a word that is a kind, or else the first pattern that fits.</summary>
     public static string KindOf(string name) => Guess(name, Kinds.Keys, kindNames);

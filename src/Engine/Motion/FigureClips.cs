@@ -16,7 +16,7 @@ public sealed class FigureClips : ClipBook
     /// <summary>What figures without a motion of their own do instead.</summary>
     static readonly Dictionary<string, string> substitutes = new()
     {
-        ["cast"] = "attack", ["slash"] = "attack", ["ready"] = "attack", ["walk"] = "run", ["run"] = "idle", ["win"] = "idle", ["hurt"] = "flinch", ["guard"] = "idle",
+        ["cast"] = "attack", ["attack2"] = "attack", ["attack3"] = "attack", ["slash"] = "attack", ["ready"] = "attack", ["walk"] = "run", ["run"] = "idle", ["win"] = "idle", ["hurt"] = "flinch", ["guard"] = "idle",
     };
 
     readonly FigureModel model;
@@ -45,12 +45,20 @@ public sealed class FigureClips : ClipBook
     public override Clip? Find(string motion) =>
         shared.GetOrAdd((model.Rig.Name, model.Recipe.Stance, model.Recipe.Air, motion), static (key, book) => book.Make(key.Motion), this);
 
+    /// <summary>Greater blows have clips of their own, where the weapon has any: a cut from below, a leap.</summary>
+    static string Greater(string attack, string motion, Dictionary<string, ClipRecipe> clips) => motion switch
+    {
+        "attack2" when attack == "slash" => "rise",
+        "attack3" when clips.ContainsKey($"{attack}.leap") => $"{attack}.leap",
+        _ => attack,
+    };
+
     Clip? Make(string motion)
     {
         if (motion == "-") return null;
         var (clips, attacks) = (recipes.Value.Clips, recipes.Value.Attacks);
         var root = model.Rig.Recipe.Root;
-        if (motion == "attack" && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = attack;
+        if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = Greater(attack, motion, clips);
         if (clips.TryGetValue($"{model.Rig.Name}.{motion}", out var own)) return own.Make($"{model.Rig.Name}.{motion}", model.Stance, root, 0);
         if (model.Rig.Name != "human" && substitutes.TryGetValue(motion, out var other)) return Find(other);
         if (clips.TryGetValue(motion, out var common)) return common.Make(motion, model.Stance, root, model.Recipe.Air);

@@ -40,6 +40,12 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     {
         var (start, end) = Season.Span(game.Now);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
+        TellSingleTiers(role);
+    }
+
+    void TellSingleTiers(Role role)
+    {
+        var (start, end) = Season.Span(game.Now);
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
@@ -61,6 +67,8 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
         if (!PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
+        // It may be on sale only since then.
+        TellSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
 

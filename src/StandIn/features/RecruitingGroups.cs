@@ -30,7 +30,7 @@ public sealed class GuestListPioneers
 }
 
 /// <summary>The guest list: for a week, groups of five heroes can be called, looked at for a day, and taken in together.</summary>
-public sealed class RecruitingGroups(Game game) : IFeature
+public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
@@ -96,11 +96,30 @@ public sealed class RecruitingGroups(Game game) : IFeature
         var group = GroupOf(role, page, index, state);
         Refusal.If(role.Company.Heroes.Count + group.Heroes.Length > role.RoomForHeroes, Refusal.NoRoomForHeroes);
         pay(game.Table<pre_recruit_charge_proto>().Find($"{page}_{index}") ?? throw new Refusal(Refusal.Failed));
+        Welcome(role, group);
+    }
+
+    void Welcome(Role role, GuestGroup group)
+    {
         foreach (var hero in group.Heroes) role.Join(hero);
         group.State = (byte)RecruitState.Owner;
         Remember(role);
-        role.Send(new pre_recruit_update_button_s2c(ToWire(group), page));
+        role.Send(new pre_recruit_update_button_s2c(ToWire(group), group.Page));
     }
+
+    public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
+
+    /// <summary>For gold they are asked for by page and place.</summary>
+    public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
+
+    /// <summary>Paid with money, they come although all beds are taken. What is paid twice or too late comes back as gold.</summary>
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);
+        else role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+    }
+
+    pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
     /// <summary>What was missed costs the pack's price in bought gold. All gold counts as that.</summary>
     static void PayBoughtGold(Role role, int pack)

@@ -83,4 +83,28 @@ public class CastPictures : ModelFixture
         eye.Add(new Camera { Orthographic = true, OrthographicSize = 2 });
         window.Run(4, PictureTest.FileOf("cast-faces"));
     });
+
+    /// <summary>Blows of two and three beads, moment by moment.</summary>
+    [Fact]
+    public void Great_blows_draw() => PictureTest.Run(() =>
+    {
+        using var window = Open();
+        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        (int Hero, string Action)[] blows = [(50101, "skill_2"), (50101, "skill_3"), (40301, "skill_3"), (20201, "skill_3")];
+        float[] moments = [0.1f, 0.24f, 0.31f, 0.35f, 0.39f, 0.52f];
+        for (var i = 0; i < blows.Length * moments.Length; i++)
+        {
+            var (blow, moment) = (blows[i / moments.Length], moments[i % moments.Length]);
+            var model = Load(blow.Hero);
+            model.p_ModelNode!.Position = new Vector3((i % moments.Length - 2.5f) * 3, (1 - i / moments.Length) * 3, 0);
+            model.p_ModelNode.LocalAngles = new Vector3(0, 110, 0);
+            var animator = model.p_HeroNode!.Get<Animator>()!;
+            animator.PlayAt(blow.Action, moment);
+            animator.Step(0);
+            animator.Speed = 0;
+        }
+        var eye = new Node("eye") { LocalPosition = new Vector3(0, 0.6f, -40) };
+        eye.Add(new Camera { Orthographic = true, OrthographicSize = 6.8f });
+        window.Run(2, PictureTest.FileOf("cast-blows"));
+    });
 }

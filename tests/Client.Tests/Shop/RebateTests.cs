@@ -62,6 +62,13 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));
+        // Two claims, one after the other.
+        Rebates.recv_acc_charge_add_recved_s2c(new(300));
+        World.Run(8);
+        Rebates.recv_acc_charge_add_recved_s2c(new(600));
+        World.Run(30);
+        Assert.Equal("600:1 300:1 100:1", Rows(window));
+        Assert.Single(window.GetAll<RebateCell>().Where(static cell => cell.Node.ActiveInHierarchy).Select(static cell => cell.Node.LocalPosition.X).Distinct());
 
         Rebates.recv_acc_charge_act_end_s2c(new(0, 0, [], 0, []));
         Settle();

@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     const string Silent = "0";
+    /// <summary>Effects of which a part flies to whoever struck.</summary>
+    const int Homing = 2;
 
     readonly List<BaseEffect> m_castEffects = [];
 
@@ -25,7 +27,22 @@ public sealed partial class BattleBaseController
     {
         if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) See(static figure => figure.playHurtSound(FigureSounds.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
+        if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) See(figure => SwingAgain(figure, time));
     }
+
+    /// <summary>Seconds into a blow's clip at which the weapon arrives.</summary>
+    const float Contact = 0.39f;
+
+    /// <summary>One swing for each of several blows: the next arrives when its share does.</summary>
+    static void SwingAgain(GOBaseCreature figure, int time)
+    {
+        if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal)) return;
+        if (animator.LengthOf(action) is > Contact and var length) figure.p_Model.SetActionInTime(action, Math.Max(0, Contact - time / 1000f) / length);
+    }
+
+    /// <summary>Milliseconds; 0 after the last blow.</summary>
+    static int TimeToNext(ActiveSkillData skill, ActiveSkillFrameData frame) =>
+        frame.frameindex + 1 < skill.m_frameTimes.Count ? (skill.m_frameTimes[frame.frameindex + 1] - frame.frameTime) * BattleDefine.FRAME_TIME : 0;
 
     void ShowCastEffects(List<int> effects, bool isScaled)
     {
@@ -109,8 +126,8 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
-    /// <summary>Both stand still for a moment, the longer the greater the blow was.</summary>
-    static int StillTime(SpellFrameResult result) =>
+    /// <summary>Both stand still for a moment, the longer the greater the blow was. Another one that follows does not wait.</summary>
+    static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 
     /// <param name="isHurt">Something of the blow has come through.</param>
@@ -121,8 +138,9 @@ public sealed partial class BattleBaseController
         if (isHurt && frame.m_hit_fx != Silent)
         {
             var yaw = frame.m_hit_fx_rot == 1 && result.p_caster is BattleBaseController caster ? UtilsGame.caclLookAtAngleY(m_location.toVector3(), caster.m_location.toVector3()) : 0;
-            EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0))
-                ?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
+            var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
+            if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
+            effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
         }
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;

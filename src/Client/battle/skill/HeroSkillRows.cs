@@ -154,15 +154,20 @@ public sealed class HeroSkillRows : IRowRule
         });
         // Their elements sound by themselves.
         var isBlow = aim.IsAtEnemies && rate > 0;
-        var hit_fx = look.Hit(beads, isCure, isBlow);
-        var frame_fx = look.Swing(isBlow, buff);
+        var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, buff));
+        if (hit_fx != 0 && Text(skill, "look", "") is { Length: > 0 } own)
+        {
+            rows.Add("effect_display_proto", id, look.Joined(beads, isCure, own));
+            hit_fx = id;
+        }
+        if (Text(skill, "self", "") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.OnSelf(self)];
         var isThrown = isBlow && look.IsFar;
         if (isThrown) rows.Add("vitro_display_proto", id, Thrown(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
-                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{hit_fx}", hit_sound = isBlow ? FigureSounds.Hit : "0",
+                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.OneOf(frame, times, beads) : hit_fx)}", hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 ? WhenCritical : 0, pause_time = 1,
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,

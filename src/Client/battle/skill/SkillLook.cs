@@ -34,12 +34,22 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
         buff == Taunt ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf("slash", Element)] : [];
 
     /// <summary>On everybody whom it reaches.</summary>
-    public int Hit(int beads, bool isCure, bool isBlow) => (isCure, isBlow, beads) switch
+    public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch
     {
-        (true, _, _) => EffectRows.IdOf("heal", Healing),
-        (_, false, _) => 0,
-        (_, _, 0) => EffectRows.IdOf("hit", Element),
-        (_, _, 1) => EffectRows.IdOf("strike", Element),
-        _ => EffectRows.SmallBlastOf(Element),
+        "heal" => EffectRows.IdOf("heal", Healing),
+        _ when !isBlow => 0,
+        "blast" => EffectRows.SmallBlastOf(Element),
+        var kind => EffectRows.IdOf(kind, Element),
     };
+
+    /// <summary>The row of a skill that shows something of its own beside the usual.</summary>
+    public object Joined(int beads, bool isCure, string own) => EffectRows.Joined(Kind(beads, isCure), own, isCure ? Healing : Element);
+
+    /// <summary>One of several blows: high, low, and the last one stronger.</summary>
+    public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
+
+    /// <param name="own">A kind, and an element unless it is his.</param>
+    public int OnSelf(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
+
+    static string Kind(int beads, bool isCure) => isCure ? "heal" : beads switch { 0 => "hit", 1 => "strike", _ => "blast" };
 }

@@ -25,7 +25,7 @@ public sealed class ProductRows : IRowRule
     static void Add(RuledRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
     {
         var (id, gold, dollars) = ($"{(int)edition}_{chargeid}", from.Number("price"), from.Number("dollars"));
-        if (dollars == 0) dollars = Math.Max(1, gold / GoldOfDollar);
+        if (dollars == 0) dollars = (gold + GoldOfDollar - 1) / GoldOfDollar;
         rows.Add("recharge_proto", id, new
         {
             chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01, price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },

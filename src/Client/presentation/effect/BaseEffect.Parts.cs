@@ -75,6 +75,15 @@ public sealed partial class BaseEffect
         }
     }
 
+    /// <summary>A ray begins where the effect has been put, also when it is used again.</summary>
+    void StartRay()
+    {
+        if (m_effectBackUp is null || !m_raser_point.Exists()) return;
+        m_raser_point.LocalPosition = m_effectBackUp.point;
+        m_effectBackUp.raser_start_point = m_raser_point.Position;
+        m_startLineTime = 0;
+    }
+
     void GrowLaser()
     {
         if (!m_ishadtarget || !m_targetpos.Exists() || m_effectBackUp is null) return;

@@ -111,6 +111,7 @@ public sealed partial class BaseEffect
         else p_effect.Position = m_position;
         ApplySpeed();
         p_effect.LocalPosition += m_localOffset;
+        StartRay();
 
         (p_play, p_end, p_playParticle) = (p_effect.Find("play"), p_effect.Find("end"), p_effect.Find("playp"));
         p_play?.Active = true;

@@ -36,6 +36,18 @@ public sealed class EffectRows : IRowRule
         return IdOf(isGood ? "boon" : "bane", element);
     }
 
+    /// <summary>The row of a blow with something of its own, which stands on the ground.</summary>
+    public static object Joined(string kind, string own, string element)
+    {
+        var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
+        return new
+        {
+            model_res = $"{kind}_{own}_{element}", pos_type = InWorld, bone_name = Model, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
+            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? Ray : 0, consider_modelsize = WithModel,
+            music = kind == "heal" ? kind : element, randomscale = kind == "blast" ? smallBlast : [],
+        };
+    }
+
     public void Make(JsonElement file, RuledRows rows)
     {
         var usual = file.GetProperty("kinds");

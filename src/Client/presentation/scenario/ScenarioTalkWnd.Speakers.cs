@@ -11,7 +11,9 @@ public sealed partial class ScenarioTalkWnd
         MONSTER = 2,
     }
 
-    const int Hidden = 0, Silhouette = 2, Syllables = 5;
+    const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
+    /// <summary>Seconds that a line waits for its speaker.</summary>
+    const float LongestWait = 0.5f, SlideTime = 0.15f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
     [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;
@@ -42,8 +44,21 @@ public sealed partial class ScenarioTalkWnd
         if (!view.Node.Active) return;
         var picture = view.Node.Get<UITexture>()!;
         picture.Color = ColorDefine.WHITE;
-        if (view.p_rolemodel is { IsLoadingModel: false } shown && shown.p_modelId == modelId) Ready();
-        else view.setData(modelId, Ready, ratetype: Rate.SCENARIO);
+        if (view.p_rolemodel is { IsLoadingModel: false } shown && shown.p_modelId == modelId)
+        {
+            Ready();
+            if (isSpeaking) m_contentWriter.Enabled = true;
+        }
+        else view.setData(modelId, Arrive, ratetype: Rate.SCENARIO);
+
+        void Arrive()
+        {
+            var slide = view.Node.GetOrAdd<RoleTextureAppearTween>();
+            slide.init();
+            slide.PlayForwad(view == m_myView ? -SlideFrom : SlideFrom);
+            Ready();
+            if (isSpeaking) After(SlideTime, () => m_contentWriter.Enabled = true);
+        }
 
         void Ready()
         {

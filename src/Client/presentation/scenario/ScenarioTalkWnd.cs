@@ -145,6 +145,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 break;
             default:
                 setTalkContent(line, NameOfSpeaker(line));
+                m_contentWriter.Enabled = false;
+                After(LongestWait, () => m_contentWriter.Enabled = true);
                 ShowSpeakers(line);
                 break;
         }

@@ -17,6 +17,9 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     Template m_itemcellGo = null!;
     BaseItemCell[] m_cells = [];
+    UITween? slide;
+
+    public bool IsSliding => slide is { IsPlaying: true };
 
     protected abstract string Title { get; }
     protected abstract rw[] Rewards { get; }
@@ -40,6 +43,8 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     protected override void initCell()
     {
+        // The list has changed under a row on its way out: it has a place there again.
+        slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
         foreach (var (i, place) in places.Index())
@@ -75,7 +80,8 @@ public abstract partial class RebateCell : NewQorBaseCell
     public void PlayerChangeTween(Action end)
     {
         var place = Node.LocalPosition;
-        UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideWay }, false).SetFinished(() =>
+        slide = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideWay }, false);
+        slide.SetFinished(() =>
         {
             Node.LocalPosition = place;
             end();

@@ -66,10 +66,10 @@ public abstract partial class RebateWnd : BaseWnd
         m_grid.SetData([.. tiers.Where(tier => isReached(tier) && !isClaimed(tier)), .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
     }
 
-    /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to.</summary>
+    /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
-        if (m_grid.GetCellById(id) is RebateCell cell) cell.PlayerChangeTween(() => end(cell));
+        if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }
 }

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What one sees of skills.</summary>
+public class SkillLookTests : GameFixture
+{
+    public SkillLookTests() => LoadGameTables();
+
+    [Fact]
+    public void No_hero_strikes_with_three_beads_as_with_one()
+    {
+        foreach (var hero in servant_hero_proto.Instance._table.Where(static hero => active_skill_proto.Instance.Find($"{hero.id}01") is not null))
+        {
+            string[] blows = [.. new[] { 1, 2, 3 }.Select(beads => $"{hero.id}0{beads}").Where(IsBlow).Select(LastBlow)];
+            Assert.Equal((hero.id, blows.Length), (hero.id, blows.Distinct().Count()));
+        }
+    }
+
+    static bool IsBlow(string skill) => active_skill_proto.Instance.Find(skill)!.type == SkillDefine.SKILL_TYPE_SKILL;
+
+    static string LastBlow(string skill) => active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
+
+    [Fact]
+    public void What_is_taken_flies_to_whoever_took_it()
+    {
+        var (victim, thief) = (new Node("victim") { LocalPosition = new Vector3(4, 0, 0) }, new Node("thief") { LocalPosition = new Vector3(-4, 1, 0) });
+        for (var turn = 0; turn < 2; turn++)
+        {
+            // The second one is used again, and begins at the victim all the same.
+            var effect = EffectManager.Instance.createEffectByNode(5030102, victim, Vector3.Zero, true)!;
+            effect.setTargetPos(thief);
+            effect.play();
+            var drops = UtilsGame.GetChild(effect.p_effect!, EffectDefine.UIEFFECT_CODE_LASER_POINT)!;
+            Assert.Equal(4, drops.Position.X, 1);
+            World.Run(12);
+            Assert.InRange(drops.Position.X, -4.1f, -2.5f);
+            World.Run(40);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Somebody buys packs while the servers fall and offers end.</summary>
+public sealed class PurchaseAccidentTests : HeroWindowFixture
+{
+    const int Start = 5000, HouseCall = 1711;
+
+    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    public PurchaseAccidentTests()
+    {
+        Change(static role => role[RoleKey.Gold] = Start);
+        SpinUntil(static () => Purse == Start, "the client does not hear of its gold");
+    }
+
+    [Fact]
+    public void Whenever_the_servers_fall_a_parcel_comes_once_for_its_price()
+    {
+        var left = Start;
+        // So many frames after the tap; first they are gone before it.
+        foreach (var (id, frames) in new[] { (1022, -1), (1023, 0), (1024, 1), (1025, 2), (1026, 4), (1027, 8) })
+        {
+            var window = Open(GIFTINFO_WND, ChargeManager.Instance.getNormalGiftData().Single(pack => pack.p_chargeid == id));
+            var row = MallManager.Instance.getGroupProto(id)!;
+            var had = Has(row.rewards[0]);
+            using var back = new ManualResetEventSlim();
+            var outage = frames < 0 ? Servers.Without(back.Wait) : null;
+            Tap(window, "bg/GoldBut");
+            for (var frame = 0; frame < frames; frame++) World.Step();
+            outage ??= Servers.Without(back.Wait);
+            World.Run(10);
+            back.Set();
+            Finish(outage);
+            left -= ChargeManager.Instance.getChargeProto(id)!.marlusegoldnum;
+            SpinUntil(() =>
+            {
+                if (Windows.IsStanding(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+                return Purse == left && Windows.IsStanding(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.Jobs.Any();
+            }, $"parcel {id} does not come");
+            Assert.Equal((id, left, row.rewards_count[0]), (id, Has(ResourceTypeDefine.GOLD), Has(row.rewards[0]) - had));
+            Leave(BOX_REWARD_SUCCESS_WND);
+        }
+    }
+
+    /// <summary>What finds no room in the bag lies in a letter.</summary>
+    long Has(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId) is var role
+        ? role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count) : 0);
+
+    [Fact]
+    public void An_offer_that_ends_under_the_finger_costs_nothing()
+    {
+        var parcel = ChargeManager.Instance.getAllGift(GiftType.TIME)[0];
+        var window = Open(GIFTINFO_WND, parcel);
+        Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        IsRefused(() => Tap(window, "bg/GoldBut"));
+        SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the parcel is still there");
+
+        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
+        window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        IsRefused(() => Tap(window, "RewardList/BuyBtn"));
+        Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
+        // Its window is still open, and says it without the servers.
+        Tells(() => Tap(window, "RewardList/BuyBtn"));
+        Assert.Equal((Start, Start), (Purse, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
+
+        void IsRefused(Action touch)
+        {
+            Tells(touch);
+            Assert.Contains(LanguageManager.Instance.getLanStr("Error_36"), FlyWordManager.Instance.SystemTips);
+        }
+    }
+}
