@@ -94,6 +94,8 @@ public sealed record SceneScatter
     public required float[] In { get; set; }
     /// <summary>A part of the area that stays empty.</summary>
     public float[] Not { get; set; } = [];
+    /// <summary>They grow together: in how many clumps, and the radius of each.</summary>
+    public Vector2 Clumps { get; set; }
     /// <summary>Free space around each.</summary>
     public float Gap { get; set; } = 1;
     public Vector2 Size { get; set; } = Vector2.One;
