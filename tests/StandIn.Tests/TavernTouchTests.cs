@@ -46,9 +46,8 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
-        // What comes with a first purchase is offered then.
-        PopWindowManager.Instance.hide(WndNameDefine.FIRST_CHARGE_WND_NAME, true);
-        World.Run(30);
+        // Nobody who lacks gold is offered a purchase for gold.
+        Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
     void Skip(string window)
@@ -61,7 +60,7 @@ public sealed class TavernTouchTests : ClientFixture
     public void One_after_the_other_comes_in_through_the_door_or_past_it()
     {
         Enter(tickets: 1, gold: 150);
-        var before = Heroes;
+        var (before, bar) = (Heroes, TitleBar());
         Tap(Hall, RingOne);
         Tap(One, "BarDrawSceneNode/focus/chooseBtn");
         SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
@@ -75,7 +74,11 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.Equal((before + 2, 0), (Heroes, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)));
         Tap(One, "shownode/Middle/action/sureBtn");
         SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern does not come back");
+        World.Run(60);
+        Assert.Equal(bar, TitleBar());
         Assert.Equal([], Errors);
+
+        static string TitleBar() => $"{PopWindowManager.Instance.getWndByname(Hall)!.Node.Child("Top").GetAll<BaseWndTitle>().Single().p_closeBtn.Position:0.0}";
     }
 
     [Fact]

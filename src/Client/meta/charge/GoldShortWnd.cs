@@ -51,7 +51,8 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        ChargeManager.Instance.TestFirstCharge();
+        // Where no money is taken a first purchase costs gold as well, and that is what is short.
+        if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }
 }

@@ -63,7 +63,8 @@ public sealed partial class BarUIWnd
         if (m_draw is not { } draw) return;
         m_draw = null;
         m_steps.Clear();
-        // It has grown on its way out. What holds to its edges would come back to the wrong places.
+        // It has grown on its way out, and its animator would keep it so. What holds to its edges would come back to the wrong places.
+        m_anim.setAnimatorEnable(false);
         Node.LocalScale = Vector3.One;
         m_one_effect.Active = m_ten_up_effect.Active = m_ten_down_effect.Active = false;
         LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
