@@ -71,6 +71,11 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             var share = Math.Clamp((at.X + (n - 0.5f) * 6 - gloom.X) / (gloom.Y - gloom.X), 0, 1);
             color = Color.Mix(color, Tint.Tone(palette["gloomland"], (n - 0.5f) * 0.3f), share);
         }
+        if (scene.Trodden is [var midX, var midZ, var reach])
+        {
+            var distance = ((at - new Vector2(midX, midZ)) / new Vector2(PlazaStretch, 1)).Length() + (n - 0.5f) * 3;
+            color = Color.Mix(color, palette["worn"], 0.85f * Math.Clamp((reach - distance) / 1.6f, 0, 1));
+        }
         return Color.Mix(color, palette["worn"], Wear(at, scene));
     }
 
