@@ -7,6 +7,9 @@ namespace Engine;
 public static class Prop
 {
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
+    /// <summary>From this width on things have corners that the light hardly gets to.</summary>
+    const float Large = 1.6f;
+
     static readonly ConcurrentDictionary<string, Mesh> made = new();
 
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
@@ -28,6 +31,7 @@ public static class Prop
             var rig = book.Rigs["prop"];
             var mesh = new Sculptor(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
             if (Array.Exists(plants, kit.StartsWith)) Loosen(mesh);
+            else if (MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large) CornerShade.Apply(mesh);
             return mesh;
         });
     }
@@ -65,6 +69,7 @@ public static class Prop
         var mesh = Mesh(kit, colors);
         var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
         root.Add(new MeshView { Mesh = mesh, Material = Material });
+        if (FootShade.Around(mesh) is { } shade) new Node("shade", root).Add(new MeshView { Mesh = shade, Material = FootShade.Material, CastsShadow = false });
         foreach (var point in ArtBook.Shared.Points(kit))
         {
             var place = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };

@@ -52,6 +52,34 @@ public class SceneryTests
     }
 
     [Fact]
+    public void Ground_that_lies_on_top_is_drawn_first()
+    {
+        using var world = new World();
+        var node = new Node("town", world: world);
+        Scenery.Build(node, "town", 3);
+        var mesh = node.Child("ground").Get<MeshView>()!.Mesh!;
+        float[] heights = [.. mesh.Indices.Where((_, i) => i % 3 == 0).Select(corner => mesh.Vertices[corner].Position.Y)];
+        Assert.True(heights[0] > 0);
+        Assert.Equal(heights.OrderDescending(), heights);
+    }
+
+    [Fact]
+    public void A_building_is_darker_where_it_meets_the_ground_and_shades_the_ground_around_it()
+    {
+        using var world = new World();
+        var node = new Node("house", world: world);
+        Prop.BuildBuilding(node, "tower", 0);
+        var views = node.GetAll<MeshView>();
+        var (body, shade) = (views[0].Mesh!, views[1].Mesh!);
+        Assert.True(shade.Bounds.Size.X > body.Vertices.Where(v => v.Position.Y < 0.1f).Max(v => v.Position.X) * 2);
+        Assert.Contains(shade.Vertices, v => v.Color.A == 0);
+        Assert.True(Brightness(body, 0, 0.1f) < Brightness(body, 0.4f, 2.5f));
+
+        static double Brightness(Mesh mesh, float low, float high) =>
+            mesh.Vertices.Where(v => v.Position.Y >= low && v.Position.Y <= high && MathF.Abs(v.Normal.Y) < 0.3f).Average(v => v.Color.R + v.Color.G + v.Color.B);
+    }
+
+    [Fact]
     public void Tiles_of_the_ground_can_be_painted_one_by_one()
     {
         using var world = new World();

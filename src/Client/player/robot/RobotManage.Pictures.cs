@@ -3,13 +3,14 @@ namespace Client;
 // The pictures of robots and chips.
 public sealed partial class RobotManage
 {
+    static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
     static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
     /// <summary>The ground of a chip.</summary>
     public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
 
     /// <summary>The ground of a chip's level.</summary>
-    public string getcircuitlevelColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) + "dengji" : "";
+    public string getcircuitlevelColor(int colorindex) => levelGrounds.ElementAtOrDefault(colorindex) ?? "";
 
     /// <summary>The plugs of an end.</summary>
     public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";

@@ -112,6 +112,7 @@ public sealed partial class BuildingCityManager
         m_isinBuildingScene = true;
         p_interationMgr.InitCityInterationHeros();
         m_buildingfrom?.GetOrAdd<TownLife>();
+        m_buildingfrom?.GetOrAdd<TownWays>();
         if (m_isinselfBuildingScene)
         {
             StartListening();

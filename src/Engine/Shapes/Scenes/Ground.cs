@@ -61,6 +61,11 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     {
         var n = 0.7f * Noise.At(at.X / 4, at.Y / 4, seed) + 0.3f * Noise.At(at.X / 1.3f, at.Y / 1.3f, seed + 1);
         var color = n < 0.5f ? Color.Mix(palette["grass3"], palette["grass"], n * 2) : Color.Mix(palette["grass"], palette["grass2"], n * 2 - 1);
+        if (scene.Glade is [var x, var z, var light, var deep])
+        {
+            var far = Vector2.Distance(at, new Vector2(x, z)) + (n - 0.5f) * 8;
+            color = Color.Mix(color, palette["woodland"], Math.Clamp((far - light) / (deep - light), 0, 1));
+        }
         if (scene.Gloom is { } gloom)
         {
             var share = Math.Clamp((at.X + (n - 0.5f) * 6 - gloom.X) / (gloom.Y - gloom.X), 0, 1);

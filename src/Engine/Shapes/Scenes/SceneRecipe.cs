@@ -23,6 +23,8 @@ public sealed record SceneRecipe
     public float[] Floor { get; set; } = [];
     /// <summary>From the first x to the second the meadow turns into the gloom's grey land.</summary>
     public Vector2? Gloom { get; set; }
+    /// <summary>The sunny heart of a meadow: x, z, the radius to which its grass is light, and that from which it is deep green.</summary>
+    public float[] Glade { get; set; } = [];
     /// <summary>The middle of an arena floor.</summary>
     public Vector2? Plaza { get; set; }
     /// <summary>Paved strips: x, z, width, depth in whole tiles.</summary>
@@ -92,6 +94,8 @@ public sealed record SceneScatter
     public required float[] In { get; set; }
     /// <summary>A part of the area that stays empty.</summary>
     public float[] Not { get; set; } = [];
+    /// <summary>They grow together: in how many clumps, and the radius of each.</summary>
+    public Vector2 Clumps { get; set; }
     /// <summary>Free space around each.</summary>
     public float Gap { get; set; } = 1;
     public Vector2 Size { get; set; } = Vector2.One;

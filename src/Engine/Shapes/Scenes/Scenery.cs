@@ -138,24 +138,35 @@ public sealed class Scenery
 
     void Strew(SceneScatter scatter)
     {
+        var clumps = new Vector2[(int)scatter.Clumps.X];
+        for (var i = 0; i < clumps.Length; i++) clumps[i] = Somewhere(scatter.In);
         for (var i = 0; i < scatter.Count; i++)
         {
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
             (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
-            if (FindRoom(scatter, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+            if (FindRoom(scatter, clumps, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 
-    Vector2? FindRoom(SceneScatter scatter, float size)
+    Vector2? FindRoom(SceneScatter scatter, Vector2[] clumps, float size)
     {
         for (var i = 0; i < Tries; i++)
         {
-            var place = new Vector2(dice.Within(scatter.In[0], scatter.In[0] + scatter.In[2]), dice.Within(scatter.In[1], scatter.In[1] + scatter.In[3]));
+            var place = clumps.Length > 0 ? dice.Pick(clumps) + Aside(scatter.Clumps.Y) : Somewhere(scatter.In);
             if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
             if (IsFree(place, scatter.Gap * size)) return place;
         }
         return null;
+    }
+
+    Vector2 Somewhere(float[] area) => new(dice.Within(area[0], area[0] + area[2]), dice.Within(area[1], area[1] + area[3]));
+
+    /// <summary>Dense in the middle of a clump, thin at its rim.</summary>
+    Vector2 Aside(float radius)
+    {
+        var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+        return new Vector2(sin, cos) * dice.Next() * radius;
     }
 
     /// <summary>Asked thousands of times for a land, which is mostly built but once: before the compiler sees that it pays.</summary>

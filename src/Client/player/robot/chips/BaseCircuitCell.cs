@@ -11,6 +11,7 @@ public sealed partial class BaseCircuitCell : QorBaseCell
     [Node("bg")] UISprite m_bg;
     [Node("bg/iconSp")] UISprite m_iconSp;
     [Node("bg/LevelBg")] Node m_levelBg;
+    [Node("bg/LevelBg/levelSp")] UISprite m_levelSp;
     [Node("bg/LevelBg/LevelLb")] UILabel m_levelLb;
     [Node("bg/leftportSp")] UISprite m_leftSp;
     [Node("bg/RightportSp")] UISprite m_rightSp;
@@ -47,7 +48,8 @@ public sealed partial class BaseCircuitCell : QorBaseCell
     public override void SetData(object data)
     {
         m_data = (ItemVo)data;
-        m_bg.SpriteName = RobotManage.Instance.getcircuitbgColor(RobotManage.Instance.getcircuitcolorindex(m_data));
+        var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
+        (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
         // A mere picture has no level.
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
@@ -63,7 +65,8 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         if (m_data is null) return [];
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
-        return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level)))];
+        // In a robot ports count one level more than the chip alone tells.
+        return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level + 1)))];
     }
 
     List<IcPort> Ports => m_data?.get(ITEM_ATTR_PORT) as List<IcPort> ?? [];

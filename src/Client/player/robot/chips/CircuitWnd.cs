@@ -17,6 +17,7 @@ public sealed partial class CircuitWnd : BaseWnd
     [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
     [Asset(PathManager.BASE_ICPORT_CELL_PATH)] Template portCell;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("TipsNode/SortNode")] Node m_sortPanel;
     [Node("TipsNode/CircuitCon")] Node m_choseCellPos;
@@ -25,6 +26,7 @@ public sealed partial class CircuitWnd : BaseWnd
     [Node("LeftNode/NoneGo")] Node m_noneNode;
     [Node("LeftNode/NoneGo/Label")] UILabel m_noneLb;
     [Node("RightNode/NormalCon/robotSp")] UISprite m_robotSp;
+    [Node("RightNode/NormalCon/RobotNode")] Node m_robotNode;
     [Node("RightNode/IcportCon/Cell{0..3}")] Node[] m_cellGo;
     [Node("RightNode/IcportCon/Link{0..2}")] Node[] m_linkGo;
     [Node("RightNode/IcportCon/ChoseSp")] Node m_choseGo;
@@ -34,6 +36,7 @@ public sealed partial class CircuitWnd : BaseWnd
 
     List<ItemVo> m_allcircuit = [];
     BaseIcportCell[] m_icportcells = [];
+    BaseItemCell? m_robotCell;
     ItemVo? m_choseitemVo;
     OrderType m_itemSortType;
     WoxDropMenu m_dropmenu = null!;
@@ -93,6 +96,9 @@ public sealed partial class CircuitWnd : BaseWnd
     protected override void initWnd()
     {
         m_robotSp.SpriteName = m_robotdata.getValueString(ITEM_ATTR_ICON) ?? "";
+        m_robotCell ??= itemCell.Create(m_robotNode).Add<BaseItemCell>();
+        m_robotCell.is_needShowCount = false;
+        m_robotCell.SetData(m_robotdata);
         UpdatePlaces();
         m_dropmenu.Recall(DropMenuType.CIRCUITLIST);
     }
