@@ -31,10 +31,12 @@ public static class Prop
             var rig = book.Rigs["prop"];
             var mesh = new Sculptor(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
             if (Array.Exists(plants, kit.StartsWith)) Loosen(mesh);
-            else if (MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large) CornerShade.Apply(mesh);
+            else if (IsLarge(mesh)) CornerShade.Apply(mesh);
             return mesh;
         });
     }
+
+    static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large;
 
     /// <summary>Lets the wind bend it, from its foot to its tip more and more.</summary>
     static void Loosen(Mesh mesh)
@@ -69,7 +71,7 @@ public static class Prop
         var mesh = Mesh(kit, colors);
         var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
         root.Add(new MeshView { Mesh = mesh, Material = Material });
-        if (FootShade.Around(mesh) is { } shade) new Node("shade", root).Add(new MeshView { Mesh = shade, Material = FootShade.Material, CastsShadow = false });
+        if (IsLarge(mesh) && FootShade.Around(mesh) is { } shade) new Node("shade", root).Add(new MeshView { Mesh = shade, Material = FootShade.Material, CastsShadow = false });
         foreach (var point in ArtBook.Shared.Points(kit))
         {
             var place = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
