@@ -43,6 +43,7 @@ sealed class DrawSet
     public List<Batch> Solid { get; } = [];
     public List<Skin> Skins { get; } = [];
     public List<Veil> Veils { get; } = [];
+    public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
     public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
 
@@ -55,6 +56,7 @@ sealed class DrawSet
         Solid.Clear();
         Skins.Clear();
         Veils.Clear();
+        Flat.Clear();
         boneRows = 0;
         HasGround = false;
     }
@@ -72,10 +74,11 @@ sealed class DrawSet
         if (batch.Count == 0)
         {
             used.Add(batch);
-            if (!state.SeeThrough) Solid.Add(batch);
+            if (state.Kind.LiesFlat) Flat.Add(batch);
+            else if (!state.SeeThrough) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
         }
-        if (state.SeeThrough) Veils.Add(new Veil(Distance(instance), batch, batch.Count));
+        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new Veil(Distance(instance), batch, batch.Count));
         batch.Add(instance);
     }
 

@@ -86,6 +86,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void SeeThrough(in SceneUniforms uniforms)
     {
         Rlgl.EnableColorBlend();
+        DrawFlat(uniforms);
         foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
         if (effects.HasSparks && programs.Sparks is { } sparks)
         {
@@ -100,6 +101,15 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
             Rlgl.EnableDepthMask();
         }
         Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    void DrawFlat(in SceneUniforms uniforms)
+    {
+        if (gathered.Seen.Flat.Count == 0) return;
+        Blend(added: false);
+        Rlgl.DisableDepthMask();
+        foreach (var batch in gathered.Seen.Flat) Draw(batch, batch.First, batch.Count, uniforms);
+        Rlgl.EnableDepthMask();
     }
 
     void Draw(in Veil veil, in SceneUniforms uniforms)
