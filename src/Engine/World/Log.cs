@@ -41,6 +41,12 @@ public static class Log
         Error(message);
     }
 
+    /// <summary>All is told again. For tests, many of which run in one process.</summary>
+    public static void ForgetWhatWasTold()
+    {
+        lock (once) once.Clear();
+    }
+
     static void Write(string message, string stack, LogKind kind)
     {
         if (ToConsole && kind != LogKind.Plain)
