@@ -43,7 +43,9 @@ public sealed class PassTouchTests : ClientFixture
         World.Run(30);
         hand.Click(road.Child("LeftNode/0"));
         World.Run(60);
-        var prize = road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).First(static prize => prize.ActiveInHierarchy);
+        Node? Prize() => road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
+        SpinUntil(() => Prize() is not null, "no lamp has a prize");
+        var prize = Prize()!;
         Next<linkage_recv_normal_level_success_s2c>(() => hand.Click(prize));
         Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
@@ -63,8 +65,14 @@ public sealed class PassTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    static Node TaskIn(Node window, TASK_STATE state, string button) =>
-        window.GetAll<LinkageTaskCell>().First(cell => cell.Node.Active && ((linkage_q)cell.GetData()!).status == (int)state).Node.Child($"bg/NormalNode/{button}");
+    /// <summary>The list comes when its panel has been loaded.</summary>
+    Node TaskIn(Node window, TASK_STATE state, string button)
+    {
+        LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
+        SpinUntil(() => Find() is not null, $"there is no task that is {state}");
+        World.Run(30);
+        return Find()!.Node.Child($"bg/NormalNode/{button}");
+    }
 
     [Fact]
     public void Another_task_for_gold_and_the_stamps_of_a_chapter()
