@@ -23,6 +23,8 @@ public sealed class PassTouchTests : ClientFixture
     {
         SpinUntil(() => PopWindowManager.Instance.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
         World.Run(30);
+        // No touch counts while an answer is awaited.
+        SpinUntil(static () => !NetWorkManager.Instance.IsWaiting, "no answer comes");
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
 
@@ -69,7 +71,7 @@ public sealed class PassTouchTests : ClientFixture
     Node TaskIn(Node window, TASK_STATE state, string button)
     {
         LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
-        SpinUntil(() => Find() is not null, $"there is no task that is {state}");
+        SpinUntil(() => Find() is not null, $"there is no task that is {state}, but {string.Join(' ', window.GetAll<LinkageTaskCell>().Select(static cell => $"{cell.Node.ActiveInHierarchy}/{(cell.GetData() as linkage_q)?.status}"))}");
         World.Run(30);
         return Find()!.Node.Child($"bg/NormalNode/{button}");
     }
