@@ -14,7 +14,8 @@ public sealed class PassTouchTests : ClientFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
+        // The road opens by itself, too, before the walk along it is told.
+        SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1, "the road stays dark");
     }
 
     protected override string State => $"on top {Wanderer.Top}; under the finger {World.Ui.Touch.Under?.Path}";
@@ -28,8 +29,7 @@ public sealed class PassTouchTests : ClientFixture
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
 
-    // One run in ten, the tasks of the day change under the finger: with the long plays until that is understood.
-    [Fact(Explicit = true)]
+    [Fact]
     public void A_task_a_prize_and_the_pass_itself()
     {
         var hand = new Hand(World);
@@ -77,8 +77,7 @@ public sealed class PassTouchTests : ClientFixture
         return Find()!.Node.Child($"bg/NormalNode/{button}");
     }
 
-    // One run in ten, the tasks of the day change under the finger: with the long plays until that is understood.
-    [Fact(Explicit = true)]
+    [Fact]
     public void Another_task_for_gold_and_the_stamps_of_a_chapter()
     {
         var hand = new Hand(World);
