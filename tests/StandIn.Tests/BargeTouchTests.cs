@@ -25,9 +25,7 @@ public sealed class BargeTouchTests : HeroWindowFixture
         river = Standing(AUTO_BENEFIT_WND);
         Assert.Single(river.GetAll<AutoBenefitFlyCell>());
 
-        Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => AutoBenefitManager.Instance.IsFull, "nothing comes home");
+        Pass(TimeSpan.FromDays(1), static () => AutoBenefitManager.Instance.IsFull);
         Assert.Equal("The boathouse is full", river.Child("leftbottom/reward/nameLb").Get<Engine.UILabel>()!.Text);
         var (copper, earned) = (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA), AutoBenefitManager.Instance.GetCollectReward().Find(static reward => reward.protoid == ResourceTypeDefine.ALPHA)!.count);
         Tap(river, "leftbottom/reward/getRewardBtn");

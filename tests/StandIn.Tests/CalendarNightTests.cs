@@ -7,14 +7,6 @@ namespace StandIn.Tests;
 /// <summary>Calendars, wishes and the crew for somebody who taps twice, stays up past midnight, and spends what a window still shows.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
-    void Pass(TimeSpan time, Func<bool> until)
-    {
-        Servers.Clock.Ahead += time;
-        Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(until, "that time does not come");
-        World.Run(5);
-    }
-
     [Fact]
     public void Two_taps_are_one_wish_and_two_wishes_are_both_shown()
     {
@@ -30,7 +22,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         // As a script may.
         WishPoolManager.Instance.send_wish_pool_do_c2s();
         WishPoolManager.Instance.send_wish_pool_do_c2s();
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(() => won.Count == 3 && Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         World.Run(30);
         var shown = Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Node.GetAll<BaseItemCell>().Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
         Assert.Equal(won.Skip(1).Distinct().Order(), shown.Distinct().Order());

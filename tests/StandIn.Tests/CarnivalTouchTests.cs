@@ -1,34 +1,15 @@
 using System.Numerics;
 using Client;
-using Client.Tests.Windows;
 using Engine;
 
 namespace StandIn.Tests;
 
 /// <summary>A player's way from the town to a prize at the fair.</summary>
-public sealed class CarnivalTouchTests : ClientFixture
+public sealed class CarnivalTouchTests : HeroWindowFixture
 {
     static readonly Vector2 beside = new(-600, 300);
 
-    public CarnivalTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-
     static Node? Window(string name) => PopWindowManager.Instance.getWndByname(name)?.Node;
-
-    void Tap(Func<Node?> find, string what)
-    {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {what}");
-        World.Run(30);
-        new Hand(World).Click(find()!);
-    }
-
-    void Tap(string window, string path) => Tap(() => Window(window)?.Find(path), $"{path} in {window}");
-
-    void TakeRewards()
-    {
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "nothing is paid");
-        PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
-        World.Run(30);
-    }
 
     [Fact]
     public void From_the_button_in_the_town_to_both_prizes_of_the_first_day()

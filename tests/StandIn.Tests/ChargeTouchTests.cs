@@ -9,15 +9,6 @@ public sealed class ChargeTouchTests : HeroWindowFixture
 {
     const int Price = 300, FirstDay = 60, Tindra = 40601;
 
-    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
-
-    void SetGold(int gold)
-    {
-        Change(role => role[RoleKey.Gold] = gold);
-        // All gold counts as bought.
-        SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
-    }
-
     [Fact]
     public void The_goose_is_bought_lays_once_a_day_and_brings_somebody_along()
     {
@@ -27,8 +18,6 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
-        // Whoever is short for the first time hears of the present.
-        Leave(WndNameDefine.FIRST_CHARGE_WND_NAME);
         Leave(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);

@@ -83,13 +83,12 @@ public sealed class CheckInTests : RoleFixture
         Assert.True(Array.FindIndex(news, static message => message is month_sign_clear_s2c) is >= 0 and var cleared && cleared < Array.FindIndex(news, static message => message is server_day_change_s2c));
         Assert.Equal(1, (await Ask<month_sign_add_recved_s2c>(new month_sign_do_c2s())).recved_day);
 
-        long Owned() => Own(role => role.Count(reward.reward_item)
-            + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(thing => thing.protoid == reward.reward_item).Sum(static thing => thing.count));
+        long Owned() => Own(role => role.CountWithLetters(reward.reward_item));
     }
 
     [Fact]
-    public async Task Every_day_of_the_coming_years_has_something_in_the_calendar() =>
-        Assert.True(await Task.FromResult(Own(static role => Enumerable.Range(0, 3 * 365).All(day => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date.AddDays(day):yyyyMMdd}") is not null))));
+    public void Every_day_of_the_coming_years_has_something_in_the_calendar() =>
+        Assert.True(Own(static role => Enumerable.Range(0, 3 * 365).All(day => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date.AddDays(day):yyyyMMdd}") is not null)));
 
     [Fact]
     public async Task The_gift_below_the_tree_is_unwrapped_once_and_sent_after_whoever_forgets_it()

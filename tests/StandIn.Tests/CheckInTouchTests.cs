@@ -1,46 +1,14 @@
 using System.Numerics;
 using Client;
-using Client.Tests.Windows;
 using Engine;
 using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
 /// <summary>Calendars, wishes and the holiday tree under the player's finger.</summary>
-public sealed class CheckInTouchTests : ClientFixture
+public sealed class CheckInTouchTests : HeroWindowFixture
 {
-    static PopWindowManager Windows => PopWindowManager.Instance;
-
-    public CheckInTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-
     static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
-
-    void Open(string window, params object?[] arguments)
-    {
-        Assert.True(Windows.open(window, arguments));
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
-    }
-
-    void Tap(Func<Node?> find)
-    {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "there is nothing to tap");
-        World.Run(30);
-        new Hand(World).Click(find()!);
-    }
-
-    void SeePrize()
-    {
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no prize is shown");
-        Windows.hide(BOX_REWARD_SUCCESS_WND, false);
-        World.Run(30);
-    }
-
-    void Wait(TimeSpan time, Func<bool> until)
-    {
-        Servers.Clock.Ahead += time;
-        Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(until, "the day does not come");
-    }
 
     TimeSpan Until(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game.Now)) + 3600);
 
@@ -55,12 +23,12 @@ public sealed class CheckInTouchTests : ClientFixture
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
-        SeePrize();
+        TakeRewards();
         Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
         Assert.Contains(calendar.Node.GetAll<MonthCheckInCell>(), static cell => cell.Node.Child("bg/TodayNode/Type1").ActiveInHierarchy);
         // Whoever has it open at midnight signs the new day, too.
-        Wait(TimeSpan.FromDays(1), () => asked == 2);
-        SeePrize();
+        Pass(TimeSpan.FromDays(1), () => asked == 2);
+        TakeRewards();
         Assert.Equal([], Errors);
     }
 
@@ -71,7 +39,7 @@ public sealed class CheckInTouchTests : ClientFixture
         Tap(static () => Shown(SEVEN_CHECKIN_WND, "contentnode/content")?.GetAll<SevenCheckInCell>().First().Node.Child("choosewd"));
         SpinUntil(static () => SevenCheckinManager.Instance.GetRewardStateByDay(1) == (int)ActivityDefine.RewardState.HadGet, "nobody answers");
         Windows.hide(SEVEN_CHECKIN_WND, false);
-        SeePrize();
+        TakeRewards();
         Assert.False(SevenCheckinManager.Instance.GetHadCanGetReward());
         Assert.Equal([], Errors);
     }
@@ -79,12 +47,12 @@ public sealed class CheckInTouchTests : ClientFixture
     [Fact]
     public void A_catch_at_the_fair_and_the_fairs_end()
     {
-        Wait(Until(Almanac.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
+        Pass(Until(Almanac.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
         Open(THREE_CHECKIN_WND);
         Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
-        SeePrize();
+        TakeRewards();
         Assert.Equal((CHECKSTATE.History, CHECKSTATE.Expecation, 1), (ActivityManager.Instance.getThreeState(0), ActivityManager.Instance.getThreeState(1), ActivityManager.Instance.getThreeDistance(1)));
-        Wait(TimeSpan.FromDays(3), static () => !Windows.isOpen(THREE_CHECKIN_WND));
+        Pass(TimeSpan.FromDays(3), static () => !Windows.isOpen(THREE_CHECKIN_WND));
         Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.THREE_CHECKIN));
         Assert.Equal([], Errors);
     }
@@ -93,19 +61,19 @@ public sealed class CheckInTouchTests : ClientFixture
     public void The_light_stays_with_the_wish_that_comes_true()
     {
         Open(WISH_POOL_WND, true);
-        var wish = Next<wish_pool_do_success_s2c>(() => Tap(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")));
+        var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
         // The next one costs something, and the pool stops calling.
         Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
-        SeePrize();
+        TakeRewards();
         Assert.Equal([wish.index], Enumerable.Range(1, 8).Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
         // Whoever does not wait sees it at once.
-        Tap(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
+        Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
         Windows.hide(WISH_POOL_WND, false);
         World.Run(15);
-        SeePrize();
+        TakeRewards();
         Assert.Equal([], Errors);
     }
 
@@ -115,8 +83,8 @@ public sealed class CheckInTouchTests : ClientFixture
         var host = Neighbours.IdOf(3);
         Next<inspect_role_buildings_s2c>(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host));
         Open(WISH_POOL_WND, false);
-        Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"))).roleid);
-        SeePrize();
+        Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
+        TakeRewards();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
         Assert.Equal([], Errors);
     }
@@ -128,7 +96,7 @@ public sealed class CheckInTouchTests : ClientFixture
     {
         // No siege keeps the hand from the town.
         Change(static role => role[RoleKey.Level] = 8);
-        Wait(Until(Almanac.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
+        Pass(Until(Almanac.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         BuildingCityManager.Instance.CreateActBuilding((int)BuildingDefine.BuildingActType.Christmas);
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");
         World.Run(30);
@@ -142,7 +110,7 @@ public sealed class CheckInTouchTests : ClientFixture
             World.Ui.Input.ReportRelease(pixel);
             World.Step();
         }
-        SeePrize();
+        TakeRewards();
         Assert.Null(Bubble);
         Assert.Equal([], Errors);
     }

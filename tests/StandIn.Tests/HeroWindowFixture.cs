@@ -13,6 +13,9 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Hand Finger => new(World);
 
+    /// <summary>No touch counts while something loads or an answer is awaited.</summary>
+    protected static bool IsFree => !LoadingManager.Instance.Jobs.Any();
+
     protected Node Open(string window, params object?[] arguments)
     {
         Assert.True(Windows.open(window, arguments));
@@ -21,8 +24,9 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Node Standing(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
+        SpinUntil(() => Windows.IsStanding(window) && IsFree, $"{window} does not open");
         World.Run(35);
+        SpinUntil(static () => IsFree, "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 
@@ -37,8 +41,47 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(Node button)
     {
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(static () => IsFree, "the screen stays locked");
         Finger.Click(button);
+    }
+
+    protected void Tap(string window, string path) => Tap(() => Windows.getWndByname(window)?.Node.Find(path), $"{path} in {window}");
+
+    /// <summary>Touches something as soon as it is there.</summary>
+    protected void Tap(Func<Node?> find, string what = "place to touch")
+    {
+        SpinUntil(IsThere, $"there is no {what}");
+        World.Run(30);
+        SpinUntil(IsThere, $"there is no {what} any more");
+        Finger.Click(find()!);
+
+        bool IsThere() => IsFree && find() is { ActiveInHierarchy: true };
+    }
+
+    /// <summary>What was won is shown, and goes again.</summary>
+    protected void TakeRewards()
+    {
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        World.Run(30);
+    }
+
+    /// <summary>Time passes on the servers, and the client hears of it.</summary>
+    protected void Pass(TimeSpan time, Func<bool> until)
+    {
+        Servers.Clock.Ahead += time;
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(until, "that time does not come");
+        World.Run(5);
+    }
+
+    protected static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+
+    protected void SetGold(long gold)
+    {
+        Change(role => role[RoleKey.Gold] = gold);
+        // All gold counts as bought.
+        SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 
     /// <summary>Says yes to what the game asks.</summary>

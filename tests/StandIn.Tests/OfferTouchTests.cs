@@ -1,33 +1,15 @@
 using Client;
-using Client.Tests.Windows;
 using Engine;
 using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
 /// <summary>Packs, gifts and meals under the player's finger.</summary>
-public sealed class OfferTouchTests : ClientFixture
+public sealed class OfferTouchTests : HeroWindowFixture
 {
     const int HouseCall = 1711;
 
-    public OfferTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-
     static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
-
-    void Tap(Func<Node?> target, string name)
-    {
-        SpinUntil(() => target() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {name}");
-        World.Run(30);
-        new Hand(World).Click(target()!);
-    }
-
-    void Tap(string window, string path) => Tap(() => Shown(window, path), $"{path} on {window}");
-
-    void SetGold(long gold)
-    {
-        Change(role => role[RoleKey.Gold] = gold);
-        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client does not hear of its gold");
-    }
 
     static ChargeGiftCell? Pack() => PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
 
@@ -41,12 +23,11 @@ public sealed class OfferTouchTests : ClientFixture
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
         var won = Next<time_restrict_content_s2c>(() => Tap(GIFTINFO_WND, "bg/GoldBut"));
         Assert.NotEmpty(won.rewards);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
-        PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
+        TakeRewards();
         Assert.Equal(1, ((GiftVo)Pack()!.GetData()).p_goldTimes);
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
         Tap(GIFTINFO_WND, "bg/GoldBut");
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(NORMALCHARGE_WND), "the missing coin is not named");
         Assert.Equal("1", Shown(NORMALCHARGE_WND, "1/goldnumLb")!.Get<UILabel>()!.Text);
         Assert.Equal([], Errors);
     }
@@ -69,7 +50,7 @@ public sealed class OfferTouchTests : ClientFixture
                 World.Run(1);
             }
         });
-        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == price * 2, "it was not paid once");
+        SpinUntil(() => Purse == price * 2, "it was not paid once");
         Assert.Equal(2, ((GiftVo)Pack()!.GetData()).p_canreward);
         Assert.Equal([level], Servers.Host.Server.Run(game => game.Role(RoleId).State<LevelParcels.Bought>().Levels.ToArray()));
         Assert.Equal([], Errors);

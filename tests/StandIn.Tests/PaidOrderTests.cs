@@ -1,23 +1,15 @@
 using Client;
-using Client.Tests.Windows;
 using Engine;
 using static Client.AppConfig;
 
 namespace StandIn.Tests;
 
 /// <summary>Gold for money, from the tap through a publisher's kit to the purse, whoever fails on the way.</summary>
-public sealed class PaidOrderTests : ClientFixture
+public sealed class PaidOrderTests : HeroWindowFixture
 {
     const int Pack = 3, Gold = 680;
 
-    public PaidOrderTests() : base(Interface.Build)
-    {
-        KitAnswers.Install();
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-    }
-
-    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
-    static bool IsFree => !LoadingManager.Instance.Jobs.Any();
+    public PaidOrderTests() => KitAnswers.Install();
 
     /// <summary>The program starts anew, as an edition of this publisher.</summary>
     void Start(string edition)
@@ -54,6 +46,8 @@ public sealed class PaidOrderTests : ClientFixture
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
         ChargeManager.Instance.doCharge(Pack, null, null);
         World.Run(30);
+        AwaitAnswers();
+        World.Run(2);
         Assert.Equal(before + Gold, Purse);
         for (var start = 0; start < 3; start++)
         {

@@ -15,7 +15,7 @@ public sealed class PassTouchTests : ClientFixture
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
         // The road opens by itself, too, before the walk along it is told.
-        SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1, "the road stays dark");
+        SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the road stays dark");
     }
 
     protected override string State => $"on top {Wanderer.Top}; under the finger {World.Ui.Touch.Under?.Path}";

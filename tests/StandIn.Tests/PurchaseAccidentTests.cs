@@ -8,13 +8,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
 {
     const int Start = 5000, HouseCall = 1711;
 
-    static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
-
-    public PurchaseAccidentTests()
-    {
-        Change(static role => role[RoleKey.Gold] = Start);
-        SpinUntil(static () => Purse == Start, "the client does not hear of its gold");
-    }
+    public PurchaseAccidentTests() => SetGold(Start);
 
     [Fact]
     public void Whenever_the_servers_fall_a_parcel_comes_once_for_its_price()
@@ -45,9 +39,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         }
     }
 
-    /// <summary>What finds no room in the bag lies in a letter.</summary>
-    long Has(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId) is var role
-        ? role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count) : 0);
+    long Has(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).CountWithLetters(thing));
 
     [Fact]
     public void An_offer_that_ends_under_the_finger_costs_nothing()

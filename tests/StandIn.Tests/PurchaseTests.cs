@@ -67,9 +67,7 @@ public sealed class PurchaseTests
         servers.Host.Server.Run(game =>
         {
             var role = game.Role(player.RoleId);
-            // What the bag does not hold has come by mail.
-            var mailed = role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid == Seed).Sum(static thing => thing.count);
-            Assert.Equal((0, bought * 3), (role.Count(ResourceTypeDefine.GOLD), role.Count(Seed) + mailed));
+            Assert.Equal((0, bought * 3), (role.Count(ResourceTypeDefine.GOLD), role.CountWithLetters(Seed)));
         });
     }
 
@@ -77,7 +75,7 @@ public sealed class PurchaseTests
     public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
     {
         await using var servers = await Servers.Start(packs);
-        servers.Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        servers.GoToNoon();
         var player = await Player.InGame(servers, "Buyer");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold] = 1000);
 
@@ -100,7 +98,7 @@ public sealed class PurchaseTests
     public async Task A_month_card_gives_something_on_each_of_thirty_days()
     {
         await using var servers = await Servers.Start(packs);
-        servers.Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        servers.GoToNoon();
         var player = await Player.InGame(servers, "Buyer");
         Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         var bought = await player.Ask(new group_purchase_buy_c2s(Card));

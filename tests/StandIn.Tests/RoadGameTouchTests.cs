@@ -33,6 +33,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Reach(BOX_REWARD_SUCCESS_WND);
         Change(role => Assert.Equal((gold + 10, Visit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
         Windows.hide(BOX_REWARD_SUCCESS_WND, false);
+        SpinUntil(static () => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
         World.Run(20);
         Assert.Equal((EXPLORE_ENTERSECTION_WND, 0), (Windows.getCurrentWnd(), Errors.Count));
     }

@@ -9,8 +9,7 @@ public abstract class RoleFixture : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         Servers = await Servers.Start();
-        // Noon, so that no test meets midnight by chance.
-        Servers.Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        Servers.GoToNoon();
         Player = await Player.InGame(Servers, "Captain");
     }
 

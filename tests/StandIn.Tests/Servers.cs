@@ -33,6 +33,9 @@ public sealed class Servers : IAsyncDisposable
         return servers;
     }
 
+    /// <summary>So that no test meets midnight by chance.</summary>
+    public void GoToNoon() => Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+
     /// <summary>Ends them and starts them again from what they have stored.</summary>
     public async Task Restart()
     {

@@ -4,22 +4,16 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>The shop and the Snack Bars under the player's finger, with the servers' answers.</summary>
-public sealed class ShopTouchTests : ClientFixture
+public sealed class ShopTouchTests : HeroWindowFixture
 {
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Ticket = 11, Seeds = 15, Neighbour = 9001;
 
-    public ShopTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
-        SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public ShopTouchTests() => SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene, "there are no buildings");
 
     static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
 
-    void Tap(string window, Func<Node, Node?> find)
-    {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(window) && find(Window(window)) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has nothing to tap");
-        World.Run(30);
-        new Hand(World).Click(find(Window(window))!);
-    }
+    void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsStanding(window) ? find(Window(window)) : null, $"place to touch in {window}");
 
     static Node? Good(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
 

@@ -16,7 +16,7 @@ static class FootShade
     static readonly Color shade = new(0x22, 0x22, 0x44);
     static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
 
-    public static Material Material { get; } = new("Wox/scene/foot_shade") { Queue = 2900 };
+    public static Material Material { get; } = new("Wox/scene/foot_shade");
 
     /// <summary>None for what hardly touches the ground.</summary>
     public static Mesh? Around(Mesh building)

@@ -26,18 +26,19 @@ sealed class ScenePrograms : IDisposable
     readonly ProgramPair corners = new("body", "body", "#define CORNERS\n");
     readonly ProgramPair groundCorners = new("body", "body", "#define CORNERS\n#define GROUND\n");
     readonly ProgramPair plain = new("body", "plain");
+    readonly ProgramPair plainCorners = new("body", "body", "#define CORNERS\n#define PLAIN\n");
 
     public ProgramPair Ink { get; } = new("ink", "ink");
     public ProgramPair Shadow { get; } = new("shadow", "shadow");
     public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky", "#define FAR\n");
     public SceneProgram? Sparks { get; } = SceneProgram.Load("spark", "spark");
 
-    /// <param name="atCorners">Light is worked out at the corners of triangles alone.</param>
+    /// <param name="atCorners">Light is worked out at the corners of triangles alone. What has none takes its colour from there, too.</param>
     public SceneProgram? Rigid(Paint paint, bool atCorners) => paint switch
     {
         Paint.Lit => (atCorners ? corners : lit).Rigid,
         Paint.Ground => (atCorners ? groundCorners : ground).Rigid ?? lit.Rigid,
-        _ => plain.Rigid,
+        _ => (atCorners ? plainCorners : plain).Rigid,
     };
 
     public SceneProgram? Skinned(Paint paint, bool atCorners) =>
@@ -45,7 +46,7 @@ sealed class ScenePrograms : IDisposable
 
     public void Dispose()
     {
-        foreach (var pair in (ProgramPair[])[lit, ground, corners, groundCorners, plain, Ink, Shadow]) pair.Dispose();
+        foreach (var pair in (ProgramPair[])[lit, ground, corners, groundCorners, plain, plainCorners, Ink, Shadow]) pair.Dispose();
         Sky?.Dispose();
         Sparks?.Dispose();
     }

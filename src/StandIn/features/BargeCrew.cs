@@ -51,7 +51,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     public void Register(Routes on)
     {
         on.Msg<auto_benefit_change_members_c2s>(Choose);
-        on.Msg<auto_benefit_recv_c2s>((role, _) => Empty(role));
+        on.Msg<auto_benefit_recv_c2s>((role, _) => role.Send(new auto_benefit_recv_success_s2c(FetchAll(role))));
         on.Msg<auto_benefit_recv_fast_c2s>((role, _) => RowFaster(role));
         on.Msg<auto_benefit_check_band_c2s>((role, ask) =>
         {
@@ -108,7 +108,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     void Choose(Role role, auto_benefit_change_members_c2s ask)
     {
-        Refusal.If(!role.Town.Buildings.Exists(static building => building is { Type: (int)BuildingDefine.BuildingType.BARGE, Level: > 0 }), Refusal.TooEarly);
+        Refusal.If(role.Working(BuildingDefine.BuildingType.BARGE) is null, Refusal.TooEarly);
         Refusal.If(ask.members.DistinctBy(static member => member.location).Count() < ask.members.Length || ask.members.DistinctBy(static member => member.heroid).Count() < ask.members.Length, Refusal.Failed);
         foreach (var member in ask.members)
         {
@@ -190,11 +190,12 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     // What it brings
 
-    void Empty(Role role)
+    internal rw[] FetchAll(Role role)
     {
-        var rewards = Fetch(role, Store(role.State<Boathouse>()));
-        BoathouseShelf.Tell(role, role.State<Boathouse>(), CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
-        role.Send(new auto_benefit_recv_success_s2c(rewards));
+        var house = role.State<Boathouse>();
+        var rewards = Fetch(role, Store(house));
+        BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
+        return rewards;
     }
 
     /// <summary>Pays something out of the boathouse, where there is room again.</summary>
@@ -234,7 +235,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         return
         [
             .. income.Where(reward => reward.protoid != Finds),
-            .. Enumerable.Range(0, found).Select(static _ => Game.Any(finds)).GroupBy(static find => find.Thing).Select(static same => new rw(same.Key, same.Sum(static find => find.Count), 0)),
+            .. Spoils.Together(Enumerable.Range(0, found).Select(static _ => Game.Any(finds)).Select(static find => new rw(find.Thing, find.Count, 0))),
         ];
     }
 
@@ -244,7 +245,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     static battle_location[] Crew(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
 
-    internal static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
+    static rw[] Store(Boathouse house) => [.. house.Store.Select(static each => new rw(each.Key, each.Value, 0))];
 
     static byte Tag(Role role) => (byte)(role.Today<ExtraHour>().IsTaken ? 0 : 1);
 }

@@ -9,13 +9,7 @@ public sealed class BoathouseShelf(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Msg<collect_recv_all_rewards_c2s>((role, _) =>
-        {
-            var house = role.State<Boathouse>();
-            var rewards = Barge.Fetch(role, BargeCrew.Store(house));
-            Tell(role, house, COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_GETALL);
-            role.Send(new collect_recv_all_rewards_s2c(rewards));
-        });
+        on.Msg<collect_recv_all_rewards_c2s>((role, _) => role.Send(new collect_recv_all_rewards_s2c(Barge.FetchAll(role))));
         on.Msg<collect_recv_big_rewards_c2s>((role, _) =>
         {
             var house = role.State<Boathouse>();

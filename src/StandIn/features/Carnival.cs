@@ -90,7 +90,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
         days.Tasks.AddRange(tasks);
         role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
         // What can be claimed at once is news, of which the other message says nothing.
-        role.Send(new novice_update_s2c([.. tasks.Where(task => IsReached(role, task)).Select(role.ToWire)]));
+        role.Send(new novice_update_s2c([.. tasks.Where(role.IsDone).Select(role.ToWire)]));
     }
 
     void Claim(Role role, novice_recv_c2s ask)
@@ -114,16 +114,11 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
     void End(Role role, FirstDays days)
     {
         role.ForgetOld(days.Tasks);
-        foreach (var task in days.Tasks.Where(task => !task.IsClaimed && IsReached(role, task)).ToArray()) CountForPrizes(role, days, task);
-        rw[] left =
-        [
-            .. days.Tasks.Where(task => !task.IsClaimed && IsReached(role, task) && (days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id)))
-                .SelectMany(task => Spoils.All(role.Task(task.Id).reward)).GroupBy(static thing => thing.protoid).Select(static same => new rw(same.Key, same.Sum(static thing => thing.count), 0)),
-        ];
+        foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
+        var left = Spoils.Together(days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task) && (days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id)))
+            .SelectMany(task => Spoils.All(role.Task(task.Id).reward)));
         if (left.Length > 0) role.Write(Letter, left);
         (days.Tasks, days.HasCard, days.IsOver) = ([], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }
-
-    static bool IsReached(Role role, TaskRecord task) => task.Value >= role.Task(task.Id).maxval;
 }

@@ -72,7 +72,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         Refusal.If(run.Game != type, Refusal.NotThere);
         run.Visit = Visit.None;
         if (isWon) role.Did(Deed.WonGame);
-        rw[] rewards = [.. (isWon ? won : lost).GroupBy(static prize => prize.list[0], static prize => prize.list[1]).Select(static kind => new rw(kind.Key, kind.Sum(), 0))];
+        var rewards = Spoils.Together(Spoils.All(isWon ? won : lost));
         role.Win(rewards);
         return rewards;
     }

@@ -78,11 +78,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     }
 
     /// <summary>All that the chests of the level would bring, this time.</summary>
-    internal static rw FoundOn(explore_section_protoItem level)
-    {
-        var found = Game.Any([.. level.rewards.Skip(ExplorationFights.Lessons)]).list;
-        return new rw(found[0], found[1], 0);
-    }
+    internal static rw FoundOn(explore_section_protoItem level) => Game.Any(Spoils.All(level.rewards.Skip(ExplorationFights.Lessons)));
 
     // Camps
 

@@ -20,7 +20,7 @@ public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
     {
         var row = RowOf(product)!;
         Stock(role, product).Take(product.chargeid, 1, int.MaxValue);
-        rw[] goods = [.. row.rewards.Zip(row.rewards_count, static (proto, count) => new rw(proto, count, 0))];
+        var goods = Spoils.Pack(row.rewards, row.rewards_count);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new group_purchase_package_update_s2c(ToWire(role, product)));
         role.Send(new group_purchase_rewards_s2c(product.chargeid, goods));
@@ -28,8 +28,7 @@ public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
 
     group_purchase_protoItem? RowOf(recharge_protoItem product) => game.Table<group_purchase_proto>().Find(Role.KeyOfProduct(product.chargeid));
 
-    g_p_data[] All(Role role) =>
-        [.. game.Table<group_purchase_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(row => role.Product(row.chargeid)).OfType<recharge_protoItem>().Select(product => ToWire(role, product))];
+    g_p_data[] All(Role role) => [.. role.Products.Where(Sells).Select(product => ToWire(role, product))];
 
     g_p_data ToWire(Role role, recharge_protoItem product) =>
         new(product.chargeid, (byte)Math.Min(byte.MaxValue, Stock(role, product).Counts.GetValueOrDefault(product.chargeid)), LeftOf(product));

@@ -51,7 +51,7 @@ public sealed partial class LampPass : ICountsDeeds
     /// <summary>Stamps that yesterday has earned count, claimed or not.</summary>
     void BeginDay(Role role, PassRecord record)
     {
-        var left = record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task));
+        var left = UnclaimedToday(role, record);
         (record.Day, record.Since) = (game.Today, game.Now);
         record.Tasks = NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum) + (record.HasPass ? Constant(LinkageCommonData.DayAdvanceNum) : 0));
         role.Send(new linkage_refresh_all_quests_s2c(TasksOf(role, record)));
@@ -95,9 +95,10 @@ public sealed partial class LampPass : ICountsDeeds
 
     static int StampsOf(Role role, TaskRecord task) => role.Task(task.Id).reward[0].list[1];
 
+    int UnclaimedToday(Role role, PassRecord record) => record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task));
+
     int Unclaimed(Role role, PassRecord record) =>
-        record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task))
-        + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
+        UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
 
     // The story
 

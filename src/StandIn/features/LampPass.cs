@@ -71,8 +71,10 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
             if (Of(role).Day != game.Today) BeginDay(role, Of(role));
             return;
         }
-        var (now, notice) = (Season.At(game.Now), role.State<PassNotice>());
-        if (now.State != Season.IsAnnounced || notice.Number == now.Number || role[RoleKey.Level] < FirstLevel) return;
+        var now = Season.At(game.Now);
+        if (now.State != Season.IsAnnounced || role[RoleKey.Level] < FirstLevel) return;
+        var notice = role.State<PassNotice>();
+        if (notice.Number == now.Number) return;
         notice.Number = now.Number;
         role.Send(new linkage_pre_s2c((byte)ActivityOpenTag.PRE, now.Left));
     }
@@ -97,8 +99,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
             from track in (int[])[ForAll, WithPass]
             where !(track == ForAll ? record.Normal : record.Advanced).Contains(level) && (track == ForAll || record.HasPass)
             select PrizeOf(row, track);
-        rw[] left = [.. prizes.OfType<rw>().Append(new rw(ResourceTypeDefine.GOLD, gold, 0)).GroupBy(static prize => prize.protoid)
-            .Select(static same => new rw(same.Key, same.Sum(static prize => prize.count), 0)).Where(static prize => prize.count > 0)];
+        rw[] left = [.. Spoils.Together(prizes.OfType<rw>().Append(new rw(ResourceTypeDefine.GOLD, gold, 0))).Where(static prize => prize.count > 0)];
         if (left.Length > 0) role.Write("MAIL_PASS", left);
         role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
     }

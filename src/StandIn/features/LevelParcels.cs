@@ -21,7 +21,7 @@ public sealed class LevelParcels(Game game) : IFeature
         Refusal.If(bought.Contains(ask.level), Refusal.SoldOut);
         role.Pay(ResourceTypeDefine.GOLD, row.price);
         bought.Add(ask.level);
-        rw[] goods = [.. row.rewards.Select(static thing => new rw(thing.list[0], thing.list[1], 0))];
+        var goods = Spoils.All(row.rewards);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new level_pack_add_recved_s2c(ask.level));
         role.Send(new level_pack_rewards_s2c(ask.level, goods));

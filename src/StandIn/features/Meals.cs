@@ -30,11 +30,11 @@ public sealed class Meals(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        var table = role.State<Table>();
-        if (table.Told != 0 && table.Told != Feast.Start)
+        var (table, (start, end)) = (role.State<Table>(), Feast);
+        if (table.Told != 0 && table.Told != start)
         {
-            table.Told = Feast.Start;
-            role.Send(new gas_update_act_start_end_timestamp_s2c(Feast.Start, Feast.End));
+            table.Told = start;
+            role.Send(new gas_update_act_start_end_timestamp_s2c(start, end));
         }
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
         if (table.Seen == 0)
@@ -69,7 +69,7 @@ public sealed class Meals(Game game) : IFeature
     /// <summary>The times of all meals since then. Those that nobody can have kept do not count.</summary>
     IEnumerable<int> ServedSince(int time)
     {
-        var midnight = game.Now - (int)game.Date.TimeOfDay.TotalSeconds;
+        var midnight = game.Today * Season.Day;
         return from day in Enumerable.Range(-Kept, Kept + 1) from hour in hours let meal = midnight + day * Season.Day + hour * Season.Day / 24 where meal > time && meal <= game.Now select meal;
     }
 
@@ -78,8 +78,8 @@ public sealed class Meals(Game game) : IFeature
     {
         get
         {
-            var (days, now) = (Almanac.Feast, Almanac.Feast.At(game.Now));
-            var start = now.State == Season.Runs ? game.Now + now.Left - days.Length : game.Now + days.UntilNext(game.Now);
+            var (days, now) = (Almanac.Feast, game.Now);
+            var start = IsFeast(now) ? days.Span(now).Start : now + days.UntilNext(now);
             return (start, start + days.Length - 1);
         }
     }

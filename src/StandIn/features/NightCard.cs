@@ -39,8 +39,7 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
     {
         Refusal.If(StateOf(role) != Waits, Refusal.EnoughForToday);
         role.Today<Egg>().IsTaken = true;
-        rw[] rewards = [.. game.Table<exclusive_mc_proto>()._table[0].rewards.Select(static reward => new rw(reward.list[0], reward.list[1], 0))];
-        role.Give(rewards);
+        var rewards = role.Award(game.Table<exclusive_mc_proto>()._table[0].rewards);
         Tell(role);
         role.Send(new exclusive_mc_recv_suc_s2c(rewards));
     }

@@ -3,7 +3,7 @@ using Client;
 namespace StandIn;
 
 /// <summary>The counter where all products are asked for, and the gold that only money buys.</summary>
-public sealed class Purchases(Game game) : IFeature, ISellsProducts
+public sealed class Purchases : IFeature, ISellsProducts
 {
     public sealed class GoldPacks : Sold;
 
@@ -30,7 +30,7 @@ public sealed class Purchases(Game game) : IFeature, ISellsProducts
     /// <summary>The gold packs, each with what takes its place once it is used up, and the month card.</summary>
     int[] OnSale(Role role)
     {
-        recharge_protoItem[] products = [.. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid))];
+        recharge_protoItem[] products = [.. role.Products];
         var successors = products.Select(static row => row.nextId).ToHashSet();
         return
         [

@@ -106,7 +106,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     /// <summary>What the role can buy now, and what it has bought.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
-        .. game.Table<recharge_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid) && PaysByItself(row))
-            .Where(row => Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)).Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
+        .. role.Products.Where(row => PaysByItself(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))
+            .Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
     ];
 }

@@ -124,9 +124,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     /// <summary>What was missed costs the pack's price in bought gold. All gold counts as that.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
-        var product = role.Product(pack);
-        Refusal.If(product is not { marlusegoldnum: > 0 }, Refusal.NotThere);
-        role.Pay(ResourceTypeDefine.GOLD, product!.marlusegoldnum);
+        if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
+        role.Pay(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         role.CountPurchase(product);
     }
 

@@ -83,7 +83,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
 
     // Makers
 
-    static TownBuilding? Hall(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.FACTORY && building.Level > 0);
+    static TownBuilding? Hall(Role role) => role.Working(BuildingType.FACTORY);
 
     /// <summary>As many as the works have room for.</summary>
     void OpenMakers(Role role)

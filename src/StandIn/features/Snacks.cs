@@ -61,7 +61,7 @@ public sealed class Snacks(Game game) : IFeature
     rw Sell(Role role, Role host, int id, int count)
     {
         var (row, stock) = (RowOf(id), host.Today<SnacksOfDay>());
-        var level = host.Town.Buildings.Find(static building => building.Type == (int)BuildingType.SNACKBAR)?.Level ?? 0;
+        var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
         // No limit is none, nothing to have is the end.
         var most = SnackBarManager.AllowanceAt(row, level) ?? 0;
         Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);

@@ -44,11 +44,11 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
         if (!Acts.Has(role, this)) return (new msg_date(), new msg_date(), 0);
-        var last = game.Now + Season.At(game.Now).Left - 1;
-        return (DateOf(last - Season.Length + 1), DateOf(last), Runs);
+        var (start, end) = Season.Span(game.Now);
+        return (DateOf(start), DateOf(end - 1), Runs);
     }
 
-    static msg_date DateOf(int time)
+    internal static msg_date DateOf(int time)
     {
         var date = DateTime.UnixEpoch.AddSeconds(time);
         return new msg_date(date.Year, date.Month, date.Day);

@@ -60,7 +60,7 @@ public sealed class TimelyGifts(Game game) : IFeature, ISellsProducts, ICountsDe
     public void Deliver(Role role, recharge_protoItem product)
     {
         var row = RowOf(product.chargeid)!;
-        rw[] goods = [.. row.rewards.Zip(row.rewards_count, static (proto, count) => new rw(proto, count, 0))];
+        var goods = Spoils.Pack(row.rewards, row.rewards_count);
         role.Receive(Mail.NoRoom, goods);
         Close(role, [product.chargeid]);
         role.Send(new trigger_gift_purchase_success_s2c(product.chargeid, goods));

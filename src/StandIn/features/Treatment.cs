@@ -98,7 +98,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     // Beds
 
-    static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
+    static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
 
     /// <summary>As many as the infirmary has room for.</summary>
     void OpenBeds(Role role)

@@ -17,8 +17,8 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
 
     public void Greet(Role role)
     {
-        role.State<Parcels>().Told = OnOffer;
-        role.Send(new time_restrict_init_s2c([.. OnOffer.Select(id => ToWire(role, id))]));
+        var now = role.State<Parcels>().Told = OnOffer;
+        role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
     /// <summary>What is new comes before the old goes: a counter that is empty in between would close.</summary>
@@ -46,7 +46,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
     {
         var id = product.chargeid;
         Stock(role, id).Take(id, 1, int.MaxValue);
-        rw[] goods = [.. RowOf(id)!.rewards.Select(static thing => new rw(thing.list[0], thing.list[1], 0))];
+        var goods = Spoils.All(RowOf(id)!.rewards);
         role.Receive(Mail.NoRoom, goods);
         if (OnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
         role.Send(new time_restrict_content_s2c(goods));
@@ -67,9 +67,6 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
     Sold Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
 
     /// <summary>The week ends with the last second of Sunday.</summary>
-    t_r_package ToWire(Role role, int chargeid)
-    {
-        var end = game.Now + (int)(game.Date.Date.AddDays(8 - game.Weekday) - game.Date).TotalSeconds - 1;
-        return new t_r_package(chargeid, end, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
-    }
+    t_r_package ToWire(Role role, int chargeid) =>
+        new(chargeid, new Season(Season.Week, Season.Week).Span(game.Now).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
 }

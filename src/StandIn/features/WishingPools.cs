@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using Client;
 using static Client.BuildingInfoDefine;
 
@@ -52,22 +51,19 @@ public sealed class WishingPools(Game game) : IFeature
     }
 
     /// <summary>It stands from the beginning, but as a ruin.</summary>
-    static void NeedsPool(Role host) =>
-        Refusal.If(!host.Town.Buildings.Exists(static building => building is { Type: (int)BuildingDefine.BuildingType.WISHPOOL, Level: > 0 }), IsRuin);
+    static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
     /// <summary>Whoever has no room gets it by mail: else he could wish again until it suits him.</summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
-        var slots = game.Table<wish_pool_range_proto>()._table.Select(row => (Slot: byte.Parse(row.id, CultureInfo.InvariantCulture), Wish: look(row))).ToArray();
-        var dice = RandomNumberGenerator.GetInt32(slots.Sum(static each => WeightOf(each.Wish.Special)));
-        var (slot, (reward, _)) = slots.First(each => (dice -= WeightOf(each.Wish.Special)) < 0);
+        var wishes = game.Table<wish_pool_range_proto>();
+        var slot = Guests.Any([.. wishes._table.Select(row => (int.Parse(row.id, CultureInfo.InvariantCulture), look(row).Special == 1 ? Rare : Usual))]);
+        var reward = look(wishes.FindById(slot)!).Reward;
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);
         role.Did(Deed.Wished);
-        return (slot, rewards);
+        return ((byte)slot, rewards);
     }
-
-    static int WeightOf(int special) => special == 1 ? Rare : Usual;
 
     int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
 

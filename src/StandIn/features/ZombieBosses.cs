@@ -168,7 +168,7 @@ public sealed class ZombieBosses(Game game) : IFeature
             var hunt = role.State<BossHunt>();
             // What an earlier one has left is not lost.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
-            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = [.. (isOwn ? row.finder_rewards : row.aid_rewards).Select(static reward => new rw(reward.list[0], reward.list[1], 0))] };
+            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = Spoils.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             TellPrizes(role, isOwn);
             if (fighter.Damage > 0) role.Did(Deed.FelledWallBoss);
         }

@@ -30,10 +30,9 @@ public sealed partial class Role
     /// <param name="seller">Whose request it is: other features' products are refused.</param>
     public void BuyProduct(int chargeid, ISellsProducts? seller = null)
     {
-        var product = Product(chargeid);
-        Refusal.If(product is not { marlusegoldnum: > 0 } || seller?.Sells(product) == false, Refusal.Failed);
-        SellerOf(product!).Check(this, product!);
-        Pay(ResourceTypeDefine.GOLD, product!.marlusegoldnum);
+        if (Product(chargeid) is not { marlusegoldnum: > 0 } product || seller?.Sells(product) == false) throw new Refusal(Refusal.Failed);
+        SellerOf(product).Check(this, product);
+        Pay(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         Deliver(product);
     }
 
@@ -66,6 +65,9 @@ public sealed partial class Role
 
     /// <summary>What a charge id stands for. The editions that sell have the same products.</summary>
     public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
+
+    /// <summary>All that has a charge id, in the order of the table.</summary>
+    public IEnumerable<recharge_protoItem> Products => Game.Table<recharge_proto>()._table.Where(static row => row.id == KeyOfProduct(row.chargeid));
 
     /// <summary>The id of a product's row in any table of products.</summary>
     public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";

@@ -23,6 +23,9 @@ public sealed partial class Role
     /// <summary>What all buildings together give of an effect.</summary>
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
+    /// <summary>A building of some type that is no ruin.</summary>
+    public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
+
     /// <summary>One of the role's own buildings, or a refusal.</summary>
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
 

@@ -21,7 +21,11 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     }
 
     /// <summary>When the time that runs now began, and when it ends.</summary>
-    public (int Start, int End) Span(int now) => now + At(now).Left is var end ? (end - Length, end) : default;
+    public (int Start, int End) Span(int now)
+    {
+        var end = now + At(now).Left;
+        return (end - Length, end);
+    }
 
     /// <summary>Which of all times is the latest that has begun, be it over or not.</summary>
     public int Latest(int now) => (now - FirstMonday - First) / Every;

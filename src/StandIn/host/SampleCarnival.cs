@@ -15,8 +15,7 @@ public sealed class SampleCarnival : ITrial
         role.State<RoleRecord>().Created = role.Game.Now - (Day - 1) * Season.Day;
         role.Game.Features.OfType<Carnival>().Single().NewDay(role);
         var tasks = role.State<FirstDays>().Tasks;
-        foreach (var task in tasks) task.Value = role.Task(task.Id).maxval - task.Id % 3;
-        foreach (var task in tasks.Where(task => task.Value < 0)) task.Value = 0;
+        foreach (var task in tasks) task.Value = Math.Max(0, role.Task(task.Id).maxval - task.Id % 3);
         tasks[2].IsClaimed = true;
     }
 

@@ -9,11 +9,9 @@ public sealed class SampleFair : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var today = ServerDataTimeManager.Instance.getCurrentDateTime();
+        var now = ServerDataTimeManager.Instance.getCurrentTimeStamp();
         var prizes = ThreeDays.Prizes;
-        ActivityManager.Instance.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(DateOf(today.AddDays(-1)), DateOf(today.AddDays(1)), prizes[0], prizes[1], prizes[2], 1, 1));
+        ActivityManager.Instance.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(ThreeDays.DateOf(now - Season.Day), ThreeDays.DateOf(now + Season.Day), prizes[0], prizes[1], prizes[2], 1, 1));
         PopWindowManager.Instance.open(window);
     }
-
-    static msg_date DateOf(DateTime date) => new(date.Year, date.Month, date.Day);
 }

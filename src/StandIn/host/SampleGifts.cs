@@ -18,16 +18,15 @@ public sealed class SampleGifts : ITrial
         else host.Server.Run(game => Begin(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), window, arguments));
     }
 
-    static bool Begin(Role role, string window, string arguments)
+    static void Begin(Role role, string window, string arguments)
     {
         if (window == ACTIVECHARGE_WND)
         {
             TimelyGifts.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : HouseCall);
-            return true;
+            return;
         }
         (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1, 2], role.Game.Now);
         Meals.Tell(role);
-        return true;
     }
 
     public bool IsThere(string window, string arguments)

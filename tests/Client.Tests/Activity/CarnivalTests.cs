@@ -70,9 +70,9 @@ public sealed class CarnivalTests : WindowFixture
         var window = OpenTasks();
         Pay(First);
         World.Run(2);
-        Assert.Equal((First, true, false), (Top(), window.IsStamping(First), ShowsRewards));
+        Assert.Equal((First, true, false), (Top(), window.Node.GetAll<CarnivalTaskCell>().Any(static row => row.IsStamping), ShowsRewards));
         World.Run(60);
-        Assert.Equal((First + 1, false, true), (Top(), window.IsStamping(First), ShowsRewards));
+        Assert.Equal((First + 1, false, true), (Top(), window.Node.GetAll<CarnivalTaskCell>().Any(static row => row.IsStamping), ShowsRewards));
         Assert.Equal([], Errors);
 
         int Top() => (int)window.Node.GetAll<CarnivalTaskCell>().MaxBy(static cell => cell.Node.LocalPosition.Y)!.GetDataId()!;

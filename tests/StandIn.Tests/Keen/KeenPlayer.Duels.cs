@@ -23,9 +23,8 @@ sealed partial class KeenPlayer
         foreach (var rival in See(static role => role.State<Duels>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => Neighbours.Force(rival.Team)).Select(static rival => rival.Place).ToArray()))
         {
             if (lost == Patience || !await Ask(new mirror_fight_c2s(rival))) return;
-            var battle = (await Hear(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
             var wins = See(static role => role.State<Duels>().Victories);
-            await Hear(Fighter.Report(battle));
+            Assert.NotNull(await Fight(team));
             Duels++;
             if (See(static role => role.State<Duels>().Victories) == wins) lost++;
         }

@@ -96,8 +96,7 @@ sealed partial class KeenPlayer
     async Task Fight()
     {
         var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
-        var battle = (await Hear(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().Single();
-        await Hear(Fighter.Report(battle));
+        Assert.NotNull(await Fight(team));
     }
 
     /// <summary>People who want a word between two levels, chests that stand there, and what the end of a chapter brings.</summary>

@@ -26,6 +26,14 @@ sealed partial class KeenPlayer
     /// <summary>Of those who go out together.</summary>
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);
 
+    /// <summary>Fights what was offered, in this line.</summary>
+    /// <returns>What comes of it; null when no battle begins.</returns>
+    async Task<base_message[]?> Fight(IEnumerable<long> heroes)
+    {
+        var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
+        return (await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is { } battle ? await Hear(Fighter.Report(battle)) : null;
+    }
+
     sealed class Tavern : IHabit
     {
         public int Order => 30;

@@ -56,8 +56,8 @@ sealed partial class KeenPlayer
         Hero[] team = [.. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
         if (team.Length < Places || team.Average(static hero => hero.Level) < See(role => Stage.WavesOf(role.Game, type, row)[^1][0] % OfKind)) return false;
         if (!(await Hear(request)).OfType<battle_before_info_s2c>().Any()) return false;
-        if ((await Hear(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id))], 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is not { } battle) return false;
-        var isWon = (await Hear(Fighter.Report(battle))).OfType<battle_result_common_s2c>().Single().result.result == 1;
+        if (await Fight(team.Select(static hero => hero.Id)) is not { } end) return false;
+        var isWon = end.OfType<battle_result_common_s2c>().Single().result.result == 1;
         if (isWon) Climbed++;
         return isWon;
     }

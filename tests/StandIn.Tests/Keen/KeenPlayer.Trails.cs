@@ -51,8 +51,7 @@ sealed partial class KeenPlayer
     async Task<bool> FightAt(int site)
     {
         if ((await Hear(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
-        var battle = (await Hear(new battle_start_c2s([.. offer.heros_range.Take(Places).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0))).OfType<battle_data_init_s2c>().Single();
-        await Hear(Fighter.Report(battle));
+        Assert.NotNull(await Fight(offer.heros_range.Take(Places).Select(static hero => hero.heroid)));
         return true;
     }
 }

@@ -37,6 +37,6 @@ sealed partial class KeenPlayer
     async Task FightAtHome()
     {
         var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(Places).Select(static hero => hero.Id).ToArray());
-        if ((await Hear(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is { } battle) await Hear(Fighter.Report(battle));
+        await Fight(team);
     }
 }

@@ -28,7 +28,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
-        var (kinds, hard, end) = (Kinds("monsters"), Kinds("hard"), Kinds("end"));
+        var (kinds, hard, end) = (source.Numbers("monsters"), source.Numbers("hard"), source.Numbers("end"));
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
@@ -44,8 +44,6 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
             else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
-
-        int[] Kinds(string name) => [.. source.GetProperty(name).EnumerateArray().Select(kind => kind.GetInt32())];
     }
 
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>

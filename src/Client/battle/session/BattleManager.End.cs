@@ -113,7 +113,6 @@ public sealed partial class BattleManager
         });
     }
 
-
     public void BeforeLeaveBattle()
     {
         // One that still comes has locked the screen.

@@ -82,7 +82,7 @@ public sealed class HeroSkillRows : IRowRule
             var first = int.Parse(hero.Name, CultureInfo.InvariantCulture) * 100;
             var element = hero.Value.GetProperty("element").GetString()!;
             var tone = Tone(element);
-            var look = new SkillLook(element, Text(hero.Value, "far", ""));
+            var look = new SkillLook(element, hero.Value.Text("far"));
             AddJointBlow(rows, hero.Name, element);
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
@@ -114,7 +114,7 @@ public sealed class HeroSkillRows : IRowRule
 
     internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach)
     {
-        var aim = aims[Text(skill, "at", "one")];
+        var aim = aims[skill.Text("at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
@@ -155,12 +155,12 @@ public sealed class HeroSkillRows : IRowRule
         // Their elements sound by themselves.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, buff));
-        if (hit_fx != 0 && Text(skill, "look", "") is { Length: > 0 } own)
+        if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
         {
             rows.Add("effect_display_proto", id, look.Joined(beads, isCure, own));
             hit_fx = id;
         }
-        if (Text(skill, "self", "") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.OnSelf(self)];
+        if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.OnSelf(self)];
         var isThrown = isBlow && look.IsFar;
         if (isThrown) rows.Add("vitro_display_proto", id, Thrown(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
@@ -252,6 +252,4 @@ public sealed class HeroSkillRows : IRowRule
         "ash" => "_slate",
         _ => throw new InvalidDataException($"there is no element \"{element}\""),
     };
-
-    static string Text(JsonElement source, string name, string usual) => source.TryGetProperty(name, out var value) ? value.GetString()! : usual;
 }

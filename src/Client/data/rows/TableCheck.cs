@@ -25,7 +25,7 @@ public sealed class TableCheck
     }
 
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
-    public static IReadOnlyList<string> Run(string folder) => Run(folder, out _);
+    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
 
     /// <param name="open">How many texts each language lacks.</param>
     public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open)

@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace Client;
 
@@ -11,7 +10,7 @@ namespace Client;
 /// table with a single field may be its value alone; a translated text may name its languages. A row "*" holds what the
 /// rows below it in its file leave out. What is wrong is told, and the rest stays usable.
 /// </summary>
-sealed partial class TableSource(string table, List<string> faults, Translations translations)
+sealed class TableSource(string table, List<string> faults, Translations translations)
 {
     /// <summary>The language of the table itself. The others lie over it.</summary>
     public const string MainLanguage = "en";
@@ -96,18 +95,13 @@ sealed partial class TableSource(string table, List<string> faults, Translations
     void CheckWords(string id, string field, JsonElement words, IReadOnlyCollection<string> languages)
     {
         if (!words.TryGetProperty(MainLanguage, out _)) Fault(id, $"{field}: no text in {MainLanguage}");
-        var places = Places(Word(words, MainLanguage));
+        var places = Translations.Places(Word(words, MainLanguage));
         foreach (var language in words.EnumerateObject().Select(word => word.Name))
         {
             if (language != MainLanguage && !languages.Contains(language)) Fault(id, $"{field}: the table has no language \"{language}\"");
-            else if (Places(Word(words, language)) != places) Fault(id, $"{field}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
+            else if (Translations.Places(Word(words, language)) != places) Fault(id, $"{field}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
         }
     }
-
-    static string Places(string text) => string.Concat(PlaceForm().Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal));
-
-    [GeneratedRegex(@"\{\d+\}")]
-    private static partial Regex PlaceForm();
 
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)
     {

@@ -23,7 +23,7 @@ public sealed class TextExchange
     /// <summary>What is still to be translated, feature by feature.</summary>
     public IEnumerable<string> Open()
     {
-        foreach (var folder in packer.OpenTexts(language).GroupBy(static text => Path.GetDirectoryName(text.Place.Split(':')[0])!))
+        foreach (var folder in packer.OpenTexts(language).GroupBy(static text => text.Folder))
         {
             yield return $"{Note} {folder.Key}";
             foreach (var text in folder) yield return text.Key + Between + text.English.Replace("\n", Break, StringComparison.Ordinal);

@@ -7,7 +7,11 @@ namespace Client;
 /// <summary>A text of the sources that players read.</summary>
 /// <param name="Key">Its row, behind the table for all tables but that of texts.</param>
 /// <param name="Place">The file that holds it, and the line.</param>
-readonly record struct SourceText(string Key, string Place, string English);
+readonly record struct SourceText(string Key, string Place, string English)
+{
+    /// <summary>That of its feature.</summary>
+    public string Folder => Path.GetDirectoryName(Place.Split(':')[0])!;
+}
 
 /// <summary>
 /// What the texts of a feature are in another language: words.de.json beside the English ones. Each line holds the English
@@ -53,12 +57,15 @@ sealed partial class Translations(List<string> faults)
 
     /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
     public static string? Difference(string english, string word) =>
-        Parts(english, PlaceForm()) != Parts(word, PlaceForm()) ? "other places for arguments than in English"
+        Places(english) != Places(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
         : null;
 
     public static bool HasWords(string text) => MarkForm().Replace(PlaceForm().Replace(text, ""), "").Any(char.IsLetter);
+
+    /// <summary>Which arguments a text has places for, and in which form.</summary>
+    public static string Places(string text) => Parts(text, PlaceForm());
 
     static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
@@ -69,7 +76,7 @@ sealed partial class Translations(List<string> faults)
     /// <param name="words">By key.</param>
     public static void Save(string top, string language, IEnumerable<SourceText> texts, IReadOnlyDictionary<string, string> words)
     {
-        foreach (var folder in texts.GroupBy(static text => Path.GetDirectoryName(text.Place.Split(':')[0])!))
+        foreach (var folder in texts.GroupBy(static text => text.Folder))
         {
             var file = Path.Combine(top, folder.Key, $"{Name}.{language}.json");
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];

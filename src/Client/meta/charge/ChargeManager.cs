@@ -27,8 +27,11 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
+    /// <summary>The id of a product's row in any table of products.</summary>
+    internal static string KeyOfProduct(int chargeid) => $"{(int)Edition}_{chargeid}";
+
     /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
-    public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find($"{(int)Edition}_{chargeid}");
+    public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find(KeyOfProduct(chargeid));
 
     /// <summary>Asks, once a session, what packs cost in the shop's own currency.</summary>
     public void initLocalItemPrice()

@@ -18,7 +18,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     [Node("shownode/bottom/getRewardBtn/btnLb")] UILabel m_getRewardLb;
     [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;
 
-    float m_lasttime;
+    readonly Pulse m_lasttime = new();
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
@@ -52,9 +52,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!GetIsBaseWndTriggerComplete() || (m_lasttime += World.Clock.Delta) < 1) return;
-        m_lasttime = 0;
-        updateLeftTime();
+        if (GetIsBaseWndTriggerComplete() && m_lasttime.Beats(World.Clock.Delta)) updateLeftTime();
     }
 
     void ShowRewards()

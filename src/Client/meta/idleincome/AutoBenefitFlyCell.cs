@@ -35,12 +35,9 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
     public void SetFlyData(AutoBenefitTimenodeVo node)
     {
         m_flyinfo.Active = node.p_hero_protoid != 0;
-        if (m_flyinfo.Active) m_herocell.SetData(new BaseData(node.p_hero_protoid, HeroRecord, 1));
+        if (m_flyinfo.Active) m_herocell.SetData(new BaseData(node.p_hero_protoid, CreatureDefine.TYPE_PLAYER, 1));
         Begin(node);
     }
-
-    /// <summary>The kind of a record that is made from a hero's row.</summary>
-    internal const int HeroRecord = 11;
 
     protected override Times ReadTimes() => new(Crew.GetAutoFlyInTime(), Crew.GetAutoFlyTurnTime(), Crew.GetAutoFlyLandingTime(), Crew.GetAutoFlyStayTime());
 }

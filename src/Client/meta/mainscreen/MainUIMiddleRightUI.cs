@@ -76,17 +76,11 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     /// <summary>Robots have no window of their own.</summary>
     void Open()
     {
-        if (m_chooIndex == MainUIMiddleRightUIAction.AUTOBENEFIT)
+        switch (m_chooIndex)
         {
-            AutoBenefitManager.Instance.GotoRiver();
-            return;
+            case MainUIMiddleRightUIAction.AUTOBENEFIT: AutoBenefitManager.Instance.GotoRiver(); break;
+            case MainUIMiddleRightUIAction.BAR: PopWindowManager.Instance.OpenOrTell(WndNameDefine.BAR_UI_WND); break;
+            case MainUIMiddleRightUIAction.HEROLIST: PopWindowManager.Instance.OpenOrTell(WndNameDefine.HEROLIST_WND); break;
         }
-        var window = m_chooIndex switch
-        {
-            MainUIMiddleRightUIAction.BAR => WndNameDefine.BAR_UI_WND,
-            MainUIMiddleRightUIAction.HEROLIST => WndNameDefine.HEROLIST_WND,
-            _ => null,
-        };
-        if (window is not null) PopWindowManager.Instance.OpenOrTell(window);
     }
 }

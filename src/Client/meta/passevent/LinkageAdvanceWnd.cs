@@ -19,7 +19,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     public void setBgGo(Template frame) => m_frame = frame;
 
     protected override void OnArguments() =>
-        m_data = linkage_advance_proto.Instance.Find($"{(int)ChargeManager.Edition}_{linkage_advance_proto.Instance.First()?.chargeid}");
+        m_data = linkage_advance_proto.Instance.Find(ChargeManager.KeyOfProduct(linkage_advance_proto.Instance.First()?.chargeid ?? 0));
 
     protected override void init()
     {

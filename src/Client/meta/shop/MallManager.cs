@@ -38,9 +38,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     // Rows of packs differ from edition to edition.
 
-    public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(KeyOf(chargeid));
-    public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(KeyOf(chargeid));
-    public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(KeyOf(chargeid));
-
-    static string KeyOf(int chargeid) => $"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{chargeid}";
+    public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
+    public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
+    public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
 }

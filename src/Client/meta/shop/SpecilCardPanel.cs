@@ -23,19 +23,10 @@ public sealed partial class SpecilCardPanel : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        ShowRewards(exclusive_mc_proto.Instance.First()?.rewards ?? []);
+        var rewards = ItemRow.Items(exclusive_mc_proto.Instance.First()?.rewards);
+        ItemRow.Show(rewards, m_itemtemplates, m_itemPosGo, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
         m_rewardBtn.Node.OnClick(OnClickReward);
         Listen(initWnd, EventCenterType.SPECIALCARD_UPDATE);
-    }
-
-    void ShowRewards(List<IntegerList> rewards)
-    {
-        foreach (var (i, reward) in rewards.Index())
-        {
-            var cell = m_itemtemplates.Create(m_itemPosGo).Add<BaseItemCell>();
-            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, rewards.Count, i), 0, 0);
-            cell.SetData(ItemRow.Item(reward.list[0], reward.list[1]));
-        }
     }
 
     protected override void initWnd()

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ExploreManager
 {
     /// <summary>The picture of a camp in the land where the team is.</summary>
-    public string CampPicture => explore_chapter_proto.Instance.FindById(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0)?.bgicon is { } land ? $"codeLoad/{land[(land.IndexOf('_') + 1)..]}Camp" : "codeLoad/camp";
+    public string CampPicture => ChapterRow(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0)?.bgicon is { } land ? $"codeLoad/{land[(land.IndexOf('_') + 1)..]}Camp" : "codeLoad/camp";
 
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
     static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);

@@ -44,12 +44,7 @@ public sealed partial class PreviewWnd : BaseWnd
         AddPreViewData("MINIGAME_SUCREWARD_STR", won);
     }
 
-    void AddPreViewData(string title, List<IntegerList> rewardlist) => allCells.Add(new PreviewVo(title, rewardlist.ConvertAll(static reward =>
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(reward.list[0], reward.list[1], 0);
-        return item;
-    })));
+    void AddPreViewData(string title, List<IntegerList> rewardlist) => allCells.Add(new PreviewVo(title, ItemRow.Items(rewardlist)));
 
     protected override void init()
     {
@@ -116,12 +111,6 @@ public sealed partial class PreviewCell : NewQorBaseCell
     {
         m_titleLb.Text = Text(m_data.titleStr);
         if (m_data.titleStr != PreviewWnd.Lost) TitleSp.SpriteName = "sign_ember";
-        foreach (var (i, item) in m_data.allItems.Index())
-        {
-            var cell = m_itemCellGo.Create(m_parentGo);
-            cell.LocalPosition = new Vector3(STARTPOS + ONCEWIDTH * i, 0, 0);
-            cell.Active = true;
-            cell.Add<BaseItemCell>().SetData(item);
-        }
+        ItemRow.Show(m_data.allItems, m_itemCellGo, m_parentGo, (STARTPOS, ONCEWIDTH));
     }
 }

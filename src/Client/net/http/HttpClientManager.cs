@@ -148,13 +148,15 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
-        if (m_curRequest is { IsDone: true, Error: null } && m_msgReader.Read(m_curRequest.Bytes, curSn))
+        // Asked once: it may end at any moment, and what ends between two looks would count as lost.
+        var isDone = m_curRequest is { IsDone: true };
+        if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
             // The batch stays first until the answer itself has been handed out. Should it be missing, the time runs on.
             EndRequest();
             return;
         }
-        if (m_curRequest is not { IsDone: true } && World.Clock.RealTime - since <= TIME_OUT) return;
+        if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
         EndRequest();
         postedAt = null;
         NetWorkManager.Instance.onHttpRequestError();

@@ -28,6 +28,13 @@ public static class OwnHero
         return friends.Length == 0 ? 0 : friends[Random.Shared.Next(friends.Length)];
     }
 
+    /// <summary>Puts a hero where a template has another.</summary>
+    internal static void Show(Node place, string other, int proto)
+    {
+        if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
+            picture.SpriteName = picture.SpriteName.Replace(other, model.role_path, StringComparison.Ordinal);
+    }
+
     static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
 }
 
@@ -36,11 +43,7 @@ public sealed class OwnHeroPicture : WoxComponent
 {
     const string First = "vanguard";
 
-    protected override void onCreated()
-    {
-        if (Node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(OwnHero.Proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
-            picture.SpriteName = picture.SpriteName.Replace(First, model.role_path, StringComparison.Ordinal);
-    }
+    protected override void onCreated() => OwnHero.Show(Node, First, OwnHero.Proto);
 }
 
 /// <summary>Shows one of the captain's other heroes where the template has Pim.</summary>
@@ -48,9 +51,5 @@ public sealed class FriendPicture : WoxComponent
 {
     const string Pim = "tinker";
 
-    protected override void onCreated()
-    {
-        if (Node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(OwnHero.AnyFriend()) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
-            picture.SpriteName = picture.SpriteName.Replace(Pim, model.role_path, StringComparison.Ordinal);
-    }
+    protected override void onCreated() => OwnHero.Show(Node, Pim, OwnHero.AnyFriend());
 }

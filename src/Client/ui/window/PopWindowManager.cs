@@ -64,9 +64,6 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return false;
     }
 
-    /// <summary>Whether its feature has registered the window.</summary>
-    public bool IsKnown(string wndName) => m_openFuncDict.ContainsKey(wndName);
-
     /// <summary>For whoever goes on without the window: one that no feature has registered is no error.</summary>
     public bool OpenIfKnown(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
 

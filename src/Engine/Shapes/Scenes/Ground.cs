@@ -17,7 +17,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     readonly MeshPile pile = new();
     Dice dice = new(seed, 7);
 
-    public static Material Material { get; } = new("Wox/scene/ground");
+    /// <summary>Painted after all ground that lies on top of it.</summary>
+    public static Material Material { get; } = new("Wox/scene/ground") { Queue = 2001 };
 
     public void AddScene(SceneRecipe scene)
     {

@@ -8,6 +8,8 @@ public static class TroddenGround
     const float Edge = 0.005f, Track = 0.01f, Fringe = 1.22f;
     const int Corners = 22;
 
+    public static Material Material { get; } = new("Wox/scene/ground");
+
     /// <param name="ways">Each half its width, then x and z of the points that it leads through.</param>
     /// <param name="middle">Of the round place where they meet.</param>
     public static Mesh Build(string name, IEnumerable<float[]> ways, Vector2 middle, float radius)

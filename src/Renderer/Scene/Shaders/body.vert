@@ -11,8 +11,13 @@ void main()
     mat3x4 m = pose();
 #ifdef CORNERS
     vec3 world = placed(m);
+#ifdef PLAIN
+    vec4 paint = mix(color, vec4(1.0), lookFade.z) * lookTint;
+    tint = vec4(paint.rgb, paint.a * lookFade.x);
+#else
     vec4 paint = color * lookTint;
     tint = vec4(lighted(paint.rgb, normalize(vec4(normal, 0.0) * m), world, marks.yx, 0.0), paint.a * lookFade.x);
+#endif
 #else
     world = placed(m);
     facing = vec4(normal, 0.0) * m;

@@ -5,8 +5,8 @@ namespace Client;
 // What the servers say about the first days at the fair.
 public sealed partial class CarnivalManager
 {
-    /// <summary>Rewards that a row of the list still has to show, by their task.</summary>
-    readonly Dictionary<int, rw[]> m_paid = [];
+    /// <summary>What the latest task has paid, until it has been shown.</summary>
+    internal AwaitedRewards Reward { get; } = new();
 
     public void recv_novice_error_s2c(novice_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 
@@ -46,18 +46,10 @@ public sealed partial class CarnivalManager
     }
 
     /// <summary>The row of a task shows what it has paid, once its stamp has fallen. Without one the player sees it at once.</summary>
-    public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg)
+    public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
-        m_paid[msg.protoid] = msg.rewards;
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Tell(EventCenterType.NOVICE_TASKSUC, msg.protoid, msg.rewards);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.CARNIVAL_TASK_WND) is not CarnivalTaskWnd list || !list.IsStamping(msg.protoid)) ShowPaid(msg.protoid);
-    }
-
-    /// <summary>Shows the rewards of a claimed task, unless somebody has done so.</summary>
-    public void ShowPaid(int protoid)
-    {
-        if (m_paid.Remove(protoid, out var rewards)) ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
-    }
+    });
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CARNIVAL);
 

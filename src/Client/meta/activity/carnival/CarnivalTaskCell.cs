@@ -10,13 +10,13 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     QorPlayAnimtion m_animation1 = null!;
     int m_currentday;
-    /// <summary>The task whose stamp falls just now.</summary>
-    int stamped;
+    /// <summary>What its task has paid, while the stamp falls.</summary>
+    rw[]? paid;
 
     /// <summary>Claims in place of the usual request.</summary>
     public Action<int>? p_taskFunc;
 
-    public bool IsStamping => stamped != 0;
+    public bool IsStamping => paid is not null;
 
     bool IsLocked => !CarnivalManager.IsUnlocked(m_currentday);
 
@@ -32,7 +32,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     public override void SetData(object data)
     {
-        if (stamped != ((TaskVo)data).p_protoid) EndStamp();
+        if (m_data?.p_protoid != ((TaskVo)data).p_protoid) EndStamp();
         base.SetData(data);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     /// <summary>The stamp falls first, then the popup opens.</summary>
     void Stamp()
     {
-        stamped = m_data.p_protoid;
+        paid = CarnivalManager.Instance.Reward.Take();
         SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
         m_animation1.PlayAndReset("CompleteSp", EndStamp);
     }
@@ -92,10 +92,9 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     /// <summary>Whatever ends it: what the task has paid is shown now.</summary>
     void EndStamp()
     {
-        if (stamped == 0) return;
-        var task = stamped;
-        stamped = 0;
+        if (paid is not { } rewards) return;
+        paid = null;
         m_animation1.Stop(true);
-        CarnivalManager.Instance.ShowPaid(task);
+        ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
     }
 }

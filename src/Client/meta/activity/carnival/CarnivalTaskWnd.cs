@@ -15,9 +15,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     /// <summary>To be called before the window is filled.</summary>
     public void setBgCell(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
-    /// <summary>The stamp of a task that has just been claimed falls in sight of the player.</summary>
-    public bool IsStamping(int protoid) => m_grid.GetCellById(protoid) is CarnivalTaskCell { IsStamping: true };
-
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
 
     protected override void init()

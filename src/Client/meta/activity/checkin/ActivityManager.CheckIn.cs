@@ -20,7 +20,7 @@ public sealed partial class ActivityManager : IReminder
         regist<ThreeCheckInWnd>(WndNameDefine.THREE_CHECKIN_WND);
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
         Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
-        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, static () => true, TodayIsNotSign);
+        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
         // A new day waits to be signed.
         Listen(EventCenterType.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }

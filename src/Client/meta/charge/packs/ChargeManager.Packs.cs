@@ -72,7 +72,7 @@ public sealed partial class ChargeManager
 
     public void recv_level_pack_rewards_s2c(level_pack_rewards_s2c msg)
     {
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+        ShowGoods(msg.rewards);
         EventCenterManager.Instance.disPatch(UPDATE_GIFT, msg.level);
     }
 

@@ -29,4 +29,8 @@ public sealed class SingleFeedData
 static class RebateTime
 {
     public static bool IsNow(int start, int end) => ServerDataTimeManager.Instance.getCurrentTimeStamp() is var now && start < now && now < end;
+
+    /// <summary>From when to when an act goes on; nothing while none is known.</summary>
+    public static string Words(int start, int end) =>
+        end == 0 ? "" : Text("FEEDBACK_DURATION_STR", ServerDataTimeManager.Instance.getDateTimeStepLanguage(start), ServerDataTimeManager.Instance.getDateTimeStepLanguage(end));
 }

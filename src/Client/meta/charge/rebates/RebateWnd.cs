@@ -55,8 +55,7 @@ public abstract partial class RebateWnd : BaseWnd
     protected override void initWnd()
     {
         ShowRows();
-        var clock = ServerDataTimeManager.Instance;
-        m_durationLb.Text = Time.End == 0 ? "" : Text("FEEDBACK_DURATION_STR", clock.getDateTimeStepLanguage(Time.Start), clock.getDateTimeStepLanguage(Time.End));
+        m_durationLb.Text = RebateTime.Words(Time.Start, Time.End);
     }
 
     /// <summary>What can be claimed, what is still to reach, and what was claimed, that backwards.</summary>

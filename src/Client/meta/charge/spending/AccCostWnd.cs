@@ -46,8 +46,7 @@ public sealed partial class AccCostWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var clock = ServerDataTimeManager.Instance;
-        m_timeLb.Text = m_data.p_end_timestamp == 0 ? "" : Text("FEEDBACK_DURATION_STR", clock.getDateTimeStepLanguage(m_data.p_start_timestamp), clock.getDateTimeStepLanguage(m_data.p_end_timestamp));
+        m_timeLb.Text = RebateTime.Words(m_data.p_start_timestamp, m_data.p_end_timestamp);
         m_grid.SetData([.. m_data.p_rewards]);
         ShowCost();
     }

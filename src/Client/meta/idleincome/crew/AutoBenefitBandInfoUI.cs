@@ -45,7 +45,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         heroes.Show(band.bands.Count, (node, i, _) =>
         {
             node.LocalPosition = new Vector3(i % HeroesInRow * HeroWidth, -(i / HeroesInRow) * HeroHeight, 0);
-            node.Get<BaseHeroCell>()!.SetData(new BaseData(band.bands[i], AutoBenefitFlyCell.HeroRecord, 1));
+            node.Get<BaseHeroCell>()!.SetData(new BaseData(band.bands[i], CreatureDefine.TYPE_PLAYER, 1));
         });
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();

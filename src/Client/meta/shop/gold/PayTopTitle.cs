@@ -17,17 +17,11 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     protected override void registEvent()
     {
         foreach (var counter in counters) counter.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.CHARGE]));
-        var player = MainCharManager.Instance;
-        foreach (var purse in (int[])[ATTR_SELF_PAY_GOLD, ATTR_SELF_GOLD])
-        {
-            player.registerPropertyFunc(purse, GoldChangeFunc);
-            AtEnd(() => player.unregisterPropertyFunc(purse, GoldChangeFunc));
-        }
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PAY_GOLD, UpdatePayGold));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, UpdatePayGold));
     }
 
     protected override void initCell() => UpdatePayGold();
-
-    void GoldChangeFunc(int key, object? old, object? value, object?[] list) => UpdatePayGold();
 
     void UpdatePayGold()
     {

@@ -4,11 +4,9 @@ namespace Client;
 public sealed partial class MallVo
 {
     public MallVo(snack_protoItem row)
-        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.DROP_TYPE_COIN, BoughtSnacks, SnackBarManager.Instance.Buy)
+        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.DROP_TYPE_COIN, SnackBarManager.Instance.BoughtToday, SnackBarManager.Instance.Buy)
     {
         (p_limittype, p_limitcount) = (MallLimitType.LEVEL, SnackBarManager.Instance.getLimitTimes(p_id));
         (p_isLock, p_LockStr) = (SnackBarManager.Instance.GetIsLocked(p_id), Text("SNACK_MALLUNLOCK_STR", SnackBarManager.Instance.getEntracneStr(row.id)));
     }
-
-    static int BoughtSnacks(int id) => SnackBarManager.Instance.getLimitTimes(id) - SnackBarManager.Instance.GetHadBoughtTimes(id);
 }

@@ -36,7 +36,9 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
     static int? AllowanceOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? AllowanceAt(row, Level) : 0;
 
     /// <summary>How often the good can still be had, whatever the name says.</summary>
-    public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - (Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0) : int.MaxValue;
+    public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - BoughtToday(mallId) : int.MaxValue;
+
+    internal int BoughtToday(int mallId) => Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0;
 
     public int getLimitTimes(int mallId) => AllowanceOf(mallId) ?? 0;
 

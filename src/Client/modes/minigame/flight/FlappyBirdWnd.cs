@@ -41,8 +41,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     [Node("signNode/tipLb")] UILabel tipLb;
 
     readonly FlappyBirdManager flappyInstance = new();
-    readonly Queue<BarrierCell> m_birrerPools = [];
     readonly StepList steps = new();
+    CellPool<BarrierCell> m_birrerPools = null!;
     float proto_upvelocity, proto_downa;
     float myvelocity, mytime;
     int m_clicktimes, frame;
@@ -62,6 +62,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     protected override void init()
     {
         barrierCell.Active = dieSp.Active = hitSp.Node.Active = false;
+        m_birrerPools = new(barrierCell, BarrierGrid, HearBarrier);
         ShowStart();
         m_startpos = PlayerGo.Node.LocalPosition;
         m_closeBtn = CloseBtn;
@@ -128,25 +129,17 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         steps.After(Between, Spawn);
     }
 
-    void BuildBarrier(int difficulty)
-    {
-        var barrier = m_birrerPools.Count > 0 ? m_birrerPools.Dequeue() : CreateBarrier();
-        barrier.Node.Active = true;
-        barrier.SetData(flappyInstance.BuildBarrier(difficulty));
-    }
+    void BuildBarrier(int difficulty) => m_birrerPools.Take().SetData(flappyInstance.BuildBarrier(difficulty));
 
-    BarrierCell CreateBarrier()
+    void HearBarrier(BarrierCell barrier)
     {
-        var barrier = barrierCell.Clone(BarrierGrid).Add<BarrierCell>();
         barrier.RigistDesFunc(_ => DestroyBarrier(barrier));
         barrier.RegistGradeFunc(onGradeSuc);
-        return barrier;
     }
 
     void DestroyBarrier(BarrierCell barrier)
     {
-        barrier.Node.Active = false;
-        m_birrerPools.Enqueue(barrier);
+        m_birrerPools.Return(barrier);
         flappyInstance.DestoryBarrier((BarrierDate)barrier.GetData());
     }
 

@@ -15,7 +15,7 @@ public sealed class TownWays : Component
     /// <summary>Where the fountain of a new town stands, and two points of the road through the gate.</summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
-    readonly MeshView ground = new() { Material = Ground.Material, CastsShadow = false };
+    readonly MeshView ground = new() { Material = TroddenGround.Material, CastsShadow = false };
     int laid, frame;
 
     protected override void OnCreate() => new Node("Ways", Node).Add(ground);
