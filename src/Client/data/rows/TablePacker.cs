@@ -24,6 +24,7 @@ public sealed class TablePacker
         translations = new(Faults);
         var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
             .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
+        var ruledFiles = new Dictionary<string, string>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
@@ -33,7 +34,11 @@ public sealed class TablePacker
                 continue;
             }
             var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
-            if (isRuled) Run(Shown(file), rows => Make(rule!, file, rows));
+            if (isRuled)
+            {
+                ruledFiles[rule!.File] = Shown(file);
+                Run(Shown(file), rows => Make(rule, file, rows));
+            }
             if (!names.Contains(name))
             {
                 if (!isRuled) Faults.Add($"{Shown(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
@@ -42,7 +47,7 @@ public sealed class TablePacker
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
-        foreach (var rule in rules.Values) Run(rule.File, rule.Finish);
+        foreach (var rule in rules.Values) Run(ruledFiles.GetValueOrDefault(rule.File, rule.File), rule.Finish);
     }
 
     public string Folder { get; }
