@@ -11,11 +11,11 @@ sealed record AppOptions
         --config FILE   another configuration than the package's, such as the one that --standin writes
         --standin DIR   runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
         --attached      with --standin: ends when its input does
-        --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
+        --sources DIR   the top of the sources: window templates and art are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
                         "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "lesson 30" gives a lesson; "battle" begins a battle, where may follow:
-                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes and the place by their rows: 40101 151012 5
+                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes, the place and what heroes show first by their rows: 40101 151012 5 4010103
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --days N        the clock of the game's own servers is so many days ahead, to try what comes with time
         --weak          the network is slow and loses every twentieth request

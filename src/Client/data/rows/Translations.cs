@@ -24,6 +24,8 @@ sealed partial class Translations(List<string> faults)
     readonly record struct Entry(string English, string Word, string Place);
 
     readonly Dictionary<(string Language, string Key), Entry> entries = [];
+    /// <summary>Elsewhere a text keeps the spaces around it, which part it from the next one. Translators do not see them.</summary>
+    static readonly string[] spaceless = ["ja", "zh", "tw"];
     static readonly JsonSerializerOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>The language of a file like "words.de"; none for other files.</summary>
@@ -50,7 +52,10 @@ sealed partial class Translations(List<string> faults)
 
     /// <summary>The translation; none when there is none, or when the English text has other places by now.</summary>
     public string? Find(string language, string key, string english) =>
-        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
+        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null)
+            ? spaceless.Contains(language) ? entry.Word : Around(english, entry.Word) : null;
+
+    static string Around(string english, string word) => english[..^english.TrimStart().Length] + word.Trim() + english[english.TrimEnd().Length..];
 
     /// <summary>Somebody has to write it, or to look at it again.</summary>
     public bool IsOpen(string language, SourceText text) => HasWords(text.English) && !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English);
@@ -60,6 +65,7 @@ sealed partial class Translations(List<string> faults)
         Places(english) != Places(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
+        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
         : null;
 
     public static bool HasWords(string text) => MarkForm().Replace(PlaceForm().Replace(text, ""), "").Any(char.IsLetter);
@@ -88,6 +94,9 @@ sealed partial class Translations(List<string> faults)
             if (all.Length > 0 || old.Count > 0) FileUtils.saveFile(file, $"{{\n{all}\n}}\n");
         }
     }
+
+    [GeneratedRegex("""^"[^"]+"( "[^"]+")+$""")]
+    private static partial Regex AnswersForm();
 
     [GeneratedRegex(@"\{\d+[^}]*\}")]
     private static partial Regex PlaceForm();
