@@ -13,7 +13,7 @@ sealed class ContentFolders(string target)
     const string FileList = "files.json";
     const string VersionFile = "version.txt";
 
-    /// <summary>What lies here goes into the program's folder as it is.</summary>
+    /// <summary>What lies here goes into the program's folder as it is, but for translations.</summary>
     const string Verbatim = "content/package/";
 
     readonly string package = Path.Combine(target, "package");
@@ -30,7 +30,9 @@ sealed class ContentFolders(string target)
         if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
         WritePackage(version, carried, entries.Except(carried));
         Put(package, GameTemplates.StartBundle, pack.Start().Pack());
-        foreach (var file in sources.Files.Where(file => file.StartsWith(Verbatim, StringComparison.Ordinal))) Put(package, file[Verbatim.Length..], sources.Read(file));
+        foreach (var file in sources.Files.Where(static file => file.StartsWith(Verbatim, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
+            Put(package, file[Verbatim.Length..], sources.Read(file));
+        foreach (var (file, text) in pack.Launcher) Put(package, file, text);
 
         Entry EntryOf(string path, byte[] bytes) => new(path, bytes, first.Any(path.StartsWith));
     }

@@ -27,6 +27,9 @@ sealed class ContentPack
     /// <summary>What is wrong in the sources, each with its place.</summary>
     public List<string> Faults { get; } = [];
 
+    /// <summary>What the launcher reads before it has any content, by language.</summary>
+    public (string File, byte[] Text)[] Launcher { get; private set; } = [];
+
     public IReadOnlyCollection<Bundle> Bundles => bundles.Values;
 
     public static ContentPack Make(Sources sources)
@@ -69,6 +72,7 @@ sealed class ContentPack
             tables[path] = text;
             BundleOf("data", "tables").AddAsset(path, text);
         }
+        Launcher = [.. packer.PackLauncher()];
         Faults.AddRange(packer.Faults);
     }
 

@@ -44,7 +44,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
     string looked = "";
     long lostSince;
 
-    protected override string State => $"{Sight}\n{careless?.LastTouches}\n";
+    protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 

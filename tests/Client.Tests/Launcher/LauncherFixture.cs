@@ -32,6 +32,7 @@ public abstract class LauncherFixture : IDisposable
         Log.Received += Collect;
         foreach (var file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "content/package")))
             File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
+        foreach (var (file, text) in ContentTests.pack.Launcher) File.WriteAllBytes(Path.Combine(App.PackageFolder, file), text);
         Configure("NEED_UPDATE=0;");
         File.WriteAllText(Path.Combine(App.PackageFolder, VersionManagerV2.m_cfgVersionFileName), App.Version);
         Configure("NEED_UPDATE=0;");

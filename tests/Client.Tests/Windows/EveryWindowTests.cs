@@ -9,7 +9,7 @@ namespace Client.Tests.Windows;
 public sealed class EveryWindowTests : ContentFixture
 {
     /// <summary>These fetch files or lead into the game by themselves; the road of a new player walks through them.</summary>
-    static readonly string[] leading =
+    internal static readonly string[] Leading =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
         WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
@@ -20,7 +20,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string[] Names => [.. Windows.Names.Except(leading)];
+    static string[] Names => [.. Windows.Names.Except(Leading)];
 
     [Fact]
     public void Each_opens_and_closes_and_leaves_nothing_behind()

@@ -41,6 +41,9 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
     /// <summary>The values of a section, or none when it is missing.</summary>
     public string[]? getAll(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.Values.ToArray();
 
+    /// <summary>A section's values by their keys.</summary>
+    internal IEnumerable<KeyValuePair<string, string>> Records(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.AsEnumerable() ?? [];
+
     public void addValue(string section, string key, string value) => Section(section).m_infoDict[key] = value;
 
     public void deleteSection(string section) => m_fileContent.Remove(section);

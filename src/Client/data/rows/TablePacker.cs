@@ -16,15 +16,18 @@ public sealed class TablePacker
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
     readonly List<RuledRows> made = [];
     readonly Translations translations;
+    readonly LauncherTexts launcher;
 
     /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
         translations = new(Faults);
+        // What a rule makes of many files belongs to the folder around them all.
+        var homes = new Dictionary<IRowRule, string>();
         var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
             .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*" + Ending, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (Translations.LanguageOf(name) is { } language)
@@ -33,7 +36,11 @@ public sealed class TablePacker
                 continue;
             }
             var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
-            if (isRuled) Run(Shown(file), rows => Make(rule!, file, rows));
+            if (isRuled)
+            {
+                Run(Shown(file), rows => Make(rule!, file, rows));
+                homes[rule!] = homes.TryGetValue(rule!, out var home) ? Common(home, Shown(file)) : Path.GetDirectoryName(Shown(file))!;
+            }
             if (!names.Contains(name))
             {
                 if (!isRuled) Faults.Add($"{Shown(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
@@ -42,7 +49,8 @@ public sealed class TablePacker
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
-        foreach (var rule in rules.Values) Run(rule.File, rule.Finish);
+        foreach (var rule in rules.Values.Where(homes.ContainsKey)) Run($"{homes[rule]}/{rule.File}", rule.Finish);
+        launcher = new LauncherTexts(folder, translations);
     }
 
     public string Folder { get; }
@@ -54,10 +62,15 @@ public sealed class TablePacker
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => GameLanguageManager.Instance.getLanShort(language, true))];
 
     /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
-    internal IEnumerable<SourceText> OpenTexts(string language) => sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.OpenTexts(language));
+    internal IEnumerable<SourceText> OpenTexts(string language) => 
+        sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.OpenTexts(language))
+            .Concat(launcher.Texts.Where(text => translations.IsOpen(language, text)));
 
     /// <summary>All that players read, once the tables are packed.</summary>
-    internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Select(static text => text.Source);
+    internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Select(static text => text.Source).Concat(launcher.Texts);
+
+    /// <summary>What the launcher reads in each language but English.</summary>
+    public IEnumerable<(string File, byte[] Text)> PackLauncher() => launcher.Pack();
 
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
@@ -107,6 +120,15 @@ public sealed class TablePacker
             if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
             parts.Add((file, JsonSerializer.Serialize(each)));
         }
+    }
+
+    IEnumerable<string> FilesIn(string folder) =>
+        Directory.Exists(Path.Combine(Folder, folder)) ? Directory.EnumerateFiles(Path.Combine(Folder, folder), "*" + Ending, SearchOption.AllDirectories) : [];
+
+    static string Common(string folder, string file)
+    {
+        while (!file.StartsWith(folder + "/", StringComparison.Ordinal)) folder = Path.GetDirectoryName(folder)!;
+        return folder;
     }
 
     string Shown(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');

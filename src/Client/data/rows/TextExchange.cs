@@ -42,9 +42,12 @@ public sealed class TextExchange
             if (word.Length == 0) faults.Add($"{i + 1}: a key and its text are expected: {line}");
             else if (!texts.TryGetValue(parts[0].Trim(), out var text)) faults.Add($"{i + 1}: there is no text \"{parts[0]}\"");
             else if (Translations.Difference(text.English, word) is { } difference) faults.Add($"{i + 1}: {text.Key}: {difference}: {text.English}");
-            else words[text.Key] = word;
+            else words[text.Key] = WithSpaceOf(text.English, word);
         }
         Translations.Save(packer.Folder, language, texts.Values, words);
         return faults;
     }
+
+    /// <summary>What stands beside a text in the game keeps its distance.</summary>
+    static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

@@ -60,6 +60,7 @@ sealed partial class Translations(List<string> faults)
         Places(english) != Places(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
+        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
         : null;
 
     public static bool HasWords(string text) => MarkForm().Replace(PlaceForm().Replace(text, ""), "").Any(char.IsLetter);
@@ -88,6 +89,9 @@ sealed partial class Translations(List<string> faults)
             if (all.Length > 0 || old.Count > 0) FileUtils.saveFile(file, $"{{\n{all}\n}}\n");
         }
     }
+
+    [GeneratedRegex("""^"[^"]+"( "[^"]+")+$""")]
+    private static partial Regex AnswersForm();
 
     [GeneratedRegex(@"\{\d+[^}]*\}")]
     private static partial Regex PlaceForm();

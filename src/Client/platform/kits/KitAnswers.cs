@@ -58,7 +58,7 @@ public static partial class KitAnswers
                 for (var i = 0; i < arguments.Length; i++) words[$"{i}"] = $"{arguments[i]}";
                 if (!TakeKept(answer, words) || Fill(answer.ToJsonString(), words) is not { } text) continue;
                 foreach (var (word, _) in answer["keeps"] as JsonObject ?? []) Preferences.SetString(Key(word), words[word]);
-                return Act(JsonNode.Parse(text)!.AsObject(), arguments.OfType<JavaListener>().LastOrDefault());
+                return Act(JsonNode.Parse(text)!.AsObject(), arguments);
             }
             return null;
         }
@@ -74,12 +74,13 @@ public static partial class KitAnswers
             return true;
         }
 
-        object? Act(JsonObject answer, JavaListener? given)
+        object? Act(JsonObject answer, object?[] arguments)
         {
+            var given = arguments.OfType<JavaListener>().LastOrDefault();
             foreach (var word in answer["forgets"] as JsonArray ?? []) Preferences.Delete(Key($"{word}"));
             Preferences.Save();
             if (answer["reports"] is { } receipt) Report($"{receipt}");
-            if (answer["shows"] is { } shown) GameInterface.tell?.Invoke($"{shown}");
+            if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
             // Whom nobody calls at once is called later.
