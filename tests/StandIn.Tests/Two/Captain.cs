@@ -90,12 +90,48 @@ public class Captain : ServedBattleFixture
     {
         if (team is null) SendTeam();
         else Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
-        Await(static () => Session.IsInbattle, "no battle begins");
+        Await(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         hand.Click(beside);
         Await(() => result.Child("secondnode").Active, "the result does not show the team");
         World.Run(30);
         hand.Click(beside);
+    }
+
+    /// <summary>Takes on somebody before the mirrors, or whoever stands first.</summary>
+    public void Duel(long rival = 0)
+    {
+        Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
+        Tap(WndNameDefine.MIRROR_FIGHT_WND, "node/defendnode/fightBtn");
+        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight();
+        Await(() => IsInCity || Windows.IsStanding(WndNameDefine.MIRROR_WND), "the duel does not end");
+        World.Run(60);
+        Windows.getWndByname(WndNameDefine.MIRROR_WND)?.CloseWnd(true);
+        GoHome();
+    }
+
+    /// <summary>Brings three heroes that nobody else has brought, and is ready.</summary>
+    public void GetReady(int first)
+    {
+        var groups = GroupChallengeManager.Instance;
+        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).OrderBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        foreach (var hero in heroes.Skip(first).Take(3)) groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+        Await(() => groups.GetAllMembers().Find(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid))?.p_heros.Count == 3, "no heroes come");
+        Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
+    }
+
+    /// <summary>Fights for an outpost, beside heroes of the other one.</summary>
+    public void TakeOutpost(int number)
+    {
+        Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
+        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid)).SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
+        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
     }
 
     /// <summary>What the client has complained of so far.</summary>

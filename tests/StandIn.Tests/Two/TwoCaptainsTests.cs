@@ -18,10 +18,20 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         servers.GoToNoon();
         (idasRole, ottokarsRole) = servers.Host.Server.Run(static game => (SampleLogin.PlayerOf(game, "first", Ida), SampleLogin.PlayerOf(game, "second", Ottokar)));
+        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, MeetMoreHeroes);
         var (port, password) = (servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
         ottokar = new OtherCaptain(new Seat("second", ottokarsRole, idasRole, port, password));
         ida = new Captain(new Seat("first", idasRole, ottokarsRole, port, password));
         ottokar.Arrive(ida.Live);
+    }
+
+    /// <summary>So that each can bring others into a team.</summary>
+    static void MeetMoreHeroes(Role role)
+    {
+        const int enough = 6;
+        var heroes = role.Company.Heroes;
+        foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
+            if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(int.Parse(row.id));
     }
 
     string He(Func<Captain, string> deed) => ottokar.Do(deed, ida.Live);
@@ -79,6 +89,85 @@ public sealed class TwoCaptainsTests : IDisposable
         NobodyComplains();
     }
 
+    [Fact(Explicit = true)]
+    public void Two_captains_meet_before_the_mirrors()
+    {
+        He(static me =>
+        {
+            MirrorManager.Instance.OpenMirrorListWnd();
+            me.Standing(MIRROR_WND);
+            return "";
+        });
+        Change(ottokarsRole, WeakenRivals);
+        He(static me =>
+        {
+            me.Duel();
+            return "";
+        });
+        MirrorManager.Instance.OpenMirrorListWnd();
+        ida.Read(MIRROR_WND, Ottokar);
+        Change(idasRole, WeakenRivals);
+        ida.Duel(ottokarsRole);
+        MirrorManager.Instance.OpenMirrorListWnd();
+        ida.Standing(MIRROR_WND);
+        Assert.True(ida.Cell<MirrorRoleCell>(MIRROR_WND, cell => cell.IsBeaten && ((MirrorRivalVo)cell.GetData()!).p_role.roleid == ottokarsRole) is not null);
+        NobodyComplains();
+    }
+
+    static void WeakenRivals(Role role)
+    {
+        foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_go_down_into_the_Undertown()
+    {
+        var groups = GroupChallengeManager.Instance;
+        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
+        groups.OnGoEnterGroupChallenge(false, 0);
+        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
+        ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
+        ida.Tap(() => ida.Cell<GroupChallengePrepareCell>(GROUP_CHALLENGE_PREPARE_WND, static cell => !cell.GetIsHadMemberData())?.Find("bgsp"), "free place");
+        ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role == ottokarsRole)?.Find("bg"), "Ottokar");
+        ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role != ottokarsRole)?.Find("bg"), "neighbour");
+        ida.Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
+        He(static me =>
+        {
+            me.Tap(static () => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().Find(static tip => tip.GetData()?.p_data?.p_role.rolename == Ida)?.Node.Find("LeftBottom/pos/action/suretBtn"), "invitation");
+            me.Standing(GROUP_CHALLENGE_PREPARE_WND);
+            me.Read(GROUP_CHALLENGE_PREPARE_WND, Ida);
+            me.GetReady(first: 3);
+            return "";
+        });
+        ida.Read(GROUP_CHALLENGE_PREPARE_WND, Ottokar);
+        ida.GetReady(first: 0);
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
+        Change(idasRole, static role =>
+        {
+            foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
+                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
+        });
+        ida.TakeOutpost(0);
+        He(static me =>
+        {
+            me.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
+            me.TakeOutpost(1);
+            me.Tap(GROUP_CHALLENGE_CHOOSE_WND, "infonode/resultBtn");
+            me.Read(GROUP_BATTLE_LOG_WND, Ida);
+            return "";
+        });
+        servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+        ida.Await(() => !groups.GetIsInGroupChallenge() && groups.haveLogReward(), "nothing is left of it for her");
+        He(static me =>
+        {
+            me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
+            me.GoHome();
+            return $"{GroupChallengeManager.Instance.GetRecordList()[0].p_goodwill}";
+        });
+        ida.GoHome();
+        NobodyComplains();
+    }
+
     void NobodyComplains()
     {
         Assert.Equal("", ida.Complaints);
@@ -87,6 +176,8 @@ public sealed class TwoCaptainsTests : IDisposable
 
     public void Dispose()
     {
+        // The servers know best why somebody did not get on.
+        if (TestContext.Current.TestState?.Result == TestResult.Failed) Console.WriteLine(string.Join("\n", servers.Lines));
         ottokar.Dispose();
         ida.Dispose();
         servers.DisposeAsync().AsTask().Wait();
