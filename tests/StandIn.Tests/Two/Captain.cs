@@ -26,6 +26,9 @@ public class Captain : ServedBattleFixture
     /// <summary>The role of the other one.</summary>
     public long Other { get; }
 
+    /// <summary>What came along with the present order.</summary>
+    public string Word { get; set; } = "";
+
     public bool IsHome => IsInCity && !Windows.isHaveOpenWnd();
 
     /// <summary>Plays on until something is so. Both clients live meanwhile.</summary>
@@ -33,10 +36,13 @@ public class Captain : ServedBattleFixture
     {
         for (var waited = Stopwatch.StartNew(); !isSo();)
         {
-            Assert.True(waited.Elapsed < patience, $"{otherwise}; loading: {string.Join(", ", LoadingManager.Instance.Jobs)}; {string.Join("\n", Errors)}");
+            Assert.True(waited.Elapsed < patience, $"{otherwise}; {Place}; {string.Join("\n", Errors)}");
             Live();
         }
     }
+
+    /// <summary>Where the player is, for whoever wonders why he does not get on.</summary>
+    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.Jobs)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
 
     public void Live()
     {
@@ -79,10 +85,16 @@ public class Captain : ServedBattleFixture
     public static bool Reads(string window, string text) =>
         Windows.getWndByname(window)?.Node.GetAll<UILabel>().Exists(label => label.Node.ActiveInHierarchy && label.Text.Contains(text)) == true;
 
+    /// <summary>Closes whatever stands there, also what comes by itself meanwhile.</summary>
     public void GoHome()
     {
-        Windows.hideAll();
-        Await(() => IsHome, "there is no way home");
+        var frame = 0;
+        Await(() =>
+        {
+            // Windows take their time to leave.
+            if (SceneManager.Instance.P_IsInMainCity && frame++ % 60 == 0) Windows.hideAll();
+            return IsHome;
+        }, "there is no way home");
     }
 
     /// <summary>Begins a battle with the first who are free, and fights it to its result.</summary>

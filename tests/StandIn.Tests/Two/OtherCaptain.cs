@@ -45,10 +45,10 @@ public sealed class OtherCaptain : IDisposable
     }
 
     /// <summary>Has the other one do something, and lives on meanwhile.</summary>
-    /// <param name="deed">A static lambda: nothing of this process can come along.</param>
-    public string Do(Func<Captain, string> deed, Action live)
+    /// <param name="deed">A static lambda: nothing of this process can come along, but for a word.</param>
+    public string Do(Func<Captain, string> deed, string word, Action live)
     {
-        writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name}");
+        writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {word}");
         var answer = reader.ReadLineAsync();
         while (!answer.IsCompleted) live();
         Assert.True(answer.Result is not null, "the other one is gone: " + (answer.Result is null ? output.Result : ""));
@@ -77,6 +77,7 @@ public sealed class OtherCaptain : IDisposable
         {
             var type = typeof(OtherCaptain).Assembly.GetType(order[0])!;
             var deed = type.GetMethod(order[1], BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)!;
+            captain.Word = order[2];
             return Done + Uri.EscapeDataString((string)deed.Invoke(deed.IsStatic ? null : Activator.CreateInstance(type, nonPublic: true), [captain])!);
         }
         catch (TargetInvocationException e)

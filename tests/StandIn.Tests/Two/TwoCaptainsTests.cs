@@ -7,7 +7,9 @@ namespace StandIn.Tests;
 /// <summary>Two whole clients, each in a process of its own, with the same servers.</summary>
 public sealed class TwoCaptainsTests : IDisposable
 {
-    const string Ida = "Ida", Ottokar = "Ottokar";
+    const string Ida = "Ida", Ottokar = "Ottokar", SoupSociety = "Soup Society";
+    const int North = 10011;
+    const byte Evening = 2;
 
     readonly Servers servers = Servers.Start().Result;
     readonly OtherCaptain ottokar;
@@ -34,7 +36,7 @@ public sealed class TwoCaptainsTests : IDisposable
             if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(int.Parse(row.id));
     }
 
-    string He(Func<Captain, string> deed) => ottokar.Do(deed, ida.Live);
+    string He(Func<Captain, string> deed, string word = "") => ottokar.Do(deed, word, ida.Live);
 
     void Change(long role, Action<Role> change) => servers.Host.Server.Run(game => change(game.Role(role)));
 
@@ -167,6 +169,123 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.GoHome();
         NobodyComplains();
     }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_share_a_guild_and_its_land_and_lose_some_of_it_in_a_war()
+    {
+        FoundAndJoin();
+        HelpEachOther();
+        HoldLand();
+        LoseSome();
+        NobodyComplains();
+    }
+
+    void FoundAndJoin()
+    {
+        GuildManager.Instance.DoOpenGuild();
+        ida.Tap(GUILD_NOTICE_WND, "CreateBtn");
+        foreach (var (field, text) in ((string, string)[])[("GuildName", SoupSociety), ("GuildCode", "SUN")])
+        {
+            ida.Tap(GUILD_CREATE_WND, $"ContentNode/{field}/InputNode");
+            PopWindowManager.Instance.getWndByname(GUILD_CREATE_WND)!.Node.Child($"ContentNode/{field}/InputNode").Get<UIInput>()!.Insert(text);
+        }
+        ida.Tap(GUILD_CREATE_WND, "CreatBtn");
+        ida.Standing(GUILD_INFO_WND);
+        PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
+        ida.Read(GUILD_INFO_WND, Ida);
+        He(static me =>
+        {
+            GuildManager.Instance.DoOpenGuild();
+            me.Tap(GUILD_NOTICE_WND, "JoinBtn");
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to join");
+            me.Standing(GUILD_INFO_WND);
+            me.Read(GUILD_INFO_WND, SoupSociety);
+            me.GoHome();
+            return "";
+        });
+        ida.Read(GUILD_INFO_WND, Ottokar);
+        ida.GoHome();
+        // From here on nobody of the town comes in.
+        Change(idasRole, static role => role.Guild![GuildDefine.SILL] = GuildSill.Closed);
+    }
+
+    void HelpEachOther()
+    {
+        var building = servers.Host.Server.Run(game => game.Role(ottokarsRole).Town.Buildings.Find(building => building is { Timer: 0, Fault: 0 } &&
+            game.Role(ottokarsRole).LevelRow(building.Type, building.Level + 1) is { cost_time: > 600 } next && next.need_level <= game.Role(ottokarsRole).TownLevel)!.Id);
+        He(static me =>
+        {
+            BuildingManager.Instance.send_building_upgrade_c2s(int.Parse(me.Word), 0);
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.GetIsUpGrading(), "nobody builds");
+            BuildingManager.Instance.send_building_construct_ask_help_c2s(int.Parse(me.Word));
+            return "";
+        }, $"{building}");
+        ida.Await(static () => GuildManager.Instance.GetNeedHelp(), "she does not hear who needs help");
+        ida.Open(GUILD_HELP_WND);
+        ida.Read(GUILD_HELP_WND, Ottokar);
+        ida.Tap(GUILD_HELP_WND, "BottomNode/HelpAllBtn");
+        He(static me =>
+        {
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.p_helptimes == 1, "no help comes");
+            ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.GUILD, content = "Thank you!" });
+            return "";
+        }, $"{building}");
+        ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "she does not hear the guild");
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        ida.GoHome();
+    }
+
+    void HoldLand()
+    {
+        Change(idasRole, static role => role.Guild![GuildDefine.GUILD_MATERIALS] = 1000);
+        GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+        He(static me =>
+        {
+            GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+            me.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "he does not get there");
+            return "";
+        });
+        ida.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "she does not get there");
+        GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(North);
+        He(static me =>
+        {
+            me.Await(static () => GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he does not see the new plot");
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
+            return "";
+        });
+        ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
+        GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
+        ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
+    }
+
+    /// <summary>He stays where he is all day, and she fights once. Nobody stands guard any more.</summary>
+    void LoseSome()
+    {
+        servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
+        GuildTerritoryManager.Instance.GoToRobTerritory();
+        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+        ida.Fight();
+        ida.GoHome();
+        servers.Clock.Ahead += TimeSpan.FromHours(1);
+        ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+        ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
+        Assert.Equal(1, Look(static guild => guild.Commons.Plots.Count));
+        He(static me =>
+        {
+            // What he still sees is gone. As soon as he touches it, he learns so.
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
+            me.Await(static () => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he still sees the lost plot");
+            me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+            me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");
+            me.Read(GUILDTERRITORY_BATTLELOG_WND, Ida);
+            GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
+            me.GoHome();
+            return "";
+        });
+    }
+
+    T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
 
     void NobodyComplains()
     {
