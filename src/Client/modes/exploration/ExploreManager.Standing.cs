@@ -9,7 +9,7 @@ public sealed partial class ExploreManager
     public string CampPicture => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0) is { } land ? $"codeLoad/{land}Camp" : "codeLoad/camp";
 
     /// <summary>The way to a level, in its land and in the light of its difficulty.</summary>
-    internal static string WayPicture(explore_section_protoItem level, string light) => $"explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
+    internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>As its pictures are called.</summary>
     static string? LandOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
