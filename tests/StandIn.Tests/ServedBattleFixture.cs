@@ -18,10 +18,14 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected readonly Hand hand;
 
-    protected ServedBattleFixture() : base(Interface.Build)
+    protected ServedBattleFixture() : base(Interface.Build) => hand = Arrive();
+
+    protected ServedBattleFixture(Servers servers, Func<SampleLogin> login) : base(servers, Interface.Build, (_, _) => login()) => hand = Arrive();
+
+    Hand Arrive()
     {
-        hand = new Hand(World);
         SpinUntil(() => IsInCity, "the city does not stand");
+        return new Hand(World);
     }
 
     protected void Begin(BattleType type, params int[] foes) => Begin(type, [foes]);

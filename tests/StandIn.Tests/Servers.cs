@@ -15,7 +15,7 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Most tests bring no rows of their own.</summary>
     static readonly Lazy<byte[]> archive = new(() => Pack(tables.Value));
 
-    readonly string folder = Directory.CreateTempSubdirectory("standin").FullName;
+    string folder = "";
 
     Servers() { }
 
@@ -27,11 +27,14 @@ public sealed class Servers : IAsyncDisposable
     /// <param name="ownTables">Tables that a test needs in a certain state, with their rows as the sources write them.</param>
     public static async Task<Servers> Start(params (string Table, string Rows)[] ownTables)
     {
-        var servers = new Servers();
+        var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
         await servers.StartHost();
         return servers;
     }
+
+    /// <summary>Those of another process: nothing is known of them here.</summary>
+    public static Servers Elsewhere() => new();
 
     /// <summary>So that no test meets midnight by chance.</summary>
     public void GoToNoon() => Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;

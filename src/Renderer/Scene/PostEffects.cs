@@ -7,18 +7,18 @@ namespace Renderer;
 enum StillEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 
 /// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
-sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram smooth, SceneProgram copy, Surfaces surfaces) : IDisposable
+sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, Surfaces surfaces) : IDisposable
 {
     readonly uint page = Rlgl.LoadVertexArray();
+    readonly Dictionary<(bool Smooth, bool Graded), SceneProgram> finals = new() { [(false, false)] = final };
 
     public static PostEffects? Load(Surfaces surfaces)
     {
         if (SceneProgram.Load("page", "bright") is not { } bright) return null;
         if (SceneProgram.Load("page", "blur") is not { } blur) return null;
         if (SceneProgram.Load("page", "final") is not { } final) return null;
-        if (SceneProgram.Load("page", "final", "#define SMOOTH\n") is not { } smooth) return null;
         if (SceneProgram.Load("page", "copy") is not { } copy) return null;
-        return new PostEffects(bright, blur, final, smooth, copy, surfaces);
+        return new PostEffects(bright, blur, final, copy, surfaces);
     }
 
     /// <param name="reach">How many pixels a blur takes at a time.</param>
@@ -58,13 +58,31 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     {
         Begin();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
-        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, graded ? 1 : 0, to.Frame == 0 ? 0 : 1);
+        uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);
-        (quality.AntiAliasing && quality.Oversize == 1 ? smooth : final).Use(uniforms, view);
+        Final(quality.AntiAliasing && quality.Oversize == 1, graded).Use(uniforms, view);
         Page(scene.Texture);
         End();
+    }
+
+    /// <summary>Blurs a picture a little, in its own place.</summary>
+    public void Soften(Surface picture, long frame)
+    {
+        if (surfaces.Get("softened", picture.Width, picture.Height, frame) is not { } aside) return;
+        Begin();
+        blur.Use();
+        Blur(picture, aside, new Vector4(1f / picture.Width, 0, 0, 0));
+        Blur(aside, picture, new Vector4(0, 1f / picture.Height, 0, 0));
+        End();
+    }
+
+    SceneProgram Final(bool smooth, bool graded)
+    {
+        if (finals.TryGetValue((smooth, graded), out var program)) return program;
+        var defines = (smooth ? "#define SMOOTH\n" : "") + (graded ? "#define GRADED\n" : "");
+        return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
     static void Begin()
@@ -128,8 +146,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Rlgl.UnloadVertexArray(page);
         bright.Dispose();
         blur.Dispose();
-        final.Dispose();
-        smooth.Dispose();
+        foreach (var program in finals.Values.Distinct()) program.Dispose();
         copy.Dispose();
     }
 }

@@ -25,8 +25,8 @@ public sealed class SceneRenderer : IDisposable
 
     public SceneRenderer()
     {
-        painter = new ViewPainter(surfaces);
         post = PostEffects.Load(surfaces);
+        painter = new ViewPainter(surfaces, post);
     }
 
     /// <summary>Draw calls of the last frame.</summary>

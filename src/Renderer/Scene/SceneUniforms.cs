@@ -21,7 +21,7 @@ struct SceneUniforms
     /// <summary>Height of the bend in w of the middle one.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
     public Vector4 Wind;
-    /// <summary>Threshold, gain, whether the picture is graded, upside down.</summary>
+    /// <summary>Threshold, gain, nothing, upside down.</summary>
     public Vector4 Bloom;
 
     public static int Count => Marshal.SizeOf<SceneUniforms>() / Marshal.SizeOf<Vector4>();

@@ -9,6 +9,7 @@ namespace Renderer;
 sealed unsafe class ViewPainter : IDisposable
 {
     readonly Surfaces surfaces;
+    readonly PostEffects? post;
     readonly SceneGatherer gatherer = new();
     readonly EffectPainter effects = new();
     readonly ScenePasses passes;
@@ -18,9 +19,9 @@ sealed unsafe class ViewPainter : IDisposable
     readonly uint black;
     SceneUniforms uniforms;
 
-    public ViewPainter(Surfaces surfaces)
+    public ViewPainter(Surfaces surfaces, PostEffects? post)
     {
-        this.surfaces = surfaces;
+        (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         var pixel = 0xFF000000;
         black = Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -74,6 +75,7 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;
         var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
+        (gatherer.IsDark, passes.Lamps) = (mood.Lamps > 0, mood.Lamps);
         gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
     }
 
@@ -94,6 +96,7 @@ sealed unsafe class ViewPainter : IDisposable
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         passes.Shadows(uniforms);
+        post?.Soften(mask, frame);
         return mask.Texture;
     }
 

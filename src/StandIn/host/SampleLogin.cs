@@ -11,12 +11,9 @@ public sealed class SampleLogin
     const string Uid = "sample", PlayerName = "Ida";
     const int Level = 30, Plenty = 100_000, SomeItems = 40, TownLevel = 8, Tower = 402;
 
-    readonly StandInHost host;
-    readonly long role;
+    SampleLogin(long role) => RoleId = role;
 
-    SampleLogin(StandInHost host, long role) => (this.host, this.role) = (host, role);
-
-    public long RoleId => role;
+    public long RoleId { get; }
 
     /// <summary>The client has all data of its player.</summary>
     public static bool IsDone => Global.gameState == GameState.GAMING;
@@ -30,26 +27,42 @@ public sealed class SampleLogin
 
     static SampleLogin Begin(StandInHost host, Func<Game, long> playerOf, Action<Role>? prepare)
     {
-        var login = new SampleLogin(host, host.Server.Run(playerOf));
-        if (prepare is not null) host.Server.Run(game => prepare(game.Role(login.role)));
-        login.Start();
-        return login;
+        var role = host.Server.Run(playerOf);
+        if (prepare is not null) host.Server.Run(game => prepare(game.Role(role)));
+        return Enter(Uid, role, host.Ports.Web, host.Server.Secrets.LoginPassword);
     }
 
-    static long NewPlayerOf(Game game)
+    /// <summary>The same with servers that may run elsewhere, as a player whom they know.</summary>
+    public static SampleLogin Enter(string uid, long role, int port, string password)
     {
-        var account = game.Store.Get<Account>(Account.DocumentOf(Uid));
+        LoginData.Instance.uid = uid;
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
+        var network = NetWorkManager.Instance;
+        network.SetHttpServer("127.0.0.1", $"{port}");
+        Global.gameState = GameState.LOGIN;
+        network.SendMsg(Request(uid, password), isLock: true, needKey: false);
+        return new SampleLogin(role);
+    }
+
+    static long NewPlayerOf(Game game) => NewPlayerOf(game, Uid, PlayerName);
+
+    static long NewPlayerOf(Game game, string uid, string name)
+    {
+        var account = game.Store.Get<Account>(Account.DocumentOf(uid));
         if (account.Roles.Count > 0) return account.Roles[0];
-        (account.Uid, account.Name) = (Uid, Uid);
-        var role = game.NewRole(account, PlayerName, 1);
+        (account.Uid, account.Name) = (uid, uid);
+        var role = game.NewRole(account, name, 1);
         role.State<RoleRecord>().KnowsBeginning = true;
         return role.Id;
     }
 
-    static long PlayerOf(Game game)
+    static long PlayerOf(Game game) => PlayerOf(game, Uid, PlayerName);
+
+    /// <summary>A player who owns a lot, made when first asked for.</summary>
+    public static long PlayerOf(Game game, string uid, string name)
     {
-        var isKnown = game.Store.Get<Account>(Account.DocumentOf(Uid)).Roles.Count > 0;
-        var role = game.Role(NewPlayerOf(game));
+        var isKnown = game.Store.Get<Account>(Account.DocumentOf(uid)).Roles.Count > 0;
+        var role = game.Role(NewPlayerOf(game, uid, name));
         if (isKnown) return role.Id;
         Lessons.SkipAll(role);
         role[RoleKey.Level] = Level;
@@ -90,20 +103,10 @@ public sealed class SampleLogin
         }
     }
 
-    void Start()
-    {
-        LoginData.Instance.uid = Uid;
-        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
-        var network = NetWorkManager.Instance;
-        network.SetHttpServer("127.0.0.1", $"{host.Ports.Web}");
-        Global.gameState = GameState.LOGIN;
-        network.SendMsg(Request(), isLock: true, needKey: false);
-    }
-
-    user_auth_c2s Request()
+    static user_auth_c2s Request(string uid, string password)
     {
         const string time = "1700000000";
-        return new user_auth_c2s([Text(5001, Uid), Text(5012, "0"), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + host.Server.Secrets.LoginPassword))]);
+        return new user_auth_c2s([Text(5001, uid), Text(5012, "0"), Text(5023, time), Text(5024, Secrets.Digest(uid + time + password))]);
     }
 
     static kvobject Text(uint key, string value) => new() { key = key, value = value };

@@ -24,8 +24,6 @@ sealed partial class Translations(List<string> faults)
     readonly record struct Entry(string English, string Word, string Place);
 
     readonly Dictionary<(string Language, string Key), Entry> entries = [];
-    /// <summary>Elsewhere a text keeps the spaces around it, which part it from the next one. Translators do not see them.</summary>
-    static readonly string[] spaceless = ["ja", "zh", "tw"];
     static readonly JsonSerializerOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>The language of a file like "words.de"; none for other files.</summary>
@@ -52,13 +50,13 @@ sealed partial class Translations(List<string> faults)
 
     /// <summary>The translation; none when there is none, or when the English text has other places by now.</summary>
     public string? Find(string language, string key, string english) =>
-        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null)
-            ? spaceless.Contains(language) ? entry.Word : Around(english, entry.Word) : null;
+        entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
 
-    static string Around(string english, string word) => english[..^english.TrimStart().Length] + word.Trim() + english[english.TrimEnd().Length..];
+    /// <summary>It shows in English.</summary>
+    public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
     /// <summary>Somebody has to write it, or to look at it again.</summary>
-    public bool IsOpen(string language, SourceText text) => HasWords(text.English) && !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English);
+    public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
     /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
     public static string? Difference(string english, string word) =>

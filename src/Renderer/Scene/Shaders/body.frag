@@ -15,14 +15,7 @@ out vec4 finalColor;
 uniform sampler2D picture;
 #ifdef GROUND
 uniform sampler2D shadows;
-
-float shadow()
-{
-    // Four taps soften the edge.
-    vec2 m = gl_FragCoord.xy / screen.xy, o = vec2(1.2, 0.5) / screen.xy;
-    return 0.25 * (texture(shadows, m + o).r + texture(shadows, m - o).r
-        + texture(shadows, m + vec2(-o.y, o.x)).r + texture(shadows, m + vec2(o.y, -o.x)).r);
-}
+#define shadow() texture(shadows, gl_FragCoord.xy / screen.xy).r
 #else
 #define shadow() 0.0
 #endif

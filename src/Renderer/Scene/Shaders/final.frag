@@ -44,6 +44,7 @@ vec4 smoothed(vec2 at)
 #define smoothed pixel
 #endif
 
+#ifdef GRADED
 // Warm lights, cool darks, more contrast, and a darker rim that leads the eye to the middle.
 vec3 graded(vec3 c, vec2 p)
 {
@@ -52,6 +53,9 @@ vec3 graded(vec3 c, vec2 p)
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.25);
     return c * (1.0 - 0.36 * smoothstep(0.55, 1.42, length(p * 2.0 - 1.0)));
 }
+#else
+#define graded(c, p) c
+#endif
 
 void main()
 {
@@ -59,6 +63,5 @@ void main()
     vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
     vec4 c = smoothed(p);
     c.rgb += texture(glow, p).rgb * bloom.y;
-    if (bloom.z > 0.0) c.rgb = graded(c.rgb, p);
-    finalColor = c;
+    finalColor = vec4(graded(c.rgb, p), c.a);
 }

@@ -1,0 +1,151 @@
+using System.Diagnostics;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Who plays, and where the servers are. It travels to another process as one line.</summary>
+public sealed record Seat(string Uid, long Role, long Other, int Port, string Password)
+{
+    public override string ToString() => $"{Uid} {Role} {Other} {Port} {Password}";
+
+    public static Seat Parse(string line) => line.Split(' ') is [var uid, var role, var other, var port, var password]
+        ? new(uid, long.Parse(role), long.Parse(other), int.Parse(port), password) : throw new FormatException("this is no seat");
+}
+
+/// <summary>A whole client in the hands of one of two who play together, as both processes have it.</summary>
+public class Captain : ServedBattleFixture
+{
+    /// <summary>News of the other one take their time on a busy machine.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
+
+    public Captain(Seat seat) : base(Servers.Elsewhere(), () => SampleLogin.Enter(seat.Uid, seat.Role, seat.Port, seat.Password)) => Other = seat.Other;
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    /// <summary>The role of the other one.</summary>
+    public long Other { get; }
+
+    /// <summary>What came along with the present order.</summary>
+    public string Word { get; set; } = "";
+
+    public bool IsHome => IsInCity && !Windows.isHaveOpenWnd();
+
+    /// <summary>Plays on until something is so. Both clients live meanwhile.</summary>
+    public void Await(Func<bool> isSo, string otherwise)
+    {
+        for (var waited = Stopwatch.StartNew(); !isSo();)
+        {
+            Assert.True(waited.Elapsed < patience, $"{otherwise}; {Place}; {string.Join("\n", Errors)}");
+            Live();
+        }
+    }
+
+    /// <summary>Where the player is, for whoever wonders why he does not get on.</summary>
+    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.Jobs)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
+
+    public void Live()
+    {
+        World.Step();
+        Thread.Sleep(WebCall.IsAnyUnderWay ? 5 : 2);
+    }
+
+    public Node Open(string window, params object?[] arguments)
+    {
+        Windows.open(window, arguments);
+        return Standing(window);
+    }
+
+    public Node Standing(string window)
+    {
+        Await(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
+        World.Run(30);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    public void Tap(string window, string path) => Tap(() => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
+
+    public void Tap(Func<Node?> find, string what)
+    {
+        Await(IsThere, $"there is no {what}");
+        World.Run(30);
+        Await(IsThere, $"there is no {what} any more");
+        hand.Click(find()!);
+
+        bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any();
+    }
+
+    /// <summary>A row or card of a window that is about something.</summary>
+    public Node? Cell<T>(string window, Func<T, bool> isIt) where T : Component =>
+        Windows.getWndByname(window)?.Node.GetAll<T>().Find(cell => cell.Node.ActiveInHierarchy && isIt(cell))?.Node;
+
+    /// <summary>The player can read it in a window.</summary>
+    public void Read(string window, string text) => Await(() => Reads(window, text), $"{window} does not say \"{text}\"");
+
+    public static bool Reads(string window, string text) =>
+        Windows.getWndByname(window)?.Node.GetAll<UILabel>().Exists(label => label.Node.ActiveInHierarchy && label.Text.Contains(text)) == true;
+
+    /// <summary>Closes whatever stands there, also what comes by itself meanwhile.</summary>
+    public void GoHome()
+    {
+        var frame = 0;
+        Await(() =>
+        {
+            // Windows take their time to leave.
+            if (SceneManager.Instance.P_IsInMainCity && frame++ % 60 == 0) Windows.hideAll();
+            return IsHome;
+        }, "there is no way home");
+    }
+
+    /// <summary>Begins a battle with the first who are free, and fights it to its result.</summary>
+    public void Fight(IEnumerable<long>? team = null)
+    {
+        if (team is null) SendTeam();
+        else Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
+        Await(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        hand.Click(beside);
+        Await(() => result.Child("secondnode").Active, "the result does not show the team");
+        World.Run(30);
+        hand.Click(beside);
+    }
+
+    /// <summary>Takes on somebody before the mirrors, or whoever stands first.</summary>
+    public void Duel(long rival = 0)
+    {
+        Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
+        Tap(WndNameDefine.MIRROR_FIGHT_WND, "node/defendnode/fightBtn");
+        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight();
+        Await(() => IsInCity || Windows.IsStanding(WndNameDefine.MIRROR_WND), "the duel does not end");
+        World.Run(60);
+        Windows.getWndByname(WndNameDefine.MIRROR_WND)?.CloseWnd(true);
+        GoHome();
+    }
+
+    /// <summary>Brings three heroes that nobody else has brought, and is ready.</summary>
+    public void GetReady(int first)
+    {
+        var groups = GroupChallengeManager.Instance;
+        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).OrderBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        foreach (var hero in heroes.Skip(first).Take(3)) groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+        Await(() => groups.GetAllMembers().Find(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid))?.p_heros.Count == 3, "no heroes come");
+        Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
+    }
+
+    /// <summary>Fights for an outpost, beside heroes of the other one.</summary>
+    public void TakeOutpost(int number)
+    {
+        Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
+        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid)).SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
+        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+    }
+
+    /// <summary>What the client has complained of so far.</summary>
+    public string Complaints => string.Join("; ", Errors);
+}

@@ -1,0 +1,304 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Two whole clients, each in a process of its own, with the same servers.</summary>
+public sealed class TwoCaptainsTests : IDisposable
+{
+    const string Ida = "Ida", Ottokar = "Ottokar", SoupSociety = "Soup Society";
+    const int North = 10011;
+    const byte Evening = 2;
+
+    readonly Servers servers = Servers.Start().Result;
+    readonly OtherCaptain ottokar;
+    readonly Captain ida;
+    readonly long idasRole, ottokarsRole;
+
+    public TwoCaptainsTests()
+    {
+        servers.GoToNoon();
+        (idasRole, ottokarsRole) = servers.Host.Server.Run(static game => (SampleLogin.PlayerOf(game, "first", Ida), SampleLogin.PlayerOf(game, "second", Ottokar)));
+        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, MeetMoreHeroes);
+        var (port, password) = (servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
+        ottokar = new OtherCaptain(new Seat("second", ottokarsRole, idasRole, port, password));
+        ida = new Captain(new Seat("first", idasRole, ottokarsRole, port, password));
+        ottokar.Arrive(ida.Live);
+    }
+
+    /// <summary>So that each can bring others into a team.</summary>
+    static void MeetMoreHeroes(Role role)
+    {
+        const int enough = 6;
+        var heroes = role.Company.Heroes;
+        foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
+            if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(int.Parse(row.id));
+    }
+
+    string He(Func<Captain, string> deed, string word = "") => ottokar.Do(deed, word, ida.Live);
+
+    void Change(long role, Action<Role> change) => servers.Host.Server.Run(game => change(game.Role(role)));
+
+    [Fact(Explicit = true)]
+    public void Two_captains_befriend_write_and_give()
+    {
+        // He reads who has asked him while she asks.
+        He(static me =>
+        {
+            me.Open(FRIEND_WND, 1);
+            me.Tap(FRIEND_WND, "CentreNode/AdditionNode/Tab/1");
+            return "";
+        });
+        FriendManager.Instance.send_add_friend_c2s(ottokarsRole, (int)FriendType.FRIEND);
+        He(static me =>
+        {
+            me.Read(FRIEND_WND, Ida);
+            Assert.True(FriendManager.Instance.GetFriendTipShow());
+            me.Tap(() => me.Cell<FriendAddCell>(FRIEND_WND, cell => ((FriendVo)cell.GetData()).p_roleid == me.Other)?.Find("bg/ReceiveNode/AcceptBtn"), "place to agree");
+            me.Await(() => FriendManager.Instance.IsmyFriend(me.Other), "they are no friends");
+            me.Await(() => !Captain.Reads(FRIEND_WND, Ida), "who has been answered still asks");
+            me.GoHome();
+            return "";
+        });
+        ida.Await(() => FriendManager.Instance.IsmyFriend(ottokarsRole), "she does not hear that he has agreed");
+        Assert.True(FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online);
+
+        ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = "Soup at eight", roleid = ottokarsRole });
+        He(static me =>
+        {
+            me.Await(static () => ChatManager.Instance.HaveNewPrevateChat(), "no dot lights up");
+            FriendManager.Instance.OpenTalkWnd(me.Other);
+            me.Read(FRIEND_WND, "Soup at eight");
+            me.Await(static () => !ChatManager.Instance.HaveNewPrevateChat(), "the dot stays");
+            ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = "I bring a spoon", roleid = me.Other });
+            return "";
+        });
+        FriendManager.Instance.OpenTalkWnd(ottokarsRole);
+        ida.Read(FRIEND_WND, "I bring a spoon");
+        LikeManager.Instance.send_like_do_c2s(ottokarsRole);
+        FriendManager.Instance.send_friend_send_gift_c2s(ottokarsRole);
+        He(static me =>
+        {
+            me.Await(static () => LikeManager.Instance.getLikeCount() == 1, "no heart comes");
+            me.Await(() => FriendManager.Instance.HaveNewGiftWithId(me.Other), "no present comes");
+            FriendManager.Instance.send_friend_recv_gift_c2s(me.Other);
+            me.Await(() => !FriendManager.Instance.HaveNewGiftWithId(me.Other), "the present stays");
+            me.GoHome();
+            return "";
+        });
+        ida.GoHome();
+        NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_meet_before_the_mirrors()
+    {
+        He(static me =>
+        {
+            MirrorManager.Instance.OpenMirrorListWnd();
+            me.Standing(MIRROR_WND);
+            return "";
+        });
+        Change(ottokarsRole, WeakenRivals);
+        He(static me =>
+        {
+            me.Duel();
+            return "";
+        });
+        MirrorManager.Instance.OpenMirrorListWnd();
+        ida.Read(MIRROR_WND, Ottokar);
+        Change(idasRole, WeakenRivals);
+        ida.Duel(ottokarsRole);
+        MirrorManager.Instance.OpenMirrorListWnd();
+        ida.Standing(MIRROR_WND);
+        Assert.True(ida.Cell<MirrorRoleCell>(MIRROR_WND, cell => cell.IsBeaten && ((MirrorRivalVo)cell.GetData()!).p_role.roleid == ottokarsRole) is not null);
+        NobodyComplains();
+    }
+
+    static void WeakenRivals(Role role)
+    {
+        foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_go_down_into_the_Undertown()
+    {
+        var groups = GroupChallengeManager.Instance;
+        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
+        groups.OnGoEnterGroupChallenge(false, 0);
+        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
+        ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
+        ida.Tap(() => ida.Cell<GroupChallengePrepareCell>(GROUP_CHALLENGE_PREPARE_WND, static cell => !cell.GetIsHadMemberData())?.Find("bgsp"), "free place");
+        ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role == ottokarsRole)?.Find("bg"), "Ottokar");
+        ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role != ottokarsRole)?.Find("bg"), "neighbour");
+        ida.Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
+        He(static me =>
+        {
+            me.Tap(static () => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().Find(static tip => tip.GetData()?.p_data?.p_role.rolename == Ida)?.Node.Find("LeftBottom/pos/action/suretBtn"), "invitation");
+            me.Standing(GROUP_CHALLENGE_PREPARE_WND);
+            me.Read(GROUP_CHALLENGE_PREPARE_WND, Ida);
+            me.GetReady(first: 3);
+            return "";
+        });
+        ida.Read(GROUP_CHALLENGE_PREPARE_WND, Ottokar);
+        ida.GetReady(first: 0);
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
+        Change(idasRole, static role =>
+        {
+            foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
+                (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
+        });
+        ida.TakeOutpost(0);
+        He(static me =>
+        {
+            me.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
+            me.TakeOutpost(1);
+            me.Tap(GROUP_CHALLENGE_CHOOSE_WND, "infonode/resultBtn");
+            me.Read(GROUP_BATTLE_LOG_WND, Ida);
+            return "";
+        });
+        servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+        ida.Await(() => !groups.GetIsInGroupChallenge() && groups.haveLogReward(), "nothing is left of it for her");
+        He(static me =>
+        {
+            me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
+            me.GoHome();
+            return $"{GroupChallengeManager.Instance.GetRecordList()[0].p_goodwill}";
+        });
+        ida.GoHome();
+        NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_share_a_guild_and_its_land_and_lose_some_of_it_in_a_war()
+    {
+        FoundAndJoin();
+        HelpEachOther();
+        HoldLand();
+        LoseSome();
+        NobodyComplains();
+    }
+
+    void FoundAndJoin()
+    {
+        GuildManager.Instance.DoOpenGuild();
+        ida.Tap(GUILD_NOTICE_WND, "CreateBtn");
+        foreach (var (field, text) in ((string, string)[])[("GuildName", SoupSociety), ("GuildCode", "SUN")])
+        {
+            ida.Tap(GUILD_CREATE_WND, $"ContentNode/{field}/InputNode");
+            PopWindowManager.Instance.getWndByname(GUILD_CREATE_WND)!.Node.Child($"ContentNode/{field}/InputNode").Get<UIInput>()!.Insert(text);
+        }
+        ida.Tap(GUILD_CREATE_WND, "CreatBtn");
+        ida.Standing(GUILD_INFO_WND);
+        PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
+        ida.Read(GUILD_INFO_WND, Ida);
+        He(static me =>
+        {
+            GuildManager.Instance.DoOpenGuild();
+            me.Tap(GUILD_NOTICE_WND, "JoinBtn");
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to join");
+            me.Standing(GUILD_INFO_WND);
+            me.Read(GUILD_INFO_WND, SoupSociety);
+            me.GoHome();
+            return "";
+        });
+        ida.Read(GUILD_INFO_WND, Ottokar);
+        ida.GoHome();
+        // From here on nobody of the town comes in.
+        Change(idasRole, static role => role.Guild![GuildDefine.SILL] = GuildSill.Closed);
+    }
+
+    void HelpEachOther()
+    {
+        var building = servers.Host.Server.Run(game => game.Role(ottokarsRole).Town.Buildings.Find(building => building is { Timer: 0, Fault: 0 } &&
+            game.Role(ottokarsRole).LevelRow(building.Type, building.Level + 1) is { cost_time: > 600 } next && next.need_level <= game.Role(ottokarsRole).TownLevel)!.Id);
+        He(static me =>
+        {
+            BuildingManager.Instance.send_building_upgrade_c2s(int.Parse(me.Word), 0);
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.GetIsUpGrading(), "nobody builds");
+            BuildingManager.Instance.send_building_construct_ask_help_c2s(int.Parse(me.Word));
+            return "";
+        }, $"{building}");
+        ida.Await(static () => GuildManager.Instance.GetNeedHelp(), "she does not hear who needs help");
+        ida.Open(GUILD_HELP_WND);
+        ida.Read(GUILD_HELP_WND, Ottokar);
+        ida.Tap(GUILD_HELP_WND, "BottomNode/HelpAllBtn");
+        He(static me =>
+        {
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.p_helptimes == 1, "no help comes");
+            ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.GUILD, content = "Thank you!" });
+            return "";
+        }, $"{building}");
+        ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "she does not hear the guild");
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        ida.GoHome();
+    }
+
+    void HoldLand()
+    {
+        Change(idasRole, static role => role.Guild![GuildDefine.GUILD_MATERIALS] = 1000);
+        GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+        He(static me =>
+        {
+            GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
+            me.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "he does not get there");
+            return "";
+        });
+        ida.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "she does not get there");
+        GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(North);
+        He(static me =>
+        {
+            me.Await(static () => GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he does not see the new plot");
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
+            return "";
+        });
+        ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
+        GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
+        ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
+    }
+
+    /// <summary>He stays where he is all day, and she fights once. Nobody stands guard any more.</summary>
+    void LoseSome()
+    {
+        servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
+        GuildTerritoryManager.Instance.GoToRobTerritory();
+        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
+        ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+        ida.Fight();
+        ida.GoHome();
+        servers.Clock.Ahead += TimeSpan.FromHours(1);
+        ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+        ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
+        Assert.Equal(1, Look(static guild => guild.Commons.Plots.Count));
+        He(static me =>
+        {
+            // What he still sees is gone. As soon as he touches it, he learns so.
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
+            me.Await(static () => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he still sees the lost plot");
+            me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+            me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");
+            me.Read(GUILDTERRITORY_BATTLELOG_WND, Ida);
+            GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
+            me.GoHome();
+            return "";
+        });
+    }
+
+    T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
+
+    void NobodyComplains()
+    {
+        Assert.Equal("", ida.Complaints);
+        Assert.Equal("", He(static me => me.Complaints));
+    }
+
+    public void Dispose()
+    {
+        // The servers know best why somebody did not get on.
+        if (TestContext.Current.TestState?.Result == TestResult.Failed) Console.WriteLine(string.Join("\n", servers.Lines));
+        ottokar.Dispose();
+        ida.Dispose();
+        servers.DisposeAsync().AsTask().Wait();
+    }
+}
