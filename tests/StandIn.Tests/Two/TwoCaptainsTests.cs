@@ -312,6 +312,12 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Read(GUILD_INFO_WND, Xenia);
             return "";
         });
+        SettingManager.Instance.send_modify_name_gender_c2s(Ida);
+        He(static me =>
+        {
+            me.Read(GUILD_INFO_WND, Ida);
+            return "";
+        });
         GuildManager.Instance.send_guild_promotion_c2s(ottokarsRole);
         GuildManager.Instance.send_guild_modify_notice_c2s("Soup at nine");
         He(static me =>
@@ -322,7 +328,6 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Read(GUILD_INFO_WND, "Soup at nine");
             return "";
         });
-        SettingManager.Instance.send_modify_name_gender_c2s(Ida);
         MailManager.Instance.send_mail_send_c2s(4, Ottokar, "Spoon", "You left it here.");
         He(static me =>
         {
