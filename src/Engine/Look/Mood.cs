@@ -24,6 +24,27 @@ public sealed record Mood
     public float Ink { get; set; } = 1.4f;
     public SkyBand Sky { get; set; }
     public BloomRecipe Bloom { get; set; }
+    /// <summary>How brightly lamps and windows light up the ground: 0 by day, 1 at night.</summary>
+    public float Lamps { get; set; }
+
+    /// <summary>Takes on what lies between two moods; 0 is the first of them.</summary>
+    public void Become(Mood from, Mood to, float share)
+    {
+        KeyAngles = Vector2.Lerp(from.KeyAngles, to.KeyAngles, share);
+        Ramp = Vector2.Lerp(from.Ramp, to.Ramp, share);
+        Fog = Vector3.Lerp(from.Fog, to.Fog, share);
+        (KeyGain, Rim) = (Mixed(from.KeyGain, to.KeyGain), Mixed(from.Rim, to.Rim));
+        (Ink, Lamps) = (Mixed(from.Ink, to.Ink), Mixed(from.Lamps, to.Lamps));
+        (KeyColor, ShadeColor) = (Blend(from.KeyColor, to.KeyColor), Blend(from.ShadeColor, to.ShadeColor));
+        (DeepColor, SkyColor) = (Blend(from.DeepColor, to.DeepColor), Blend(from.SkyColor, to.SkyColor));
+        (BounceColor, RimColor) = (Blend(from.BounceColor, to.BounceColor), Blend(from.RimColor, to.RimColor));
+        FogColor = Blend(from.FogColor, to.FogColor);
+        Sky = new SkyBand(Blend(from.Sky.Bottom, to.Sky.Bottom), Blend(from.Sky.Middle, to.Sky.Middle), Blend(from.Sky.Top, to.Sky.Top), Mixed(from.Sky.Bend, to.Sky.Bend));
+        Bloom = new BloomRecipe(Mixed(from.Bloom.Threshold, to.Bloom.Threshold), Mixed(from.Bloom.Gain, to.Bloom.Gain));
+
+        float Mixed(float a, float b) => float.Lerp(a, b, share);
+        Color Blend(Color a, Color b) => Color.Mix(a, b, share);
+    }
 
     /// <summary>Towards the key light.</summary>
     public Vector3 KeyDirection

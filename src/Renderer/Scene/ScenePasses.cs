@@ -17,6 +17,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public bool Mirrored { get; set; }
     /// <summary>Light is worked out at the corners of triangles alone.</summary>
     public bool AtCorners { get; set; }
+    /// <summary>How brightly lamps light up the ground.</summary>
+    public float Lamps { get; set; }
     public int Calls { get; private set; }
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
@@ -106,9 +108,12 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     void DrawFlat(in SceneUniforms uniforms)
     {
         if (gathered.Seen.Flat.Count == 0) return;
-        Blend(added: false);
         Rlgl.DisableDepthMask();
-        foreach (var batch in gathered.Seen.Flat) Draw(batch, batch.First, batch.Count, uniforms);
+        foreach (var batch in gathered.Seen.Flat)
+        {
+            Blend(batch.Material.Kind.Paint == Paint.Added);
+            Draw(batch, batch.First, batch.Count, uniforms);
+        }
         Rlgl.EnableDepthMask();
     }
 
@@ -156,7 +161,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     void Prepare(SceneProgram program, MaterialState material, in SceneUniforms uniforms)
     {
         program.Use(uniforms, View);
-        program.SetLook(material.Look);
+        program.SetLook(material.Kind.AfterDark ? material.Look with { Tint = new Vector4(1, 1, 1, Lamps) } : material.Look);
         PostEffects.Bind(0, Textures.Of(material.Picture));
     }
 

@@ -6,8 +6,9 @@ enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How a shader name draws.</summary>
 /// <param name="StandsIn">Drawn only where shadows in the shape of their casters are off.</param>
+/// <param name="AfterDark">Drawn as strongly as the lamps of the place shine.</param>
 /// <param name="LiesFlat">See-through, but below all else that is: drawn together and first.</param>
-readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool LiesFlat = false, bool Known = true)
+readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()
     {
@@ -23,6 +24,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/scene/common"] = new(Paint.Lit),
         ["Wox/scene/ground"] = new(Paint.Ground),
         ["Wox/scene/foot_shade"] = new(Paint.Plain, Blend: true, LiesFlat: true),
+        ["Wox/scene/lamp_glow"] = new(Paint.Added, Blend: true, LiesFlat: true, AfterDark: true),
         ["Wox/scene/MapGrid"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent Colored"] = new(Paint.Plain, Blend: true),
         ["Wox/Unlit/Transparent OnlyColored"] = new(Paint.Plain, Blend: true),

@@ -75,6 +75,7 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;
         var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
+        (gatherer.IsDark, passes.Lamps) = (mood.Lamps > 0, mood.Lamps);
         gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
     }
 

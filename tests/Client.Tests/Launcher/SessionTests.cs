@@ -108,6 +108,22 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void Each_session_has_the_direction_of_its_language()
+    {
+        RunToLogin();
+        foreach (var language in (ELanguage[])[ELanguage.AR, ELanguage.AR, ELanguage.DE])
+        {
+            var managers = Global.m_managerList;
+            GameLanguageInternal.Instance.forceSetLan(language);
+            GameStart.Instance.restartGame(false);
+            RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+            Settle();
+            Assert.Equal((language, language == ELanguage.AR), (GameLanguageManager.Instance.Lan, World.Ui.View.Mirrored));
+        }
+        Assert.Equal([], Errors);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

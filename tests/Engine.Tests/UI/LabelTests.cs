@@ -101,7 +101,7 @@ public sealed class LabelTests : IDisposable
 
         // Text never gets smaller than can be read; it breaks instead.
         label.SetSize(60, 30);
-        Assert.Equal(18, label.FinalFontSize);
+        Assert.Equal(14, label.FinalFontSize);
         Assert.True(label.TextSize.Y > 30);
 
         label.Overflow = Overflow.Clamp;

@@ -19,6 +19,7 @@ sealed class Glossary
     public string? Fault(SourceText text, string word)
     {
         // Some texts say more than the name alone.
+        word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim()) return $"\"{word}\", but \"{own.Word}\" in the glossary";
         foreach (var (key, term) in terms)
         {

@@ -12,6 +12,7 @@ public sealed class Scenery
     const int Tries = 12;
 
     readonly Dictionary<(int, int), MeshPile> squares = [];
+    readonly MeshPile glow = new();
     readonly List<(Vector2 Place, float Radius)> taken = [];
     readonly List<float[]> kept = [];
     readonly (string, Color)[] colors;
@@ -42,6 +43,7 @@ public sealed class Scenery
         var props = new Node("props", node);
         foreach (var ((x, z), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
+        if (!scenery.glow.IsEmpty) new Node("glow", node).Add(new MeshView { Mesh = scenery.glow.ToMesh(name + " glow"), Material = LampGlow.Material, CastsShadow = false });
         if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
         foreach (var scene in scenes) AddPlaces(node, scene);
         AddFolk(node, scenes.SelectMany(s => s.Folk));
@@ -188,6 +190,8 @@ public sealed class Scenery
         taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
         var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square));
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = new MeshPile();
-        pile.Add(mesh, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y));
+        var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
+        pile.Add(mesh, at);
+        if (LampGlow.Around(mesh) is { } light) glow.Add(light, at);
     }
 }

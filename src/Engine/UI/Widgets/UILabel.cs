@@ -26,9 +26,8 @@ public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
 public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
-    public const int SmallestSize = 18;
-    /// <summary>Only a word that is too long for its place is ever that small: cut in two it reads worse.</summary>
-    const int SmallestWord = 12;
+    /// <summary>No text is ever set smaller to fit its place.</summary>
+    const int SmallestSize = 14;
 
     [Authored] string text = "";
     [Authored] int fontSize = 24;
@@ -123,6 +122,16 @@ public sealed class UILabel : UIWidget
         }
     }
 
+    /// <summary>A word is too long for its line in any size, so it goes on in the next.</summary>
+    public bool SplitsWords
+    {
+        get
+        {
+            LayOut();
+            return layout.SplitsWords;
+        }
+    }
+
     /// <summary>The text without colour and underline marks.</summary>
     public static string StripMarks(string text) => Markup.Strip(text);
 
@@ -197,8 +206,7 @@ public sealed class UILabel : UIWidget
     /// </summary>
     void Shrink()
     {
-        var smallest = Math.Min(fontSize, SmallestSize);
-        for (var size = fontSize - 1; layout.SplitsWords ? size >= SmallestWord : layout.Height > height && size >= smallest; size--)
+        for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= SmallestSize; size--)
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 

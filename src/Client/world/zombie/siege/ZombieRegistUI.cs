@@ -6,7 +6,6 @@ namespace Client;
 public sealed partial class ZombieRegistUI : BaseWnd
 {
     const int Thousand = 1000, Percent = 10;
-    const string Night = "siege";
 
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
@@ -29,11 +28,9 @@ public sealed partial class ZombieRegistUI : BaseWnd
         base.completeLoadAndOpen();
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         UICenterManager.Instance.SetIsInZombieRegist(true);
-        SceneManager.Instance.pushRender(this, Moods.Get(Night));
         AtEnd(() =>
         {
             // The session may be over: its manager, not a new one.
-            Global.sceneMgr?.popRender(this);
             Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
             Global.uiCenterMgr?.SetIsInZombieRegist(false);
         });

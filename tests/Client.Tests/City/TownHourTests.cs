@@ -1,0 +1,46 @@
+using Engine;
+using static Client.ZombieDefine;
+
+namespace Client.Tests.City;
+
+/// <summary>The light over a besieged town.</summary>
+public sealed class TownHourTests : CityFixture
+{
+    const int Turn = 150;
+
+    Mood Light => World.Service<Surroundings>().Mood;
+
+    [Fact]
+    public void It_gets_dark_with_the_alarm_and_day_again_when_the_streets_are_clear()
+    {
+        SceneManager.Instance.pushRender("map", Moods.Get("city"));
+        BuildingCityManager.Instance.ShowBuildings(true, null, null);
+        var hour = new Node("town").Add<TownHour>();
+        World.Run(Turn);
+        Assert.Equal(Moods.Get("city"), Light);
+
+        Enter(ZombieStage.ALERT);
+        World.Run(30);
+        var halfway = Light.KeyAngles;
+        Assert.NotEqual(Moods.Get("city").KeyAngles, halfway);
+        World.Run(Turn);
+        Assert.NotEqual(halfway, Light.KeyAngles);
+        Assert.Equal(Moods.Get("cityDusk"), Light);
+        Enter(ZombieStage.REGIST);
+        World.Run(Turn);
+        Assert.Equal(Moods.Get("cityNight"), Light);
+
+        // Whoever leaves takes no night along, and finds it again at home.
+        hour.Node.Active = false;
+        Assert.Equal(Moods.Get("city"), Light);
+        hour.Node.Active = true;
+        World.Run(2);
+        Assert.Equal(Moods.Get("cityNight"), Light);
+
+        Enter(ZombieStage.NULL);
+        World.Run(Turn);
+        Assert.Equal(Moods.Get("city"), Light);
+    }
+
+    static void Enter(ZombieStage stage) => ZombieManager.Instance.recv_zombie_update_stage_s2c(new zombie_update_stage_s2c((byte)stage));
+}
