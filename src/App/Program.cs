@@ -171,8 +171,9 @@ int RunInWindow()
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();
     var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
+    var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
-    window.Run(options.Frames, walk is null ? options.Shot : null, options.Every);
+    window.Run(tour is null ? options.Frames : 0, walk is null && tour is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false ? 1 : 0;
 }
 

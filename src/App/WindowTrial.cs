@@ -13,6 +13,8 @@ sealed class WindowTrial : IDisposable
     /// <summary>The city of a player who has only just come.</summary>
     const string Newcomer = "newcomer";
 
+    const string City = "city";
+
     /// <summary>The battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
@@ -22,16 +24,21 @@ sealed class WindowTrial : IDisposable
     readonly string name;
     readonly string arguments;
 
-    /// <param name="window">The window's name, and behind it its arguments as a script writes them: "ExplainWnd 5".</param>
+    /// <param name="window">The window's name, and behind it its arguments as a script writes them: "ExplainWnd 5"; or a file with such lines.</param>
     public WindowTrial(string window, string folder, int days)
     {
-        var words = window.Split(' ', 2);
-        (name, arguments) = (words[0], words.ElementAtOrDefault(1) ?? "");
+        Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
+        (name, arguments) = Parse(Windows.Length > 0 ? City : window);
         // A new player each time owns what the latest features give.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
+
+    /// <summary>Those of a file, to be opened one after the other.</summary>
+    public string[] Windows { get; }
+
+    static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
 
     /// <summary>The file that leads the client to these servers.</summary>
     public string Configuration { get; }
@@ -50,15 +57,28 @@ sealed class WindowTrial : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
-            Trials.Of(name)?.Prepare(role);
+            foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(Trials.Of).OfType<ITrial>().Distinct()) Prepare(trial, role);
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
+    }
+
+    /// <summary>What one window needs may stand in another's way.</summary>
+    void Prepare(ITrial trial, Role role)
+    {
+        try
+        {
+            trial.Prepare(role);
+        }
+        catch (Refusal) when (Windows.Length > 0)
+        {
+            Console.Error.WriteLine($"{trial.GetType().Name} has no place beside the others");
+        }
     }
 
     /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>
     bool Show(World world)
     {
-        if (name is "city" or Newcomer)
+        if (name is City or Newcomer)
         {
             if (!Reach(world, "the city", () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
@@ -72,6 +92,17 @@ sealed class WindowTrial : IDisposable
         Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
         return false;
     }
+
+    /// <summary>Opens one more window.</summary>
+    /// <returns>It is there already.</returns>
+    public bool Begin(string window)
+    {
+        var (name, arguments) = Parse(window);
+        Trials.Of(name)?.Open(host, name, arguments);
+        return IsThere(window);
+    }
+
+    public static bool IsThere(string window) => Parse(window) is var (name, arguments) && Trials.Of(name)?.IsThere(name, arguments) == true;
 
     /// <summary>The game hurries: only what the servers do takes its time.</summary>
     static bool Reach(World world, string place, Func<bool> isThere)

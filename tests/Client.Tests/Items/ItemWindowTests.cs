@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
@@ -69,6 +70,20 @@ public sealed class ItemWindowTests : WindowFixture
         Settle();
         Hand.Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
         Assert.Equal(1, used);
+    }
+
+    [Fact]
+    public void A_tap_on_the_way_out_closes_the_tip_and_the_window()
+    {
+        var bag = Open<ItemWnd>("ItemWnd");
+        foreach (var (at, isOpen) in new[] { (new Vector2(0, -350), true), (bag.Node.FindDeep("closebgsp")!.Position.AsVector2(), false) })
+        {
+            TipsManager.Instance.DirectOpenItemTip(Bag.Own(7051, 12), default, 60, 60, false, null, 0);
+            Settle();
+            Hand.Click(at);
+            Settle();
+            Assert.Equal((false, isOpen), (TipsManager.Instance.GetIsHadTip(), Windows.isOpen("ItemWnd")));
+        }
     }
 
     [Fact]

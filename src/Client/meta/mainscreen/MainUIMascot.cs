@@ -10,6 +10,7 @@ public sealed partial class MainUIMascot : WoxComponent
     [Node("face/faceBtn")] UISprite face;
 
     [Node] Node favnode;
+    [Node("favnode/favBtn")] Node heart;
 
     MainUITalkUI talk = null!;
     int said = GameUtils.getRandom(Lines - 1);
@@ -21,6 +22,7 @@ public sealed partial class MainUIMascot : WoxComponent
     {
         talk = Node.Add<MainUITalkUI>();
         talk.InitUI();
+        heart.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, Hero));
         face.Node.OnPress(pressed => wasHeld &= !pressed);
         face.Node.OnClick(OnTap);
         face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>

@@ -127,7 +127,7 @@ public sealed partial class TaskManager
             case ADVENTURE when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): ExploreManager.Instance.OnGotoChallenge(2, 0); break;
             case ADVENTURE: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
-            case ADVENTURE_ENTERN: Complain("JUMP_OPEN_ADVENTURE_STR"); break;
+            case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case STAGETASK_INFO: openStageTask(); break;
             case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && BuildingManager.Instance.GetBuildingVo(first) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);

@@ -40,8 +40,8 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. TaskTab.Duties, TaskTab.Activity];
-        // A lesson leads from the first tab on.
-        if (!GuideManager.Instance.getIsGuiding() && Array.Find(tabs, static tab => tab.IsMarked) is { } tab) PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [tab.Type]);
+        // A lesson leads from the first tab on. What heroes ask for pays nothing yet, and has a notice of its own.
+        if (!GuideManager.Instance.getIsGuiding() && Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK) is { } tab) PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [tab.Type]);
         else openStageTask();
     }
 

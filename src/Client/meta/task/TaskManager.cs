@@ -31,10 +31,11 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     /// <summary>Whether a duty can be claimed or a hero waits for an answer.</summary>
-    public bool GetTaskTipShow() =>
-        FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK)
-        && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)) || haveHeroTaskComplete());
+    public bool GetTaskTipShow() => HasPaidDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
+    /// <summary>A duty of the day or the week is done, and its reward waits.</summary>
+    internal bool HasPaidDuty =>
+        FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));
 
     public void recv_quest_error_s2c(quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 

@@ -6,7 +6,13 @@ namespace Client;
 public sealed partial class ExploreManager
 {
     /// <summary>The picture of a camp in the land where the team is.</summary>
-    public string CampPicture => ChapterRow(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0)?.bgicon is { } land ? $"codeLoad/{land[(land.IndexOf('_') + 1)..]}Camp" : "codeLoad/camp";
+    public string CampPicture => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0) is { } land ? $"codeLoad/{land}Camp" : "codeLoad/camp";
+
+    /// <summary>The way to a level, in its land and in the light of its difficulty.</summary>
+    internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
+
+    /// <summary>As its pictures are called.</summary>
+    static string? LandOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
 
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
     static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);

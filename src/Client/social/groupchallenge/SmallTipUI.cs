@@ -63,10 +63,12 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // An invitation can wait until nothing stands open; the start of the own group cannot.
-        m_pos.Active = m_data.p_data is null || !PopWindowManager.Instance.IsSceneCovered;
+        // An invitation can wait until the player is free; the start of the own group cannot.
+        m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
         if (m_second.Beats(World.Clock.Delta)) ShowTime();
     }
+
+    static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
 
     /// <summary>Whatever its time is over for goes.</summary>
     void ShowTime()

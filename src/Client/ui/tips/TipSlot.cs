@@ -55,7 +55,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         {
             var touch = area.World.Ui.Touch;
             close(area);
-            if (touch.Pick(touch.Position, area) is { } below && BaseWnd.IsWayOut(below)) touch.Click(below, touch.Position);
+            BaseWnd.LeaveBy(touch.Pick(touch.Position, area));
         };
     }
 }

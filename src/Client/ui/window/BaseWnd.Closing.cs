@@ -16,8 +16,13 @@ public abstract partial class BaseWnd
     /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
     protected bool MayTapAway => !GuideManager.Instance.getIsGuiding() || !IsCloseBtnShown;
 
-    /// <summary>It closes the window in which it lies.</summary>
-    public static bool IsWayOut(Node button) => button.GetAbove<BaseWnd>() is { } window && (button == window.m_closeBtn || button == window.m_closeToMainUIBtn);
+    /// <summary>Does what a touch of this node would do, if it is a window's way out.</summary>
+    internal static void LeaveBy(Node? button)
+    {
+        if (button?.GetAbove<BaseWnd>() is not { } window) return;
+        if (button == window.m_closeBtn) window.CloseWnd(true);
+        else if (button == window.m_closeToMainUIBtn) window.CloseAllWnd();
+    }
 
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once.</summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>
 {
+    const string ShownKey = "newestgift";
+
     readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();
     /// <summary>There were gifts at the login; some came later.</summary>
@@ -57,6 +59,16 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
         isNew = false;
-        if (getAllCharge() is [.., var newest]) PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [newest]);
+        if (getAllCharge() is [.., var newest] && !IsKnown(newest)) PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [newest]);
+    }
+
+    /// <summary>Nobody hears of the same gift at each login.</summary>
+    static bool IsKnown(ActiveChargeVo gift)
+    {
+        var key = $"{SettingManager.Instance.getUserId()}{ShownKey}";
+        if (Preferences.GetInt(key) >= gift.starttime) return true;
+        Preferences.SetInt(key, gift.starttime);
+        Preferences.Save();
+        return false;
     }
 }

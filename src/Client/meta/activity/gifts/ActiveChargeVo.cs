@@ -4,7 +4,7 @@ namespace Client;
 public sealed class ActiveChargeVo(trigger_gift gift)
 {
     public int p_chargeid { get; } = gift.chargeid;
-    int starttime { get; } = gift.appear_timestamp;
+    internal int starttime { get; } = gift.appear_timestamp;
 
     /// <summary>None when this edition does not know the gift.</summary>
     public trigger_gift_protoItem? Row => MallManager.Instance.getTriggerProto(p_chargeid);

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 {
     [Argument] int m_levelId;
-    [Node("bgtexture")] Node bgtexture;
+    [Node] UITexture bgtexture;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb")] UILabel levelLb;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/nameLb")] UILabel nameLb;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
@@ -32,7 +32,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         levelLb.Text = Text("EXPLORE_LEVEL_SHOW_STR", ExploreManager.Instance.GetLevelShowStr(m_levelId), Text(difficulty.name));
         (nameLb.Text, desLb.Text) = (Text(m_levelprotodata.title_key), Text(m_levelprotodata.des_key));
         signSp.SpriteName = difficulty.levelbigicon;
-        bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat("explore/" + difficulty.bg_icon), null);
+        NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         costLb.Text = NumberTexts.Of(m_levelprotodata.phy_cost);
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId) && SweepCost.Of(m_levelprotodata).HasItems;

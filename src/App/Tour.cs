@@ -1,0 +1,64 @@
+using Client;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>Opens one window after the other and takes a picture of each. What does not open in time is named and left out.</summary>
+sealed class Tour
+{
+    /// <summary>Frames that a window may take to open, and then to come to rest.</summary>
+    const int Patience = 300, Settling = 45;
+
+    /// <summary>Frames that are drawn before a picture is taken.</summary>
+    const int Posing = 3;
+
+    readonly WindowTrial trial;
+    readonly Window window;
+    readonly string folder;
+    readonly IEnumerator<bool> way;
+
+    /// <param name="folder">Of the pictures, which bear the windows' names.</param>
+    public Tour(WindowTrial trial, World world, Window window, string folder)
+    {
+        (this.trial, this.window, this.folder) = (trial, window, Directory.CreateDirectory(folder).FullName);
+        window.IsUnwatched = true;
+        way = Go().GetEnumerator();
+        // After the window, which has drawn by then.
+        world.Draw += Next;
+    }
+
+    void Next()
+    {
+        if (!Engine.App.IsQuitting && !way.MoveNext()) Engine.App.Quit();
+    }
+
+    IEnumerable<bool> Go()
+    {
+        foreach (var name in trial.Windows)
+        {
+            var frame = 0;
+            for (var isThere = trial.Begin(name); !isThere && frame < Patience; frame++)
+            {
+                yield return true;
+                isThere = WindowTrial.IsThere(name);
+            }
+            if (frame == Patience) Console.Error.WriteLine($"{name} does not open");
+            else
+                foreach (var step in Look(name)) yield return step;
+            DialogManager.Instance.TopDialog?.CloseWnd(true);
+            DialogManager.Instance.CommonDialog?.CloseWnd(true);
+            PopWindowManager.Instance.hideAllWithOutUIWnd();
+            for (frame = 0; frame < Posing; frame++) yield return true;
+        }
+    }
+
+    IEnumerable<bool> Look(string name)
+    {
+        for (var frame = 0; frame < Settling; frame++) yield return true;
+        window.IsUnwatched = false;
+        for (var frame = 0; frame < Posing; frame++) yield return true;
+        Screenshot.Save(Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
+        window.IsUnwatched = true;
+    }
+}
