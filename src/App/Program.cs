@@ -38,7 +38,7 @@ IDisposable? servers = null;
 FileStream? claim = null;
 try
 {
-    Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    Engine.App.DataFolder = Path.GetFullPath(options.Data);
     TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
@@ -88,6 +88,7 @@ static void TryToWrite(string folder)
 {
     try
     {
+        Directory.CreateDirectory(folder);
         new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException)
