@@ -34,8 +34,10 @@ need_dotnet() {
     echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2
     exit 1
   fi
+  # The first build fetches letters of other scripts with it.
+  [ -f artifacts/letters/stamp ] || command -v npm >/dev/null || install_missing npm || true
 }
 
 graphics_packages=(libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
-font_packages=(fonts-noto-core fonts-droid-fallback fonts-nanum)
+font_packages=(fonts-noto-core fonts-droid-fallback)
 screen_packages=(xvfb xauth)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client;
 
 namespace App;
 
@@ -11,13 +12,14 @@ sealed record AppOptions
         --config FILE   another configuration than the package's, such as the one that --standin writes
         --standin DIR   runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
         --attached      with --standin: ends when its input does
-        --sources DIR   the top of the sources: window templates are read from there, so a change needs no build
+        --sources DIR   the top of the sources: window templates and art are read from there, so a change needs no build
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
                         "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "lesson 30" gives a lesson; "battle" begins a battle, where may follow:
-                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes and the place by their rows: 40101 151012 5
+                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes, the place and what heroes show first by their rows: 40101 151012 5 4010103
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --days N        the clock of the game's own servers is so many days ahead, to try what comes with time
+        --language LANG the game speaks this language, be it ready or not: "de"
         --weak          the network is slow and loses every twentieth request
         --check         holds the rows of all data tables against their declarations, and ends
         --texts LANG    prints what a language still lacks, one text a line, and ends
@@ -41,6 +43,7 @@ sealed record AppOptions
     public string? Open { get; private set; }
     public string? Play { get; private set; }
     public int Days { get; private set; }
+    public string? Language { get; private set; }
     public bool Weak { get; private set; }
     public bool Check { get; private set; }
     public string? Texts { get; private set; }
@@ -70,6 +73,7 @@ sealed record AppOptions
                 case "--open": options.Open = Value(); break;
                 case "--play": options.Play = Value(); break;
                 case "--days": options.Days = Number(Value()); break;
+                case "--language": options.Language = Tongue(Value()); break;
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
@@ -83,6 +87,8 @@ sealed record AppOptions
             }
 
             string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Tongue(string code) => code == "en" || TablePacker.Languages.Contains(code)
+                ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
             int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }

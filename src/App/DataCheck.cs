@@ -7,9 +7,10 @@ static class DataCheck
 {
     public static int Run(string sources)
     {
-        var faults = TableCheck.Run(Path.GetFullPath(sources.Length > 0 ? sources : "."), out var open);
+        var faults = TableCheck.Run(Path.GetFullPath(sources.Length > 0 ? sources : "."), out var open, out var notes);
         foreach (var fault in faults) Console.Error.WriteLine(fault);
         Console.WriteLine(faults.Count == 0 ? "All data tables are sound." : $"{faults.Count} faults in the data tables.");
+        foreach (var note in notes) Console.WriteLine(note);
         var missing = string.Join(", ", open.Where(static each => each.Value > 0).Select(static each => $"{each.Key} {each.Value}"));
         if (missing.Length > 0) Console.WriteLine($"Texts to translate: {missing}.");
         return faults.Count == 0 ? 0 : 1;

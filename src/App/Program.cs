@@ -144,6 +144,11 @@ WindowTrial StartTrial(string window)
 // The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
 void ChooseLanguage()
 {
+    if (options.Language is { } code)
+    {
+        GameLanguageInternal.Instance.forceSetLan(Enum.GetValues<ELanguage>().First(language => GameLanguageManager.Instance.getLanShort(language, true) == code));
+        return;
+    }
     if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
     var isMalay = DeviceLocale.Name.Split('-')[0] == "ms";
     if (isMalay || GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown)

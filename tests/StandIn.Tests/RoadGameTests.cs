@@ -65,15 +65,19 @@ public sealed class RoadGameTests : RoleFixture
         Assert.Equal((Visit.Game, 0), Own(static role => (role.Run.Visit, role.Run.Trophies.Count)));
     }
 
-    [Fact]
-    public async Task Nobody_stands_through_the_stones_before_they_have_fallen()
+    [Theory]
+    [InlineData(MINIGFAMETYPE.STONEFALL, 1000, 30)]
+    [InlineData(MINIGFAMETYPE.OPENBOX, 1, 2)]
+    [InlineData(MINIGFAMETYPE.UNIONMAP, 1, 2)]
+    public async Task Nobody_has_won_before_he_can_have_played(MINIGFAMETYPE type, int result, int seconds)
     {
-        await Meet(MINIGFAMETYPE.STONEFALL);
-        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
-        await Refused<explore_error_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(30);
-        await Ask<explore_mini_game_stone_fall_s2c>(new explore_return_c2s());
-        await Ask<explore_mini_game_stone_fall_rewards_s2c>(Result(MINIGFAMETYPE.STONEFALL, 1000));
+        await Meet(type);
+        await Player.Ask(new explore_return_c2s());
+        await Refused<explore_error_s2c>(Result(type, result));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
+        // Asked again, the first time counts.
+        await Player.Ask(new explore_return_c2s());
+        Assert.Single(await Player.Ask(Result(type, result)), static message => RewardsOf(message) is not null);
     }
 
     [Fact]

@@ -26,6 +26,8 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet("UNIONMAP");
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
+        // Nobody turns plates as fast as this hand.
+        Change(static role => role.Run.GameMet -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {
             while (plate.roateindex != 0) hand.Click(cell.Node);

@@ -109,7 +109,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
             Assert.True(still < Patience && frames < LongWay, $"there is no way out; {State}");
             // What loads takes its own time, however the game hurries.
             if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
-            new Hand(World).Click(WayOut() is { } way ? Hand.Middle(way) : beside[turn % beside.Length]);
+            // An explanation may lie over the exit: a touch beside it closes it.
+            new Hand(World).Click(turn % 3 < 2 && WayOut() is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
             frames += Pass(Between) + 2;
             still = IsNew() ? 0 : still + Between + 2;
         }

@@ -43,7 +43,7 @@ public sealed record EffectLayer
     public float Y { get; set; }
     /// <summary>Turns a second round the middle.</summary>
     public float Orbit { get; set; }
-    /// <summary>The same in every pass of a loop, and without an end: for what stays while the effect lasts.</summary>
+    /// <summary>The same in every pass of a loop, and without an end: for what stays, and moves along, while the effect lasts.</summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
     public float Gravity { get; set; }

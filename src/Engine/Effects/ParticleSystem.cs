@@ -106,7 +106,7 @@ public sealed class ParticleSystem : EffectView
         {
             var particle = new Particle(layer, i, new Dice(layer.Still ? Seed : Seed + pass * 7919, i), age, this);
             if (!particle.IsAlive || start + particle.Birth > stoppedAt) continue;
-            particle.Origin = OriginAt(particle.Age);
+            if (!layer.Still) particle.Origin = OriginAt(particle.Age);
             if (layer.Layer == LayerKind.Sprites) SpritePainter.Draw(batch, this, layer, particle);
             else ChunkPainter.Draw(batch, this, layer, particle);
             drawn++;

@@ -13,9 +13,10 @@ public static class ArtRecipes
 
     static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The whole of a file, such as "clips.json".</summary>
+    /// <summary>The whole of a file, such as "clips.json"; in development as it is now.</summary>
     public static JsonElement Read(string file)
     {
+        if (App.SourceFolder.Length > 0) return Parse(Folder + file, File.ReadAllText(Path.Combine(App.SourceFolder, Folder, file)));
         using var stream = typeof(ArtRecipes).Assembly.GetManifestResourceStream(Folder + file)
             ?? throw new ArtException($"{Folder}{file} is missing");
         return Parse(Folder + file, new StreamReader(stream).ReadToEnd());

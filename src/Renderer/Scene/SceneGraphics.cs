@@ -16,6 +16,8 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         renderer.Copy(Textures.Of(from), to, EffectOf(through?.Shader, pass), reach);
     }
 
+    public override bool CopyLast(RenderTarget to) => renderer.CopyLast(to);
+
     public override Picture? Decode(string name, byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));

@@ -4,16 +4,20 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The interface's own fonts by weight, and fonts of the system for what they lack.</summary>
+/// <summary>The interface's own fonts by weight, those that the program brings for other scripts, and fonts of the system for what all lack.</summary>
 sealed class FontBook : IDisposable
 {
     readonly List<Face> faces = [];
-    readonly SystemFonts system = new();
+    readonly SystemFonts? system;
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
+    /// <summary>The language in which the borrowed ones were chosen: Chinese and Japanese share letters, but not their forms.</summary>
+    string language = Locale.Code;
 
-    public FontBook()
+    /// <param name="borrows">Whether the system's fonts help out.</param>
+    public FontBook(bool borrows = true)
     {
+        if (borrows) system = new SystemFonts();
         // The first faces stand at the place of their weight.
         foreach (var weight in Enum.GetNames<FontWeight>()) faces.Add(new Face(Load(weight)));
     }
@@ -37,6 +41,11 @@ sealed class FontBook : IDisposable
         // Marks and joiners stay with the letter that they belong to.
         if (IsPartOfTheLast(rune)) return before;
         if (faces[before].Has(rune)) return before;
+        if (language != Locale.Code)
+        {
+            language = Locale.Code;
+            borrowed.Clear();
+        }
         if (!borrowed.TryGetValue(rune.Value, out var font)) borrowed[rune.Value] = font = Borrow(rune, own);
         return font;
     }
@@ -49,13 +58,23 @@ sealed class FontBook : IDisposable
 
     int Borrow(Rune rune, int own)
     {
-        if (system.Find(rune) is not { } typeface)
+        foreach (var name in ScriptFonts.For(rune))
+        {
+            if (!byFamily.TryGetValue(name, out var font) && ScriptFonts.Open(name) is { } brought) font = Add(name, brought);
+            if (font > 0 && faces[font].Has(rune)) return font;
+        }
+        if (system?.Find(rune) is not { } typeface)
         {
             Log.ErrorOnce($"No font has the character \"{rune}\" (U+{rune.Value:X4})");
             return own;
         }
         var key = $"{typeface.FamilyName}/{typeface.FontWeight}";
         if (byFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;
+        return Add(key, typeface);
+    }
+
+    int Add(string key, SKTypeface typeface)
+    {
         faces.Add(new Face(typeface));
         return byFamily[key] = faces.Count - 1;
     }
@@ -64,6 +83,6 @@ sealed class FontBook : IDisposable
     {
         foreach (var face in faces) face.Dispose();
         faces.Clear();
-        system.Dispose();
+        system?.Dispose();
     }
 }

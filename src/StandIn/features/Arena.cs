@@ -180,6 +180,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void Rise(Role role, Duels duels)
     {
         duels.Victories++;
+        role.HasReached(RankDefine.RankType.MIRROR);
         duels.Wins = Math.Min(duels.Wins + 1, ushort.MaxValue);
         var (grade, wins) = (duels.Grade, duels.Wins);
         var boxes = Grade(grade)!.rewardbox;

@@ -195,7 +195,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     {
         if (count == 0) return [];
         var marks = role.State<TrekRecord>().Marks;
-        marks[ExpeditionRows.RouteOf(site)] = marks.GetValueOrDefault(ExpeditionRows.RouteOf(site)) + count;
+        var route = ExpeditionRows.RouteOf(site);
+        marks[route] = marks.GetValueOrDefault(route) + count;
+        role.HasReached(RankType.RANK_TYPE_EXPEDITION_EASY + route - 1);
         return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
     }
 

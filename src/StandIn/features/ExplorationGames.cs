@@ -11,16 +11,19 @@ public sealed class ExplorationGames(Game game) : IFeature
 {
     const int Whole = 1000, Tenth = Whole / 10;
 
+    /// <summary>Seconds from the offer in which nobody opens a lock, or turns seven plates.</summary>
+    const int Quickest = 2;
+
     explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;
 
     public void Register(Routes on)
     {
         on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
+            role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(role, ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
         on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasStood(role, ask.hp_permillage), ForHealth(ask.hp_permillage), Prizes.stonefailreward))));
         on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
+            role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(role, ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
         on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));
         on.Msg<explore_mini_game_stone_fall_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.STONEFALL));
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
@@ -45,19 +48,21 @@ public sealed class ExplorationGames(Game game) : IFeature
         if (role.Journey.Run?.Game == type) ExplorationSites.End(role, Visit.Game);
     }
 
-    static bool IsWon(byte result)
+    bool IsWon(Role role, byte result)
     {
         Refusal.If(!Enum.IsDefined((BATTLE_RESULT)result), Refusal.Failed);
-        return result == (int)BATTLE_RESULT.WIN;
+        return result == (int)BATTLE_RESULT.WIN && HasTaken(role, Quickest);
+    }
+
+    /// <summary>Refuses what has come sooner than anybody can have played it.</summary>
+    bool HasTaken(Role role, int seconds)
+    {
+        Refusal.If(game.Now - ExplorationSites.At(role, Visit.Game).GameMet < seconds, Refusal.Failed);
+        return true;
     }
 
     /// <summary>Stones fall for their whole time before anybody has won.</summary>
-    bool HasStood(Role role, int left)
-    {
-        if (left < 0) return false;
-        Refusal.If(game.Now - ExplorationSites.At(role, Visit.Game).GameMet < game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime, Refusal.Failed);
-        return true;
-    }
+    bool HasStood(Role role, int left) => left >= 0 && HasTaken(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
 
     /// <summary>Who still stands has won, and what is left of his health is worth something.</summary>
     IEnumerable<IntegerList> ForHealth(int left)

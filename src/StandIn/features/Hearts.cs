@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>Players like one another: each gives every other a heart a day.</summary>
@@ -28,7 +30,9 @@ public sealed class Hearts(Game game) : IFeature
         role.Send(new like_add_liked_role_s2c(ask.roleid));
         role.TellBonds();
         role.Did(Deed.GaveHeart);
-        if (!Neighbours.Is(ask.roleid)) game.Role(ask.roleid).Send(new like_update_be_liked_times_s2c(Of(game, ask.roleid)));
+        if (Neighbours.Is(ask.roleid)) return;
+        game.Role(ask.roleid).HasReached(RankDefine.RankType.BE_LIKED_TIMES);
+        game.Role(ask.roleid).Send(new like_update_be_liked_times_s2c(Of(game, ask.roleid)));
     }
 
     static HeartBook Book(Game game) => game.Store.Get<HeartBook>("hearts");

@@ -8,7 +8,7 @@ namespace StandIn;
 public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKeepsHeroes
 {
     const int StepsOfDay = 20, MostHeroes = 4;
-    const int RaidsOfWar = 3, MaterialsOfRaid = 30, MarksOfRaid = 3;
+    const int MarksOfRaid = 3;
 
     /// <summary>Letters about chests.</summary>
     const string ForgottenChest = "MAIL_WATCH";
@@ -180,7 +180,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= RaidsOfWar, LandFault.NoFightsLeft);
+        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
         game.Features.OfType<Battles>().Single().Offer(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = guild.Commons.NextWar, Waves = Guards(role) });
     }
 
@@ -197,13 +197,13 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
         var raids = RaidsOf(role, guild);
-        Refusal.If(raids.Count++ >= RaidsOfWar, LandFault.NoFightsLeft);
+        Refusal.If(raids.Count++ >= PlunderRaid.Most, LandFault.NoFightsLeft);
     }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
-        guild[GuildDefine.GUILD_MATERIALS] += MaterialsOfRaid;
+        role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
+        if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksOfRaid, 0)]);
     }

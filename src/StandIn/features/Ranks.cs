@@ -45,8 +45,8 @@ public sealed class Ranks(Game game) : IFeature
     {
         var type = (RankType)ask.type;
         Refusal.If(!Enum.IsDefined(type), Refusal.Failed);
-        var source = game.Features.OfType<IRanks>().FirstOrDefault(feature => feature.Ranks(type));
-        var players = Update(type, source);
+        var (source, players) = (SourceOf(type), KnownOf(type));
+        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id))) Note(game.Role(id), type, source);
         (long Id, int Score, int Since)[] all =
         [
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
@@ -57,15 +57,21 @@ public sealed class Ranks(Game game) : IFeature
         role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.Since ?? 0));
     }
 
-    SortedDictionary<long, RankBook.Entry> Update(RankType type, IRanks? source)
+    /// <summary>Something that ranks a player has changed. Of two equals the first to get there stands first, whoever looks when.</summary>
+    internal void Note(Role role, RankType type) => Note(role, type, SourceOf(type));
+
+    void Note(Role role, RankType type, IRanks? source)
+    {
+        var (known, score) = (KnownOf(type), source?.Score(role, type) ?? Score(role, type));
+        if (!known.TryGetValue(role.Id, out var entry)) known[role.Id] = entry = new();
+        if (entry.Score != score) (entry.Score, entry.Since) = (score, game.Now);
+    }
+
+    IRanks? SourceOf(RankType type) => game.Features.OfType<IRanks>().FirstOrDefault(feature => feature.Ranks(type));
+
+    SortedDictionary<long, RankBook.Entry> KnownOf(RankType type)
     {
         if (!Book.Kinds.TryGetValue((int)type, out var known)) Book.Kinds[(int)type] = known = [];
-        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)))
-        {
-            var score = source?.Score(game.Role(id), type) ?? Score(game.Role(id), type);
-            if (!known.TryGetValue(id, out var entry)) known[id] = entry = new();
-            if (entry.Score != score) (entry.Score, entry.Since) = (score, game.Now);
-        }
         return known;
     }
 
@@ -88,4 +94,10 @@ public sealed class Ranks(Game game) : IFeature
             if (Neighbours.IsHere(game, id)) yield return (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
         }
     }
+}
+
+public sealed partial class Role
+{
+    /// <summary>To be called whenever something has changed by which players are ranked.</summary>
+    internal void HasReached(RankType type) => Game.Features.OfType<Ranks>().Single().Note(this, type);
 }

@@ -15,6 +15,8 @@ public sealed class CommonsRecord
     public byte WarHour;
     /// <summary>When the last war began, and when the next one does; 0 for none.</summary>
     public int LastWar, NextWar;
+    /// <summary>The war that runs, or the last one.</summary>
+    public WarRecord War = new();
 }
 
 public sealed class Plot
@@ -31,6 +33,8 @@ public sealed class Watch
     public long Role;
     public int Start;
     public bool HasRung;
+    /// <summary>Thieves have been here.</summary>
+    public bool IsRobbed;
     public display_hero[] Heroes = [];
     /// <summary>The duty among those of the player.</summary>
     public int Duty;
@@ -54,7 +58,7 @@ public sealed partial class Guild
         }
     }
 
-    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(Refusal.Failed);
+    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(LandFault.HasChanged);
 
     public int LandNumber(string row) => GuildTexts.Number(game, row);
 
@@ -125,10 +129,15 @@ public sealed partial class Guild
         TellBuilding(pos);
     }
 
-    void TellBuilding(int pos)
+    void CountProsperity()
     {
         const int start = 200, ofLevel = 10;
         this[GuildDefine.GUILD_PROSPERITY] = start + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
+    }
+
+    void TellBuilding(int pos)
+    {
+        CountProsperity();
         Tell(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
         TellBonuses([pos, .. PlotGrid.Around(pos)]);
     }

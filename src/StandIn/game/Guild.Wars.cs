@@ -3,10 +3,25 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
+/// <summary>How a plunder war stands.</summary>
+public sealed class WarRecord
+{
+    public int Start;
+    /// <summary>The other guild.</summary>
+    public long Rival;
+    /// <summary>How often their people have come, and those of the town who belong to the guild have gone there.</summary>
+    public int Turns;
+    /// <summary>Raids that each side has won and lost.</summary>
+    public int Won, Lost, TheirWon, TheirLost;
+    /// <summary>What those were worth.</summary>
+    public int Materials, TheirMaterials;
+}
+
 // Plunder wars: once a day at most, at the hour that the guild has chosen.
 public sealed partial class Guild
 {
     const int Hour = 60 * 60, Minute = 60;
+    const int TurnsOfWar = 3, MaterialsOfRaid = 30;
 
     activity_protoItem WarTimes => game.Table<activity_proto>().Find("6")!;
 
@@ -31,24 +46,126 @@ public sealed partial class Guild
     {
         TownGuilds.Open(game);
         long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => Neighbours.Is(member.Role))).Order()];
-        return others.Length == 0 ? null : new Guild(game, others[Game.DayOf(Commons.NextWar) % others.Length]);
+        if (others.Length == 0) return null;
+        var war = Commons.War;
+        return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[Game.DayOf(Commons.NextWar) % others.Length]);
     }
 
     public g_t_oppo_g_base AsRival() => new(id, "Tinholm", Name, Code, this[GuildDefine.SYMBOL], (int)this[GuildDefine.GUILD_PROSPERITY]);
+
+    /// <summary>One of the members comes back from the other guild's land.</summary>
+    /// <param name="war">When the war began for which he went: it may be over.</param>
+    public void ReturnFromRaid(display_role member, int war, bool isWon)
+    {
+        if (!IsAtWar || Commons.War.Start != war || Rival() is not { } rival) return;
+        CountRaid(rival, member, isWon);
+    }
 
     /// <summary>Wars begin and end by the clock, also while nobody looks.</summary>
     void PassWars()
     {
         var land = Commons;
         if (land.NextWar == 0 || game.Now < land.NextWar) return;
-        if (land.LastWar != land.NextWar)
+        if (Rival() is not { } rival)
         {
-            land.LastWar = land.NextWar;
-            Note(GuildNews.BeganWar, Rival()?.Name ?? "");
-            Did(GuildDeed.Wars);
-            Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
+            land.NextWar = FollowingWar();
+            return;
         }
-        if (!IsAtWar) land.NextWar = FollowingWar();
+        if (land.LastWar != land.NextWar) BeginWar(rival);
+        for (var war = land.War; war.Turns < TurnsOfWar && game.Now >= TimeOfTurn(war); war.Turns++) TakeTurns(rival, war);
+        if (IsAtWar) return;
+        EndWar(rival);
+        land.NextWar = FollowingWar();
+    }
+
+    void BeginWar(Guild rival)
+    {
+        var land = Commons;
+        land.LastWar = land.NextWar;
+        land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
+        // They have not been idle, either.
+        rival.PassTime();
+        Note(GuildNews.BeganWar, WarWords(rival));
+        Did(GuildDeed.Wars);
+        Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
+    }
+
+    int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarTimes.duration / (TurnsOfWar + 1);
+
+    /// <summary>One of theirs comes, and one of the town's people goes for the guild.</summary>
+    void TakeTurns(Guild rival, WarRecord war)
+    {
+        var number = war.Turns + Game.DayOf(war.Start);
+        GuildMember[] people = [.. Members.Where(static member => Neighbours.Is(member.Role))];
+        if (war.Turns < people.Length) CountRaid(rival, game.Role(people[number % people.Length].Role).Display(), number % TurnsOfWar != 0);
+        Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
+    }
+
+    /// <summary>Heroes on guard keep thieves away. Whoever stands there alone is robbed, and where nobody stands they help themselves.</summary>
+    void Defend(Guild rival, WarRecord war, Watch? watch, int number)
+    {
+        var isHeld = watch is { Heroes.Length: > 0 };
+        if (isHeld) war.TheirLost++;
+        else
+        {
+            var taken = (int)Math.Min(MaterialsOfRaid, this[GuildDefine.GUILD_MATERIALS]);
+            this[GuildDefine.GUILD_MATERIALS] -= taken;
+            (war.TheirWon, war.TheirMaterials) = (war.TheirWon + 1, war.TheirMaterials + taken);
+            watch?.IsRobbed = true;
+        }
+        NoteRaid(isHeld ? GuildNews.HeldOff : GuildNews.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
+    }
+
+    void CountRaid(Guild rival, display_role member, bool isWon)
+    {
+        var war = Commons.War;
+        if (isWon)
+        {
+            this[GuildDefine.GUILD_MATERIALS] += MaterialsOfRaid;
+            (war.Won, war.Materials) = (war.Won + 1, war.Materials + MaterialsOfRaid);
+        }
+        else war.Lost++;
+        NoteRaid(isWon ? GuildNews.WonRaid : GuildNews.LostRaid, rival, member, war.Won + war.Lost);
+    }
+
+    void NoteRaid(GuildNews news, Guild rival, display_role own, int number)
+    {
+        var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
+        Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToWords());
+        Rewrite(GuildNews.BeganWar, WarWords(rival));
+    }
+
+    /// <summary>Whoever has won fewer raids loses a plot.</summary>
+    void EndWar(Guild rival)
+    {
+        var war = Commons.War;
+        if (war.Won < war.TheirWon) LosePlot(rival.Name);
+        else if (war.Won > war.TheirWon) rival.LosePlot(Name);
+        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildNews.WonWar, < 0 => GuildNews.LostWar, _ => GuildNews.DrawnWar }, WarWords(rival));
+    }
+
+    /// <summary>The one on which least has been built, if nobody stands there. The first land stays with everybody.</summary>
+    void LosePlot(string to)
+    {
+        var plots = Commons.Plots;
+        var open = plots.Where(plot => plot.Value.Watch is null && game.Table<territory_grid_proto>().FindById(plot.Key)!.init_open != 1).OrderBy(static plot => plot.Value.Level).ToArray();
+        if (open is not [var (pos, _), ..]) return;
+        plots.Remove(pos);
+        CountProsperity();
+        TellBonuses(PlotGrid.Around(pos));
+        Note(GuildNews.LostPlot, to);
+    }
+
+    string[] WarWords(Guild rival)
+    {
+        var war = Commons.War;
+        return new PlunderWar(rival.AsSide(war.TheirWon, war.TheirLost, war.TheirMaterials), AsSide(war.Won, war.Lost, war.Materials), war.Start).ToWords();
+    }
+
+    PlunderSide AsSide(int won, int lost, int materials)
+    {
+        var shown = AsRival();
+        return new(shown.name, shown.code, shown.symbol, shown.server_name, [won, lost, materials, shown.prosperity, Commons.Plots.Count]);
     }
 
     int FollowingWar()
@@ -59,8 +176,4 @@ public sealed partial class Guild
         var start = Game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute;
         return start < earliest ? start + Season.Day : start;
     }
-
-    /// <summary>Whoever was alone on guard while a war ran is robbed now and then. Heroes keep thieves away.</summary>
-    bool IsPlundered(Watch watch) =>
-        watch.Heroes.Length == 0 && Commons.LastWar > 0 && Commons.LastWar < watch.Start + WatchLength && Commons.LastWar + WarTimes.duration > watch.Start && (watch.Start + watch.Role) % 2 == 0;
 }

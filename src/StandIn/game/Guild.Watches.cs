@@ -83,7 +83,7 @@ public sealed partial class Guild
         foreach (var (pos, plot) in Commons.Plots.ToArray())
         {
             if (plot.Watch is not { } watch || game.Now < watch.Start + WatchLength) continue;
-            var isRobbed = IsPlundered(watch);
+            var isRobbed = watch.IsRobbed;
             EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, Neighbours.Is(watch.Role) ? [] : Finds(pos, isRobbed));
             this[GuildDefine.GUILD_MATERIALS] += MaterialsOfWatch;
             Grow(ExperienceOfWatch);

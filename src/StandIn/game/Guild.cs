@@ -118,18 +118,24 @@ public sealed partial class Guild(Game game, long id)
         if (hasGrown) Reach(GuildDeed.Level, (int)level);
     }
 
-    /// <summary>Writes something into the log: its type, and the words of its text.</summary>
+    /// <summary>Writes something into the log: its type, and the words of its text. Raids, of which there are many, take no room from the rest.</summary>
     public void Note(GuildNews news, params string[] words)
     {
         const int kept = 60;
         var log = Record.Log;
         log.Insert(0, new GuildNote(news, game.Now, words));
-        if (log.Count > kept) log.RemoveRange(kept, log.Count - kept);
+        if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
+
+        bool IsAlike(GuildNote other) => other.News >= GuildNews.WonRaid == news >= GuildNews.WonRaid;
+    }
+
+    /// <summary>The last note of a type goes on.</summary>
+    void Rewrite(GuildNews news, string[] words)
+    {
+        var log = Record.Log;
+        if (log.FindIndex(note => note.News == news) is >= 0 and var index) log[index] = log[index] with { Words = words };
     }
 }
-
-/// <summary>What a guild's log tells of. People come first, then the land.</summary>
-public enum GuildNews : byte { Joined = 1, Left = 2, Promoted = 3, OpenedPlot = 101, Built = 102, CalledHunt = 103, BeganWar = 104 }
 
 public sealed record GuildNote(GuildNews News, int Time, string[] Words);
 

@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 // The role's heroes, and its own level.
@@ -86,7 +88,11 @@ public sealed partial class Role
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
         Send(new hero_add_s2c([ToWire(joined)]));
-        if (Handbook.Heroes.Add(proto)) Send(new collection_hero_add_s2c([proto]));
+        if (Handbook.Heroes.Add(proto))
+        {
+            Send(new collection_hero_add_s2c([proto]));
+            HasReached(RankDefine.RankType.COLLECT_RATE);
+        }
         OwnPortrait(proto);
         return joined;
     }

@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>A role and all that belongs to it. What is changed here is told to its client at once and stored with the request.</summary>
@@ -30,6 +32,7 @@ public sealed partial class Role(Game game, long id)
         {
             if (this[key] == value) return;
             Record.Numbers[key] = value;
+            if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
             Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, value)] : [RoleKey.Attribute(key, value)]));
         }
     }

@@ -32,8 +32,22 @@ public sealed class SampleLand : ITrial
         plots[10011].Watch!.Start -= Hour;
         plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
         (guild[GuildDefine.GUILD_INSPIRE], guild[GuildDefine.GUILD_PROSPERITY]) = (2, 300);
+        GoToWar(role, guild);
         guild.CallHunt(1, role.Name);
         guild.Score(guild.Hunt!, 60);
+    }
+
+    /// <summary>Yesterday there was a war, and another one goes on.</summary>
+    static void GoToWar(Role role, Guild guild)
+    {
+        guild.Commons.WarHour = 1;
+        foreach (var hours in (double[])[26, 0.4])
+        {
+            guild.Commons.NextWar = role.Game.Now - (int)(hours * Hour);
+            guild.PassTime();
+        }
+        guild.ReturnFromRaid(role.Display(), guild.Commons.NextWar, isWon: true);
+        guild.ReturnFromRaid(role.Display(), guild.Commons.NextWar, isWon: false);
     }
 
     public void Open(StandInHost host, string window, string arguments)

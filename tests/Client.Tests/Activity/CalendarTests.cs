@@ -7,13 +7,15 @@ public sealed class CalendarTests : GameFixture
 
     static ActivityManager Fair => ActivityManager.Instance;
 
-    /// <summary>Weeks from Sunday on, a sign for each leaf: none, signed, missed, today, to come.</summary>
+    /// <summary>Weeks from Sunday on, a sign for each leaf: none, signed, missed, today, to come, or before the player came.</summary>
     [Theory]
-    [InlineData("2026-02-03", 1, "SMT.... ....... ....... .......")]
-    [InlineData("2026-08-31", 2, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
-    [InlineData("2028-02-01", 29, "__T.... ....... ....... ....... ...____")]
-    public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, string expected)
+    [InlineData("2026-02-03", 1, 60, "SMT.... ....... ....... .......")]
+    [InlineData("2026-08-31", 2, 60, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
+    [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
+    [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // nothing is missed before one has come
+    public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, int daysHere, string expected)
     {
+        SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
         Fair.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
         var weeks = MonthCheckInWnd.Leaves(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)).Chunk(7);
         Assert.Equal(expected, string.Join(' ', weeks.Select(static week => string.Concat(week.Select(Sign)))));
@@ -21,7 +23,7 @@ public sealed class CalendarTests : GameFixture
 
     static char Sign(MonthCheckData leaf) => leaf.p_type switch
     {
-        MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', _ => '.',
+        MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', MonthCheckInType.BeforeArrival => ' ', _ => '.',
     };
 
     /// <summary>For each day: claimed, to be claimed, or how many days away.</summary>

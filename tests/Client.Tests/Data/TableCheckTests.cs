@@ -30,13 +30,37 @@ public sealed class TableCheckTests : IDisposable
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" }, "D": "four", "E": "five {0}" }""");
         Write("words.de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
-        Assert.Empty(TableCheck.Run(folder.FullName, out var open));
+        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out _));
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);
         texts.LoadLanDataFromJson(packed["GameData/localization_language_de.bytes"]);
         Assert.Equal(["eins", "{0}%", "two", "vier", "five {0}"], texts._table.Select(static row => row.word));
+    }
+
+    [Fact]
+    public void Notes_tell_where_a_translation_leaves_the_glossary()
+    {
+        Directory.CreateDirectory(folder.FullName + "/docs/glossary");
+        File.WriteAllText(folder.FullName + "/docs/glossary/en.md", "- Tone: dry.\n\nenemy | enemy | not: foe\nBOSS_NAME | Old Tusk");
+        File.WriteAllText(folder.FullName + "/docs/glossary/de.md", "- Tone: a | b.\n\nenemy | Gegner | not: Feind, Rivale, that is love; plural same\nBOSS_NAME | Hauer");
+        Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
+        Write("words.de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
+        TableCheck.Run(folder.FullName, out _, out var notes);
+        Assert.Equal(["src/Client/a/words.de.json: A: \"Feind\"", "src/Client/a/words.de.json: BOSS_NAME: \"Hauer der Alte\""], notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
+    }
+
+    [Fact]
+    public void Languages_open_when_they_are_translated()
+    {
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": "three {0}" }""");
+        Write("words.de", """{ "A": ["once", "eins"], "C": ["three {0}", "drei {0}"] }""");
+        Write("words.fr", """{ "A": ["one", "un"], "C": ["three", "trois"] }""");
+        Write("mutil_language_setting", """{ "1": { "name": "English" }, "5": { "name": "Français" }, "7": { "name": "Deutsch" } }""");
+        var table = new mutil_language_setting();
+        table.LoadFromJson(new TablePacker(folder.FullName).Pack().Single(static text => text.Path == "GameData/mutil_language_setting.bytes").Text);
+        Assert.Equal([1, 0, 1], table._table.Select(static row => row.isopen));
     }
 
     [Theory]

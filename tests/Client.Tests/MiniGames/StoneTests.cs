@@ -21,6 +21,7 @@ public sealed class StoneTests : GamesFixture
     /// <summary>Lets one stone come down on Bram's head; all others miss him.</summary>
     void Catch(StoneData stone)
     {
+        while (InTheAir.Length == 0) World.Step();
         foreach (var other in InTheAir) other.Node.LocalPosition = new Vector3(2000, 300, 0);
         var cell = InTheAir[0];
         cell.SetData(stone);
@@ -42,6 +43,9 @@ public sealed class StoneTests : GamesFixture
     [Fact]
     public void The_first_stone_comes_at_once_and_the_others_in_their_time()
     {
+        Assert.Single(InTheAir);
+        World.Run(16);
+        // Half as many at first.
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);

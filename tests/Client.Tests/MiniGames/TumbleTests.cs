@@ -105,7 +105,7 @@ public sealed class TumbleTests : GamesFixture
     public void Spikes_cost_a_heart_and_the_pit_all_of_them()
     {
         LandOn(BOARD_TYPE.NORMAL);
-        for (var frame = 0; frame < 400 && Hearts == 3; frame++) World.Step();
+        for (var frame = 0; frame < 800 && Hearts == 3; frame++) World.Step();
         Assert.Equal(2, Hearts);
         foreach (var board in game.m_boards) board.SetDisAppear();
         RunSeconds(4);

@@ -37,6 +37,9 @@ public sealed class LabelTests : IDisposable
     [InlineData("[not] a mark", 60, true, "[not]|a mark")]
     [InlineData("", 50, true, "")]
     [InlineData("aaa", 5, true, "a|a|a")]
+    [InlineData("あいう。え", 60, true, "あい|う。え")]
+    [InlineData("あい「うえ」", 60, true, "あい|「う|え」")]
+    [InlineData("ยินดีต้อนรับสู่เมืองสุดท้าย", 130, true, "ยินดีต้อนรับสู่เมือง|สุดท้าย")]
     public void WrappingGivesTheTextBackWithLineBreaks(string text, int width, bool atSpaces, string expected)
     {
         var label = screen.Label("");

@@ -171,7 +171,7 @@ public static class BundleDownloader
     static void Show(string key, float curSize, float totalSize)
     {
         if (totalSize <= 0) return;
-        var sizes = string.Format(CultureInfo.InvariantCulture, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
+        var sizes = string.Format(Locale.Numbers, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
         var isArabic = GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.Arabic;
         Screen.setLoadText(isArabic ? $"{sizes}:{Message(key)}" : $"{Message(key)}:{sizes}");
         Screen.setLoadPercent(lastProcess + curSize / totalSize * (EndOfShare - lastProcess));

@@ -29,7 +29,7 @@ public sealed partial class VersionManagerV2
 
     void AskForDownload(long needSpace, long downloadSize)
     {
-        var size = (downloadSize / BytesInMegabyte).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture);
+        var size = (downloadSize / BytesInMegabyte).ToString("0.00", Locale.Numbers);
         Screen.showAlert($"{Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN).Replace("\\n", "\n")}{size}MB",
             Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK), Message(AppConfig.VERSION_MSG_CANCEL_BUTTON),
             () => startDownloadNecessaryFiles(needSpace), () => WebLoader.Instance.DelayCall(QuestionWait, AskToLeave));

@@ -43,7 +43,7 @@ public sealed partial class BattleEffectManager
         return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? Percent(value) : $"{value}");
     }
 
-    static string Percent(int thousandths) => (thousandths / 10f).ToString(CultureInfo.InvariantCulture) + "%";
+    static string Percent(int thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
 
     /// <summary>Keys and their values in turns: a value goes to its key, or comes along with it.</summary>
     static void AddPairs(List<int> values, List<int> added)

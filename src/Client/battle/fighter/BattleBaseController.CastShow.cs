@@ -34,10 +34,17 @@ public sealed partial class BattleBaseController
     const float Contact = 0.39f;
 
     /// <summary>One swing for each of several blows: the next arrives when its share does.</summary>
-    static void SwingAgain(GOBaseCreature figure, int time)
+    static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
+
+    /// <summary>Nobody stands still before his weapon has arrived.</summary>
+    static void Arrive(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
+
+    /// <param name="isLate">Only if the swing is not as far as that.</param>
+    static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal)) return;
-        if (animator.LengthOf(action) is > Contact and var length) figure.p_Model.SetActionInTime(action, Math.Max(0, Contact - time / 1000f) / length);
+        if (animator.LengthOf(action) is not (> Contact and var length) || isLate && animator.Current.NormalizedTime * length >= time) return;
+        figure.p_Model.SetActionInTime(action, time / length);
     }
 
     /// <summary>Milliseconds; 0 after the last blow.</summary>
@@ -46,11 +53,16 @@ public sealed partial class BattleBaseController
 
     void ShowCastEffects(List<int> effects, bool isScaled)
     {
-        if (effects.Count > 0) See(figure =>
+        if (effects.Count == 0) return;
+        GOBaseCreature[] others = [.. m_curSkillTargets.Select(static slot => slot.RealTarget.Figure).OfType<GOBaseCreature>().Where(other => other != Figure)];
+        See(figure =>
         {
             foreach (var id in effects)
             {
-                if (ShowEffect(figure, id, isScaled) is { } effect) m_castEffects.Add(effect);
+                // What flies goes to each of those for whom it is.
+                var isAimed = others.Length > 0 && effect_display_proto.Instance.FindById(id) is { displaytype: Homing };
+                IEnumerable<BaseEffect?> shown = isAimed ? others.Select(aim => ShowEffect(figure, id, isScaled, aim)) : [ShowEffect(figure, id, isScaled)];
+                m_castEffects.AddRange(shown.OfType<BaseEffect>());
             }
         });
     }
@@ -63,6 +75,9 @@ public sealed partial class BattleBaseController
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
         See(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
     }
+
+    /// <summary>He strikes back.</summary>
+    void ShowAnswer() => See(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
 
     BaseEffect? m_moveEffect;
 
@@ -80,10 +95,13 @@ public sealed partial class BattleBaseController
 
     internal void ShowStateComing(int effect) => See(figure => ShowEffect(figure, effect, isScaled: false));
 
-    static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled)
+    static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled, GOBaseCreature? aim = null)
     {
         if (figure.p_Model is not { IsLoadingModel: false } model) return null;
-        var effect = EffectManager.Instance.createEffectByModel(id, model);
+        var effect = aim is null
+            ? EffectManager.Instance.createEffectByModel(id, model)
+            : EffectManager.Instance.createEffectByModel(id, model, new Vector3(0, UtilsGame.caclLookAtAngleY(figure.getLocation(), aim.getLocation()), 0));
+        effect?.setTargetPos(effect.IsOnGround ? aim?.p_Model?.p_ModelNode : aim?.p_Model?.p_DmgPos);
         effect?.play(scale: isScaled ? figure.getFxScale() : 1);
         return effect;
     }
@@ -145,7 +163,11 @@ public sealed partial class BattleBaseController
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;
         // Whoever throws does not feel it.
-        if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL) (result.p_caster as BattleBaseController)?.Figure?.HoldStill(StillTime(result));
+        if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
+        {
+            Arrive(striker);
+            striker.HoldStill(StillTime(result));
+        }
         if (isHurt && result.IsResultCritical) figure.playHurtSound("hit_critical");
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");

@@ -5,8 +5,8 @@ public sealed partial class BattleBaseController
 {
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
-    /// <summary>The end of an action's name for what is no blow: shields, taunts, cures.</summary>
-    const string Ward = "_ward";
+    /// <summary>The end of an action's name for what is no blow: shields, taunts, cures; and for a blow from afar.</summary>
+    const string Ward = "_ward", Far = "_far";
 
     /// <summary>Steps that he stands after a cast, unless the next one is waiting.</summary>
     const int RestSteps = 5;
@@ -33,6 +33,7 @@ public sealed partial class BattleBaseController
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
         if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowSeriser();
+        else if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT && m_guardTarget is null) ShowAnswer();
         runSkillStep(SKILL_STEP.PRE_SKILL);
         return true;
     }
@@ -82,12 +83,13 @@ public sealed partial class BattleBaseController
     {
         base.skillPlayGo();
         m_skilledDelayTime = RestSteps * BattleDefine.FRAME_TIME;
-        var index = m_skill!.p_skillProto.m_skillindex;
+        var skill = m_skill!.p_skillProto;
+        var index = skill.m_skillindex;
         var aim = caclSkillToPos().toVector3();
         See(figure => figure.setActionTargetPos(aim));
-        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + (index > 1 && !m_skill.p_skillProto.IsAttackSkill ? Ward : ""));
-        ShowCast(m_skill.p_skillProto);
-        if (Figure is not null) showSkillCamera(m_skill.p_skillProto);
+        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + (index == 1 || index > 3 ? "" : !skill.IsAttackSkill ? Ward : !skill.m_needmove ? Far : ""));
+        ShowCast(skill);
+        if (Figure is not null) showSkillCamera(skill);
     }
 
     protected override void onSpelledSkill(BattleActiveSkillData skill)

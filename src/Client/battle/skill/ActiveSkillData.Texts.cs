@@ -11,14 +11,14 @@ public sealed partial class ActiveSkillData
         return name switch
         {
             "shjcz" => $"{m_base_damage}",
-            "shxs" => $"{m_damage_rate / 10}%",
-            "bfjl" => $"{m_buff_rate / 10}%",
+            "shxs" => Text("COMMON_PERCENT_STR", m_damage_rate / 10),
+            "bfjl" => Text("COMMON_PERCENT_STR", m_buff_rate / 10),
             "bfrl" => $"{m_skillbuffData.m_duration_value}",
             "bfcxsj" => $"{m_skillbuffData.m_duration_time}",
             "bfcfjg" => $"{m_skillbuffData.m_interval}",
             "sfcxsj" => $"{getCastTime()}",
             "unitnum" => $"{a + b * m_overmaxnum}",
-            "unitnumf" => (a / 10f + b * m_overmaxnum / 10f).ToString("0.0", CultureInfo.InvariantCulture),
+            "unitnumf" => (a / 10f + b * m_overmaxnum / 10f).ToString("0.0", Locale.Numbers),
             _ => SkillTexts.OfEffect(name, m_skillbuffData.m_skilleffectData, a),
         };
     }

@@ -154,7 +154,7 @@ public sealed class HeroSkillRows : IRowRule
         });
         // Their elements sound by themselves.
         var isBlow = aim.IsAtEnemies && rate > 0;
-        var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, buff));
+        var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
         if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
         {
             rows.Add("effect_display_proto", id, look.Joined(beads, isCure, own));

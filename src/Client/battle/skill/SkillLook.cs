@@ -30,8 +30,9 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     };
 
     /// <summary>On whoever casts, at each blow.</summary>
-    public int[] Swing(bool isBlow, int buff) =>
-        buff == Taunt ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf("slash", Element)] : [];
+    /// <param name="isWide">It reaches more than the nearest.</param>
+    public int[] Swing(bool isBlow, bool isWide, int buff) =>
+        buff == Taunt ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
 
     /// <summary>On everybody whom it reaches.</summary>
     public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch

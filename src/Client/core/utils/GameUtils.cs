@@ -33,11 +33,11 @@ public static partial class GameUtils
 
     /// <summary>A quotient with one decimal; without one when it is whole and rounding is asked for.</summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
-        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : $"{(float)maxnum / percent:F1} ";
+        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + " ";
 
     /// <summary>A per-mille value as a percentage.</summary>
     public static string getPercentNumShow(int percent) =>
-        Text("COMMON_PERCENT_STR", $"{percent / 10f:F1} ");
+        Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + " ");
 
     /// <summary>The first value of a row of the common data.</summary>
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];

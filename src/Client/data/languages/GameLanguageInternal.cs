@@ -23,6 +23,7 @@ public sealed class GameLanguageInternal
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
         else if (isOpen) m_currentLan = DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
         AppConfig.Language = m_currentLan;
+        Locale.Code = GameLanguageManager.CodeOf(m_currentLan);
     }
 
     /// <summary>Sets a language in place of the player's choice, and stores it.</summary>
@@ -30,6 +31,7 @@ public sealed class GameLanguageInternal
     {
         IsForceSet = true;
         if (lan != AppConfig.Language) AppConfig.Language = m_currentLan = lan;
+        Locale.Code = GameLanguageManager.CodeOf(lan);
         Preferences.SetInt(LanguageSettingKey, (int)lan);
         Preferences.Save();
     }
@@ -49,5 +51,9 @@ public sealed class GameLanguageInternal
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
     /// <summary>For tests, which start many times in one process.</summary>
-    internal static void Restore() => m_instance = null;
+    internal static void Restore()
+    {
+        m_instance = null;
+        Locale.Code = "en";
+    }
 }

@@ -48,6 +48,7 @@ public sealed class GameLanguageManager
     public void setLan(ELanguage lan)
     {
         m_currentLan = lan;
+        Locale.Code = CodeOf(lan);
         Preferences.SetInt(LanguageSettingKey, (int)lan);
         Preferences.Save();
     }
@@ -69,6 +70,9 @@ public sealed class GameLanguageManager
     }
 
     public ELanguage GetSwitchLan() => switchLan;
+
+    /// <summary>The code of a language in the files of data.</summary>
+    internal static string CodeOf(ELanguage lan) => Instance.getLanShort(lan, true);
 
     /// <summary>The code of a language in file names. Data call Indonesian otherwise than the launcher's files do.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>

@@ -12,7 +12,7 @@ sealed class AmountFormat : IFormatProvider, ICustomFormatter
     public string Format(string? format, object? arg, IFormatProvider? formatProvider) => arg switch
     {
         int or long or uint or short or ushort when string.IsNullOrEmpty(format) => NumberTexts.Of(Convert.ToInt64(arg, CultureInfo.InvariantCulture)),
-        IFormattable other => other.ToString(format, CultureInfo.InvariantCulture),
+        IFormattable other => other.ToString(format, Locale.Numbers),
         _ => arg?.ToString() ?? "",
     };
 }

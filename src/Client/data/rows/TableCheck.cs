@@ -28,10 +28,12 @@ public sealed class TableCheck
     public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
 
     /// <param name="open">How many texts each language lacks.</param>
-    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open)
+    /// <param name="notes">What somebody may want to look at.</param>
+    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes)
     {
         var packer = new TableCheck(folder).packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
+        notes = [.. TablePacker.Languages.SelectMany(packer.WordNotes)];
         return packer.Faults;
     }
 

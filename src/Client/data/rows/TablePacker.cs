@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -7,6 +8,7 @@ namespace Client;
 public sealed class TablePacker
 {
     const string Ending = ".json";
+    const int MissingPart = 100;
 
     static readonly HashSet<string> names = [.. TablesConfig.tableNames];
 
@@ -62,9 +64,34 @@ public sealed class TablePacker
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => GameLanguageManager.Instance.getLanShort(language, true))];
 
     /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
-    internal IEnumerable<SourceText> OpenTexts(string language) => 
-        sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.OpenTexts(language))
-            .Concat(launcher.Texts.Where(text => translations.IsOpen(language, text)));
+    internal IEnumerable<SourceText> OpenTexts(string language) =>
+        TextsWithout(language).Where(text => translations.IsOpen(language, text));
+
+    IEnumerable<SourceText> TextsWithout(string language) =>
+        sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.TextsWithout(language)).Concat(launcher.Texts);
+
+    /// <summary>Translations that use another word than the glossary, each with its place.</summary>
+    internal IEnumerable<string> WordNotes(string language)
+    {
+        var glossary = new Glossary(Folder, language);
+        return from text in TextsWithout(language)
+               let word = translations.Find(language, text.Key, text.English)
+               let fault = word is null ? null : glossary.Fault(text, word)
+               where fault is not null
+               select $"{text.Folder}/{Translations.Name}.{language}{Ending}: {text.Key}: {fault}";
+    }
+
+    /// <summary>
+    /// Players can choose a language as soon as they hardly meet English in it. A few new texts do not take it from those who
+    /// have chosen it.
+    /// </summary>
+    bool IsOpen(ELanguage language)
+    {
+        if (language == ELanguage.EN) return true;
+        var code = GameLanguageManager.CodeOf(language);
+        var texts = TextsWithout(code).ToArray();
+        return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / MissingPart;
+    }
 
     /// <summary>All that players read, once the tables are packed.</summary>
     internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Select(static text => text.Source).Concat(launcher.Texts);
@@ -75,9 +102,11 @@ public sealed class TablePacker
     /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
     {
+        foreach (var name in TablesConfig.tableNames) Read(name);
+        sources.GetValueOrDefault(nameof(mutil_language_setting))?.Complete(nameof(mutil_language_settingItem.isopen), id => IsOpen((ELanguage)int.Parse(id, CultureInfo.InvariantCulture)) ? "1" : "0");
         foreach (var name in TablesConfig.tableNames)
         {
-            var source = Read(name);
+            var source = sources.GetValueOrDefault(name);
             var languages = LanguagesOf(name);
             source?.CheckWords(languages);
             yield return (GameProtoManager.DataPath(name, ""), source?.Pack() ?? "{}"u8.ToArray());
@@ -88,13 +117,12 @@ public sealed class TablePacker
     /// <summary>Says what is wrong with a row that was packed.</summary>
     internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
 
-    TableSource? Read(string name)
+    void Read(string name)
     {
-        if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return null;
+        if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return;
         var source = sources[name] = new TableSource(name, Faults, translations);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
         foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
-        return source;
     }
 
     static void Make(IRowRule rule, string file, RuledRows rows)

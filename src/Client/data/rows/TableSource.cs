@@ -28,6 +28,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, Row> rows = [];
+    readonly Dictionary<string, Func<string, string>> late = [];
     /// <summary>The file and the line of each row.</summary>
     readonly Dictionary<string, string> places = [];
 
@@ -64,11 +65,14 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     /// <summary>What lies over it in a language: every row with its translated fields.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>What a translator still has to write in a language.</summary>
-    public IEnumerable<SourceText> OpenTexts(string language) =>
+    /// <summary>The texts that have no word of a language beside them.</summary>
+    public IEnumerable<SourceText> TextsWithout(string language) =>
         from text in Texts()
-        where !(text.Cell.ValueKind == JsonValueKind.Object && text.Cell.TryGetProperty(language, out _)) && translations.IsOpen(language, text.Source)
+        where !(text.Cell.ValueKind == JsonValueKind.Object && text.Cell.TryGetProperty(language, out _))
         select text.Source;
+
+    /// <summary>Says what rows that leave a field out have there, by their ids.</summary>
+    public void Complete(string field, Func<string, string> value) => late[field] = value;
 
     /// <summary>All that can be translated.</summary>
     public IEnumerable<(SourceText Source, JsonElement Cell)> Texts() =>
@@ -163,7 +167,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             {
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
-                if (cell is null) writer.WriteRawValue(field.Default);
+                if (cell is null) writer.WriteRawValue(late.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
                 else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), English(cell.Value)) is { } word) writer.WriteStringValue(word);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object } words) writer.WriteStringValue(Word(words, language));
                 else cell.Value.WriteTo(writer);

@@ -52,8 +52,11 @@ sealed partial class Translations(List<string> faults)
     public string? Find(string language, string key, string english) =>
         entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
 
+    /// <summary>It shows in English.</summary>
+    public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
+
     /// <summary>Somebody has to write it, or to look at it again.</summary>
-    public bool IsOpen(string language, SourceText text) => HasWords(text.English) && !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English);
+    public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
     /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
     public static string? Difference(string english, string word) =>

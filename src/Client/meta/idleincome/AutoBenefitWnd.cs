@@ -13,7 +13,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     [Node("rightmiddle/landingnode")] Node m_landingform;
     [Node("leftbottom/reward/nameLb")] UILabel m_storeLb;
     [Node("leftbottom/reward/rewardpos")] Node m_rewardpos;
-    [Node("leftbottom/reward/getRewardBtn")] Node m_rewardBtn;
+    [Node("leftbottom/reward/getRewardBtn")] UISprite m_rewardBtn;
     [Node("leftbottom/reward/getRewardBtn/btnLb")] UILabel m_rewardBtnLb;
     [Node("rightbottom/rightbottompos/autoBtn")] UISprite m_autoBtn;
     [Node("rightbottom/rightbottompos/autoBtn/btnLb")] UILabel m_autoBtnLb;
@@ -65,7 +65,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_rewardBtn.OnClick(Claim);
+        m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
         Listen(EventCenterType.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
@@ -147,10 +147,13 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         return true;
     }
 
-    void ShowExtra()
+    void ShowExtra() => SetShines(m_autoBtn, Crew.GetIsCanAutoBenefit());
+
+    /// <summary>A button that would do nothing is grey, and says why when it is touched.</summary>
+    static void SetShines(UISprite button, bool shines)
     {
-        if (Crew.GetIsCanAutoBenefit()) UIUtils.setSpNormal(m_autoBtn);
-        else UIUtils.setSpGray(m_autoBtn);
+        if (shines) UIUtils.setSpNormal(button);
+        else UIUtils.setSpGray(button);
     }
 
     void ShowIncome(bool withFlash)
@@ -163,6 +166,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
+        SetShines(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }
 

@@ -88,7 +88,7 @@ public sealed partial class MallCell : NewQorBaseCell
 
     /// <summary>Whole prices have no decimals.</summary>
     public static string TextOf(double price) =>
-        price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", CultureInfo.InvariantCulture);
+        price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", Locale.Numbers);
 
     /// <summary>For a discount its end counts, not how often it can be had.</summary>
     void ShowLimit(MallVo goods)

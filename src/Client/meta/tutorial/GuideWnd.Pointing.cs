@@ -36,6 +36,9 @@ public sealed partial class GuideWnd
     double? missingSince;
     bool isPlaced;
 
+    /// <summary>Where frames take long, windows need longer to show what is looked for.</summary>
+    double FramesTime => World.Clock.Frame * Clock.Step;
+
     Vector2 Offset => Pair(m_data!.posoffset);
 
     /// <summary>True while the step points at nothing that must not be dragged away.</summary>
@@ -102,8 +105,8 @@ public sealed partial class GuideWnd
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         if (!isPlaced) ShowPointers(false);
         // What is still on its way has all the time it needs.
-        if (missingSince is null || LoadingManager.Instance.Jobs.Any()) missingSince = Now;
-        if (m_ishide || Now - missingSince < PatienceWithTarget) return;
+        if (missingSince is null || LoadingManager.Instance.Jobs.Any()) missingSince = FramesTime;
+        if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
         if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
         else Guide.execuitNextGuide(false);
     }

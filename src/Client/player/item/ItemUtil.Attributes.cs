@@ -75,5 +75,5 @@ public static partial class ItemUtil
 
     static string Signed(long num) => Sign(num) + num;
 
-    static string Percent(long num) => (num / 10f).ToString(CultureInfo.InvariantCulture) + "%";
+    static string Percent(long num) => Text("COMMON_PERCENT_STR", num / 10f);
 }

@@ -49,7 +49,7 @@ public sealed partial class ServerDataTimeManager
     // Dates.
 
     /// <param name="format">Like "yyyy-MM-dd HH:mm".</param>
-    public string formatTime(string format, int timeStamp) => getDateTime(timeStamp).ToString(format, CultureInfo.InvariantCulture).Trim();
+    public string formatTime(string format, int timeStamp) => Locale.Date(getDateTime(timeStamp), format).Trim();
 
     public string getDateTimeStrYMD(int time) => formatTime("yyyy/MM/dd", time);
 

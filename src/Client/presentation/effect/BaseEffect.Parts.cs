@@ -30,6 +30,9 @@ public sealed partial class BaseEffect
     Node? m_billboard;
     float m_billboradwidth;
 
+    /// <summary>It begins at somebody's feet.</summary>
+    public bool IsOnGround => m_configItem is { bone_name: "0" };
+
     /// <summary>Lets the ray of an effect grow towards a node.</summary>
     public void setTargetPos(Node? target)
     {

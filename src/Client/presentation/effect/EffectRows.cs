@@ -75,7 +75,7 @@ public sealed class EffectRows : IRowRule
             ["pos_type"] = recipe.Loop ? WithBone : InWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),
-            ["displaytype"] = recipe.Layers.Any(layer => layer.Lie) ? Ray : 0,
+            ["displaytype"] = recipe.Layers.Any(static layer => layer.Lie || layer.Homing) ? Ray : 0,
             ["consider_modelsize"] = WithModel,
             ["music"] = Silent,
         };

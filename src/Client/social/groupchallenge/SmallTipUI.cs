@@ -62,7 +62,10 @@ public sealed partial class SmallTipUI : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (m_data is not null && m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (m_data is null) return;
+        // An invitation can wait until nothing stands open; the start of the own group cannot.
+        m_pos.Active = m_data.p_data is null || !PopWindowManager.Instance.IsSceneCovered;
+        if (m_second.Beats(World.Clock.Delta)) ShowTime();
     }
 
     /// <summary>Whatever its time is over for goes.</summary>

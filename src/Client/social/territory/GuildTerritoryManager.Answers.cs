@@ -5,7 +5,14 @@ public sealed partial class GuildTerritoryManager
 {
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
-    public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    /// <summary>The land is not as the player sees it.</summary>
+    const int HasChanged = 293;
+
+    public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemError(msg.errno, true);
+        if (msg.errno == HasChanged && Land.P_IsInBuildingScene) send_guild_territory_enter_c2s();
+    }
 
     public void recv_guild_territory_init_s2c(guild_territory_init_s2c msg) => m_data.InitData(msg);
     public void recv_guild_territory_reinit_s2c(guild_territory_reinit_s2c msg) => m_data.ReInitData(msg);

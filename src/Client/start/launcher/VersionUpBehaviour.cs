@@ -156,7 +156,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     void ShowPackage()
     {
         var package = ZipVersionManager.Instance;
-        setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, (package.getSpeedKBS() / 1024).ToString("0.00", CultureInfo.InvariantCulture));
+        setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, (package.getSpeedKBS() / 1024).ToString("0.00", Locale.Numbers));
         setProcessBarValue(package.getDownloadProcess());
     }
 
@@ -190,5 +190,5 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     /// <summary>This check's share of the bar begins where the launcher left it.</summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 
-    static string Megabytes(ulong bytes) => (bytes / BytesInMegabyte).ToString("0.00", CultureInfo.InvariantCulture);
+    static string Megabytes(ulong bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 }

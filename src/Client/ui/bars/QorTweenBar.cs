@@ -70,8 +70,8 @@ public sealed class QorTweenBar : StepTween
         m_endcall?.Invoke();
     }
 
-    void ShowPercent(string number) => m_changeLb?.Text = $"{number}%";
-    void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{number}%" : $"+{number}";
+    void ShowPercent(string number) => m_changeLb?.Text = Text("COMMON_PERCENT_STR", number);
+    void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{Text("COMMON_PERCENT_STR", number)}" : $"+{number}";
 
     /// <summary>Cut, but not by the last bit of a fraction.</summary>
     static int Thousandths(float value) => (int)(value * 1000 + 0.001f);

@@ -98,7 +98,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         m_progressLb.Text = Text("RES_DOWN_PROGRESS_STR", downloadSize * 100 / totalSize);
         m_progressBar.Value = (float)downloadSize / totalSize;
         var left = (totalSize - downloadSize) / BytesInMegabyte;
-        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", left.ToString("0.00", CultureInfo.InvariantCulture) + "MB");
+        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", left.ToString("0.00", Locale.Numbers) + "MB");
     }
 
     void onClickDown()

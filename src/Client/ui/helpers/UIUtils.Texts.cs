@@ -34,7 +34,7 @@ public static partial class UIUtils
     }
 
     /// <summary>With a comma after each third digit from the right.</summary>
-    public static string getBigDivisionNum(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
+    public static string getBigDivisionNum(long number) => Locale.Grouped(number);
 
     /// <summary>Shows what the player has of what is needed; too little in red.</summary>
     public static void setResWithCompareLb(UILabel label, int resourceType, long need)

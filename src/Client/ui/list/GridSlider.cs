@@ -42,7 +42,7 @@ public sealed class GridSlider : WoxComponent
     }
 
     void onValueChange(string name, float value) =>
-        Node.Child(name + "/Label").Get<UILabel>()!.Text = (value * 100).ToString("0.#", CultureInfo.InvariantCulture);
+        Node.Child(name + "/Label").Get<UILabel>()!.Text = (value * 100).ToString("0.#", Locale.Numbers);
 
     UISlider Slider(string name) => Node.Child(name).Get<UISlider>()!;
 }

@@ -33,7 +33,7 @@ public sealed partial class LoadingWnd
         return total == 0 ? null : string.Format(CultureInfo.InvariantCulture, Message(AppConfig.VERSION_MSG_VERSION_LOADING), Megabytes(loaded), Megabytes(total));
     }
 
-    static string Megabytes(uint bytes) => (bytes / BytesInMegabyte).ToString("0.00", CultureInfo.InvariantCulture);
+    static string Megabytes(uint bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 
     static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

@@ -25,7 +25,7 @@ public sealed partial class LoadingWnd : WoxComponent
     bool m_isUsingBg;
     bool m_isMsgSpShow;
     float m_showMsgSpLeftTime = -1;
-    float openingTime;
+    float openingTime, downloadTime;
     int m_textStatu;
     string m_textshow = "";
 
@@ -85,8 +85,9 @@ public sealed partial class LoadingWnd : WoxComponent
     {
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.Jobs.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
+        downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
         // Files that the game lacks come, or do not come, without anybody having asked the player to wait.
-        if ((Statu == Downloading || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
+        if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
             if (m_isMsgSpShow && m_showMsgSpLeftTime > 0) m_showMsgSpLeftTime -= World.Clock.UnscaledDelta;

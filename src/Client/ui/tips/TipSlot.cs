@@ -44,5 +44,18 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
     {
         panel = template.Create(layer(UIManager.Instance)).Add<T>();
         fill!(panel);
+        LetOut(panel.Node);
+    }
+
+    /// <summary>A tap beside a tip closes it, and with it the window whose way out lies there.</summary>
+    static void LetOut(Node panel)
+    {
+        if ((panel.Find("clickArea") ?? panel.Find("ClickArea"))?.Get<TouchHandlers>() is not { Click: { } close } touched) return;
+        touched.Click = area =>
+        {
+            var touch = area.World.Ui.Touch;
+            close(area);
+            if (touch.Pick(touch.Position, area) is { } below && BaseWnd.IsWayOut(below)) touch.Click(below, touch.Position);
+        };
     }
 }

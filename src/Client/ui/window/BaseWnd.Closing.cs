@@ -16,6 +16,9 @@ public abstract partial class BaseWnd
     /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
     protected bool MayTapAway => !GuideManager.Instance.getIsGuiding() || !IsCloseBtnShown;
 
+    /// <summary>It closes the window in which it lies.</summary>
+    public static bool IsWayOut(Node button) => button.GetAbove<BaseWnd>() is { } window && (button == window.m_closeBtn || button == window.m_closeToMainUIBtn);
+
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>Once before the window's own assets are asked for, since a slow one must leave a way out, and once after.</summary>

@@ -74,7 +74,11 @@ public abstract partial class BaseWnd
         onInitLoadCompleted();
         initWnd();
         m_isinitWnd = true;
+        HoldBackUntilFilled();
     }
+
+    /// <summary>Nobody sees it empty.</summary>
+    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isinitWnd;
 
     void TellGuide()
     {

@@ -14,10 +14,13 @@ public static partial class GameUtils
         return place.Z < 0 ? away : ChangePosFormScreenToUIWorld(place);
     }
 
-    public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos) =>
-        CameraManager.Instance.GetUIRootCamera() is { } camera
-            ? ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis })
-            : default;
+    public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos)
+    {
+        if (CameraManager.Instance.GetUIRootCamera() is not { } camera) return default;
+        // A mirrored interface lies over a world that is not.
+        if (World.Current.Ui.View.Mirrored) screenpos.X = Screen.Width - screenpos.X;
+        return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
+    }
 
     /// <summary>The place in the world under a place on the screen, whose z is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)

@@ -11,6 +11,16 @@ public sealed partial class PopWindowManager
     /// <summary>Windows that still come, and have hidden their content and the tutorial's hand meanwhile.</summary>
     readonly HashSet<BaseWnd> comingWnds = [];
 
+    LastPicture? lastPicture;
+
+    /// <summary>A full window comes out of the last picture, or goes into what lies below.</summary>
+    void LeadOver(string wndName, BaseWnd? coming)
+    {
+        if (!WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) || LastPicture.Take() is not { } still) return;
+        if (!lastPicture.Exists()) lastPicture = new Node(nameof(LastPicture), UIManager.Instance.msgLayer).Add<LastPicture>();
+        lastPicture.Show(still, coming);
+    }
+
     /// <summary>The first list that names the window chooses.</summary>
     void PlayOpenEffect(string wndName)
     {

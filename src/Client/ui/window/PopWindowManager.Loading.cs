@@ -82,9 +82,11 @@ public sealed partial class PopWindowManager
                 return;
             }
             PlayOpenUISound(name);
+            if (!getIsNeedTearing(name)) LeadOver(name, window);
             onOpenWnd(name, false);
             window.MyWndname = name;
             window.completedOpen();
+            if (!WndNameDefine.WNDS_FULL_SCREEN.Contains(name)) window.HoldBackUntilFilled();
             PlayOpenEffect(name);
         }
         catch (Exception e)

@@ -110,7 +110,7 @@ sealed class TextLayout
         for (var i = 0; i < length; i++)
         {
             var here = text[start + i];
-            if (i > lineStart && CanBreakBefore(text[start + i - 1], here, atSpaces)) candidate = i;
+            if (i > lineStart && CanBreakBefore(text, start + i, atSpaces)) candidate = i;
             width += advances[i];
             // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
             if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
@@ -139,13 +139,19 @@ sealed class TextLayout
 
     [ThreadStatic] static List<Glyph>? measured;
 
-    static bool CanBreakBefore(char before, char here, bool atSpaces) =>
-        !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
-        || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ');
+    static bool CanBreakBefore(string text, int place, bool atSpaces)
+    {
+        var (before, here) = (text[place - 1], text[place]);
+        return !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
+            || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ')
+            || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.BeginsAt(text, place));
+    }
 
     /// <summary>Scripts written without spaces: a line may end after any letter.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
-    static bool IsClosing(char c) => "、。，．！？：；）】」』》〉,.!?:;)]}".Contains(c);
-    static bool IsOpening(char c) => "（【「『《〈([{".Contains(c);
+    /// <summary>No line begins with these: marks that close, go on or belong to the letter before.</summary>
+    static bool IsClosing(char c) => "、。，．！？：；）】」』》〉〕〗｝］”’…‥—～〜・％,.!?:;)]}%ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ".Contains(c);
+    /// <summary>No line ends with these.</summary>
+    static bool IsOpening(char c) => "（【「『《〈〔〖｛［“‘([{".Contains(c);
 }

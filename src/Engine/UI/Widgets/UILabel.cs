@@ -27,6 +27,8 @@ public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
     public const int SmallestSize = 18;
+    /// <summary>Only a word that is too long for its place is ever that small: cut in two it reads worse.</summary>
+    const int SmallestWord = 12;
 
     [Authored] string text = "";
     [Authored] int fontSize = 24;
@@ -196,7 +198,7 @@ public sealed class UILabel : UIWidget
     void Shrink()
     {
         var smallest = Math.Min(fontSize, SmallestSize);
-        for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= smallest; size--)
+        for (var size = fontSize - 1; layout.SplitsWords ? size >= SmallestWord : layout.Height > height && size >= smallest; size--)
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 

@@ -39,6 +39,9 @@ public sealed class UIPanel : UIRect
 
     public event Action? ClipChanged;
 
+    /// <summary>It is there and nobody sees it, such as a window before it is filled.</summary>
+    public bool IsHeldBack;
+
     /// <summary>What shows beyond the clip: in a list the edges and shadows of the first and last cells.</summary>
     internal float Rim;
 

@@ -84,6 +84,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     void Speak(int model)
     {
         var mine = ++line;
+        playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
         DelayCall(isSilent ? WithoutVoice : LongestVoice, End);

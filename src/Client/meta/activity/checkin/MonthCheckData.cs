@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>What a leaf of the calendar is: none, a day with or without a stamp, one to come, or today.</summary>
-public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4 }
+public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeArrival = 5 }
 
 /// <summary>A leaf of the calendar. Without a date it fills a week.</summary>
 public sealed class MonthCheckData
@@ -21,8 +21,10 @@ public sealed class MonthCheckData
         {
             0 => MonthCheckInType.Today,
             > 0 => MonthCheckInType.Normal,
-            _ => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : MonthCheckInType.Miss,
+            _ => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : today - p_day < SettingManager.Instance.getDayAfterCreate() ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
         };
+        // Nobody misses what could not be had.
+        if (p_type == MonthCheckInType.BeforeArrival) return;
         if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
     }
 }

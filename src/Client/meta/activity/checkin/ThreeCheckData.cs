@@ -50,7 +50,7 @@ public sealed class ThreeCheckData
 
     public string getThreeContinueTime() => $"{Shown(startTime)}～{Shown(endTime)}";
 
-    static string Shown(DateTime date) => date.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+    static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
     /// <summary>While nothing goes on, there may be no date.</summary>
     static DateTime DateOf(msg_date date) =>

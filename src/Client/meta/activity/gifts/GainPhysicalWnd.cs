@@ -40,7 +40,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     protected override void initWnd()
     {
         var isDouble = Meals.getGainPhysicalDouble(ServerDataTimeManager.Instance.getCurrentTimeStamp());
-        (m_titleLb.Text, m_desLb.Text) = isDouble ? (Text("REWARD_TIMETITLEDOUBLE_STR"), Text("REWARD_TIMETIPSDOUBLE_STR")) : (Text("REWARD_TIMETITLE_STR"), Text("REWARD_TIMETIPS_STR"));
+        (m_titleLb.Text, m_desLb.Text) = isDouble ? (Text("REWARD_TIMETITLEDOUBLE_STR"), Text("REWARD_TIMETIPSDOUBLE_STR")) : (Text("ACTIVITY_10_NAME"), Text("REWARD_TIMETIPS_STR"));
         m_doubleLb.Node.Active = isDouble;
         if (isDouble) m_doubleLb.Text = Meals.getTimeDetail();
         if (CheckInlist.Length == 0) CheckInlist = [.. slots.Select(MakeCell)];

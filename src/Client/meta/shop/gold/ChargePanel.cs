@@ -1,28 +1,52 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>The counting house in the shop: gold for money, by weight.</summary>
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
-    const int FirstPack = 141;
+    const int FirstPack = 141, WayHeight = 100;
 
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("clipNode/Node")] Node m_list;
+    [Node] Node earnNode;
+    [Node("earnNode/way")] Node wayCell;
 
     QorGridList m_grid = null!;
 
     protected override void registEvent()
     {
         base.registEvent();
+        earnNode.Active = !GoldPacks.AreSold;
+        if (!GoldPacks.AreSold)
+        {
+            ShowWays();
+            return;
+        }
         m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPack);
         Listen(EventCenterType.CHARGE_UPDATE, UpdateChargePanel);
+    }
+
+    /// <summary>Nothing stands on the shelf that cannot be bought: the same place tells where gold is earned.</summary>
+    void ShowWays()
+    {
+        wayCell.Active = false;
+        foreach (var (i, source) in ItemSources.Of(ItemRow.Item(ResourceTypeDefine.GOLD, 1)).Index())
+        {
+            var cell = wayCell.Clone(earnNode);
+            (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * WayHeight, 0));
+            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DescribeWay(source);
+            cell.OnClick(() => TaskManager.Instance.openOtherWnd(source, []));
+        }
     }
 
     /// <summary>The answer fills the shelves.</summary>
     protected override void initWnd()
     {
         sayLb.Text = Text(GoldPacks.AreSold ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");
+        if (!GoldPacks.AreSold) return;
         ChargeManager.Instance.TestFirstCharge();
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
     }

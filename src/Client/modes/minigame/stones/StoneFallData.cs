@@ -6,6 +6,9 @@ namespace Client;
 /// <param name="level">All levels are alike so far.</param>
 public sealed class StoneFallData(int level)
 {
+    /// <summary>Seconds in which half a speed becomes a whole one.</summary>
+    const float Gentle = 8;
+
     public int Level { get; } = level;
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
     /// <summary>In the air.</summary>
@@ -25,6 +28,9 @@ public sealed class StoneFallData(int level)
     public int m_startTime { get; set; }
     /// <summary>When somebody was last seen playing.</summary>
     internal int m_seenTime { get; set; }
+
+    /// <summary>How much of their speed and number the stones have reached: the first ones leave time to look.</summary>
+    public float Haste => Math.Min(1, (Gentle + m_allgameTime - getLeftTime()) / (2 * Gentle));
 
     public void subHp(int n)
     {

@@ -70,8 +70,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     {
         // Asked for again, it goes on.
         if (m_data.m_startTime != 0) return;
-        addtime = StoneFallManager.Instance.getStoneAddTime();
         m_data.GameStart();
+        addtime = StoneFallManager.Instance.getStoneAddTime();
         StartPlay();
         UpdateEffectUI();
     }

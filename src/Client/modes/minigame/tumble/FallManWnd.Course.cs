@@ -54,7 +54,8 @@ public sealed partial class FallManWnd
 
     void InitBoardsAndPlayer()
     {
-        foreach (var type in NextBlock()) m_randomboardtype.Enqueue(type);
+        // The first floor is for finding out how one walks.
+        for (var i = 0; i < BOARD_NUM_TO_FLOOR; i++) m_randomboardtype.Enqueue((int)BOARD_TYPE.NORMAL);
         for (var i = 0; i < INIT_BOARD_NUM; i++) CreateAndPosBoard();
         m_player.InitFirst(m_boards[0].Node.LocalPosition + new Vector3(0, 10, 0));
     }

@@ -7,6 +7,8 @@ namespace Client;
 [Template("BaseHero/BaseHeroHalfCell")]
 public sealed partial class BaseHeroHalfCell : QorBaseCell
 {
+    const int LevelGap = 2;
+
     // Set by the owner before the first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
     public bool p_canclick = true;
@@ -75,6 +77,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         m_roleTexLoad.KeepPictures();
         bgLoad.KeepPictures();
         m_levelLb.Text = Text("HERO_LEVELTXT_STR");
+        m_levelLb1.Node.LocalPosition = m_levelLb1.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + m_levelLb.Width + LevelGap };
         m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
     }
 

@@ -43,10 +43,13 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     public void startShow()
     {
         (m_isShowEnd, m_isShowing) = (false, true);
+        // It comes from afar, and has to burst when the reward lands.
+        m_landing.FxName = $"UI_prize_{ranks[Math.Clamp(Rank, 0, ranks.Length - 1)]}";
+        m_landing.addeffect();
+        m_landing.hideeffect();
         DelayCall(Wait, () =>
         {
             SoundManager.Instance.playUIEffectSound("reward_items.mp3");
-            m_landing.FxName = $"UI_prize_{ranks[Math.Clamp(Rank, 0, ranks.Length - 1)]}";
             m_landing.play();
             UIUtils.addScaleTween(Node, 0, Jump, 0, 1, JumpSize, TweenMethod.Linear, false);
             DelayCall(Jump, () => UIUtils.addScaleTween(Node, 0, Jump, 0, JumpSize, 1, TweenMethod.Linear, false).SetFinished(callWinScaleFin));

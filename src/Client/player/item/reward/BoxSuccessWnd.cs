@@ -3,7 +3,7 @@ using static Client.RewardGetDefine.RewardGetType;
 namespace Client;
 
 /// <summary>
-/// What the player has just received. The rewards land one after the other, new heroes present themselves, and then a tap
+/// What the player has just received. New heroes present themselves, the rewards land one after the other, and then a tap
 /// goes on to whatever the giver has in mind.
 /// </summary>
 public sealed partial class BoxSuccessWnd : BaseWnd
@@ -12,12 +12,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     const int ViewWidth = 700;
     const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
 
-    enum Step { Created = -1, Opening, Entries, Heroes, Hint, Honours, Done }
+    enum Step { Created, Heroes, Opening, Entries, Landing, Done }
 
     [Argument] BoxSuccessWndData m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
+    [Node] Node node;
     [Node("node/nextLb")] UILabel m_nextLb;
     [Node("node/animation/titlenode/titleLb")] UILabel m_titleLb;
     [Node("node/contentview")] Node m_contentview;
@@ -51,13 +52,35 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
+        foreach (var reward in m_data.p_rewarddatas) ExpectHero(reward);
+        node.Active = false;
+        m_step = Step.Heroes;
+        GuideManager.Instance.HideCurGuideShow();
+        ShowNextHero();
+    }
+
+    void ExpectHero(BoxSucCellVo reward)
+    {
+        if (!reward.GetIsItemData()) return;
+        var proto = reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
+        if (ItemUtil.CheckIsHeroProto(proto)) m_heroprotos.Enqueue(item_proto.Instance.FindById(proto)!.use_param[0].list[0]);
+    }
+
+    /// <summary>The list comes after the last one, so that nobody reads it twice.</summary>
+    void ShowNextHero()
+    {
+        if (m_heroprotos.TryDequeue(out var hero))
+        {
+            ShowObtainHero(hero);
+            return;
+        }
+        node.Active = true;
         m_step = Step.Opening;
         m_playAni.PlayAndReset("BoxSuccessWnd", () =>
         {
             m_playAni.setAnimatorEnable(false);
             (m_steptime, m_step) = (float.MaxValue, Step.Entries);
         });
-        GuideManager.Instance.HideCurGuideShow();
     }
 
     /// <summary>Once all is shown, a tap anywhere goes on.</summary>
@@ -74,7 +97,12 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (m_isPause || m_step <= Step.Opening) return;
+        if (m_isPause || m_step is Step.Created or Step.Opening) return;
+        if (m_step == Step.Heroes)
+        {
+            ShowNextHero();
+            return;
+        }
         m_steptime += TimeOfFrame;
         if (m_step == Step.Entries)
         {
@@ -82,11 +110,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
             return;
         }
         if (m_step == Step.Done || !IsAllShowEnd) return;
-        if (m_step == Step.Heroes && m_heroprotos.TryDequeue(out var hero))
-        {
-            ShowObtainHero(hero);
-            return;
-        }
         m_step = Step.Done;
         canClose = m_nextLb.Node.Active = true;
         // They have run past; the best ones stand first.
@@ -123,23 +146,14 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     {
         if (m_steptime <= TimeOfEntry) return;
         if (m_shownum < Count) initRewardCell(m_data.p_rewarddatas[m_shownum]);
-        if (++m_shownum > Count) m_step = Step.Heroes;
+        if (++m_shownum > Count) m_step = Step.Landing;
         m_steptime = 0;
     }
 
     void initRewardCell(BoxSucCellVo reward)
     {
-        if (reward.GetIsItemData())
-        {
-            var proto = reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
-            if (ItemUtil.CheckIsHeroProto(proto)) m_heroprotos.Enqueue(item_proto.Instance.FindById(proto)!.use_param[0].list[0]);
-            if ((ItemDefine.ItemType)reward.p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE)
-            {
-                m_itemprotos.Add(reward);
-                return;
-            }
-        }
-        m_grid.AddData(reward, true);
+        if (reward.GetIsItemData() && (ItemDefine.ItemType)reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE) m_itemprotos.Add(reward);
+        else m_grid.AddData(reward, true);
     }
 
     /// <summary>A new hero presents themselves; the window waits for the end of it.</summary>

@@ -49,13 +49,13 @@ public sealed partial class ItemTips
     void ShowSource(int place, int source)
     {
         if (place == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
-        var (cell, way) = (m_cellpool[place], quest_goto_proto.Instance.FindById(source));
+        var cell = m_cellpool[place];
         var label = cell.Child("Label").Get<UILabel>()!;
-        label.Text = way is null ? "" : TaskManager.Instance.getJumpDes(way.type, way.parame.Count > 0 ? way.parame : null);
+        label.Text = TaskManager.Instance.DescribeWay(source);
         label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.RED;
         cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
         cell.Active = true;
-        cell.OnClick(() => OnclickGain(source, way?.type ?? 0));
+        cell.OnClick(() => OnclickGain(source, quest_goto_proto.Instance.FindById(source)?.type ?? 0));
     }
 
     static void OnclickGain(int source, int type)

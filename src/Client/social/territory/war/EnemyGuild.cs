@@ -3,22 +3,43 @@ namespace Client;
 /// <summary>The other guild of a plunder war, on its banner.</summary>
 public sealed partial class EnemyGuild : WoxComponent
 {
-    const int BesideCaption = 2;
+    const int BesideCaption = 2, anyLanguage = -1;
 
     [Node] Node SymbolPos;
     [Node] UILabel guildnameLb;
     [Node] UILabel honourstrLb;
     [Node] UILabel honourLb;
     [Node] Node detectBtn;
+    [Node("detectBtn/btnLb")] UILabel detectBtnLb;
+
+    g_t_oppo_g_base? shown;
+    bool isAsking;
 
     public void Show(g_t_oppo_g_base guild)
     {
+        shown = guild;
         guildnameLb.Text = guild.name;
         honourstrLb.Text = Text("Common_MAOHAO_Str", Text("GUILD_TERRITORY_PROSPERITY"));
         honourLb.Text = NumberTexts.Of(guild.prosperity);
         honourLb.Node.LocalPosition = honourLb.Node.LocalPosition with { X = honourstrLb.Node.LocalPosition.X + honourstrLb.Width + BesideCaption };
         SymbolPos.GetOrAdd<GuildSymbolCell>().SetData(guild.code, guild.symbol);
-        // Nobody has found out how yet.
-        detectBtn.Active = false;
+        detectBtnLb.Text = Text("GUILDTERRITORY_PRE_DETECT");
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        detectBtn.OnClick(() =>
+        {
+            isAsking = true;
+            GuildManager.Instance.send_guild_search_c2s(shown!.name, anyLanguage);
+        });
+        Listen(EventCenterType.GUILD_SEARCHAPPLYLIST, found =>
+        {
+            if (!isAsking) return;
+            isAsking = false;
+            if (found.OfType<gbase_info>().FirstOrDefault(guild => guild.guildid == shown!.guildid) is { } about)
+                PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [GuildApplyOpenType.GUILD_LIST, new GuildBaseData(about)]);
+        });
     }
 }

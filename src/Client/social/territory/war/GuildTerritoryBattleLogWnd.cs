@@ -1,21 +1,29 @@
 namespace Client;
 
-/// <summary>What has happened on the guild's land lately: all of it, its wars, or what was built.</summary>
+/// <summary>What has happened on the guild's land lately: all of it, its wars with their raids, or what was built.</summary>
 public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 {
-    const int Wars = 1, Buildings = 2;
+    public const int Wars = 1, Buildings = 2;
 
-    /// <summary>From here on the guild's log tells of its land.</summary>
-    const int FirstOfLand = 101, OpenedPlot = 101, Built = 102, BeganWar = 104;
+    /// <summary>What it shows first.</summary>
+    [Argument] int m_currentTab = 0;
 
-    [Node("TitleNode/view/Node")] QorGridList m_titlegrid;
     [Node("Tab")] WoxIconTab m_tab;
     [Node("Tab/{0..2}")] UISprite[] m_tabSps;
     [Node("Tab/{0..2}/Label")] UILabel[] m_tabLbs;
-    [Node("InfoNode/emptyLb")] UILabel m_emptyLb;
+    [Node] Node NewsNode;
+    [Node("NewsNode/view/Node")] QorGridList m_newsgrid;
+    [Node] Node TitleNode;
+    [Node("TitleNode/view/Node")] QorGridList m_titlegrid;
+    [Node] Node InfoNode;
+    [Node("InfoNode/PandectNode")] Node m_PandectNode;
+    [Node("InfoNode/view/Node")] QorGridList m_grid;
+    [Node("InfoNode/backBtn")] Node m_backBtn;
+    [Node] UILabel emptyLb;
 
     g_log[] news = [];
-    int m_currentTab;
+    /// <summary>The war that the player reads about.</summary>
+    PlunderWar? war;
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_RECORD_STR").SiblingIndex = 0;
 
@@ -28,19 +36,20 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
             m_tab.addBtn(new(new(sprite.Node) { p_tabsp = [sprite], p_chosestr = ["fenye_anniu1"], p_unchosestr = ["fenye_anniu"] }));
         }
         m_tab.OnTabChange += OnTab;
-        m_titlegrid.OnCreateCell += static node => node.GetOrAdd<GuildResultTitleCell>();
-        m_titlegrid.init();
+        m_newsgrid.OnCreateCell += static node => node.GetOrAdd<GuildTerritoryNewsCell>();
+        m_titlegrid.OnCreateCell += node => node.GetOrAdd<GuildResultTitleCell>().OnChoose = ShowWar;
+        m_grid.OnCreateCell += static node => node.GetOrAdd<GuildTerritoryRobRecordCell>();
+        foreach (var list in (QorGridList[])[m_newsgrid, m_titlegrid, m_grid]) list.init();
         base.init();
     }
-
-    protected override void initFixLb() => m_emptyLb.Text = Text("GUILD_TERRITORY_LOG_EMPTY");
 
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.GUILD_LOGS, args =>
+        m_backBtn.OnClick(() => ShowWar(null));
+        Listen(EventCenterType.GUILD_LOGS, journal =>
         {
-            news = [.. args.OfType<g_log>().Where(static each => each.type >= FirstOfLand)];
+            news = [.. journal.OfType<g_log>().Where(static each => (GuildNews)each.type >= GuildNews.OpenedPlot)];
             Show();
         });
     }
@@ -54,31 +63,46 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 
     void OnTab(int index)
     {
-        if (index == m_currentTab) return;
+        if (index == m_currentTab && war is null) return;
         m_currentTab = index;
         m_tab.OnSetSelected(index, false);
+        ShowWar(null);
+    }
+
+    /// <summary>Its raids; without one, all wars.</summary>
+    public void ShowWar(PlunderWar? chosen)
+    {
+        war = chosen;
         Show();
     }
 
     void Show()
     {
-        object[] shown = [.. news.Where(each => m_currentTab switch
-        {
-            Wars => each.type == BeganWar,
-            Buildings => each.type is OpenedPlot or Built,
-            _ => true,
-        })];
-        m_titlegrid.SetData(shown);
-        m_emptyLb.Node.Active = shown.Length == 0;
+        (NewsNode.Active, TitleNode.Active, InfoNode.Active) = (m_currentTab != Wars, m_currentTab == Wars && war is null, m_currentTab == Wars && war is not null);
+        var (list, shown) = war is not null ? (m_grid, Raids(war)) : m_currentTab == Wars ? (m_titlegrid, AllWars()) : (m_newsgrid, News());
+        list.SetData(shown);
+        emptyLb.Node.Active = shown.Length == 0 && war is null;
+        emptyLb.Text = Text(m_currentTab == Wars ? "GUILD_TERRITORY_LOG_PEACE" : "GUILD_TERRITORY_LOG_EMPTY");
+        if (war is not null) m_PandectNode.GetOrAdd<GuildTerritoryResultPanel>().setData([war]);
     }
+
+    object[] News() => [.. news.Where(each => m_currentTab == Buildings
+        ? (GuildNews)each.type is GuildNews.OpenedPlot or GuildNews.Built or GuildNews.LostPlot
+        : (GuildNews)each.type < GuildNews.WonRaid)];
+
+    /// <summary>The end of a war is told after its beginning, and stands for both.</summary>
+    object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
+
+    object[] Raids(PlunderWar about) => [.. news.Where(each => PlunderRaid.Of(each)?.War == about.Start)];
 }
 
 /// <summary>Something that has happened there.</summary>
-public sealed partial class GuildResultTitleCell : QorBaseCell
+[Template("GuildTerritory/GuildTerritoryNewsCell")]
+public sealed partial class GuildTerritoryNewsCell : QorBaseCell
 {
-    [Node("bgsp/IconNode")] UISprite iconSp;
-    [Node("bgsp/CodeLb")] UILabel m_guildCodeLb;
-    [Node("bgsp/timeLb")] UILabel m_guildStartTimeLb;
+    [Node("bgsp/iconSp")] UISprite iconSp;
+    [Node("bgsp/textLb")] UILabel textLb;
+    [Node("bgsp/timeLb")] UILabel timeLb;
 
     g_log? data;
 
@@ -87,8 +111,7 @@ public sealed partial class GuildResultTitleCell : QorBaseCell
     public override void SetData(object item)
     {
         data = (g_log)item;
-        iconSp.SpriteName = $"log_{data.type}";
-        m_guildCodeLb.Text = Text($"GUILD_JOURNAL_{data.type}", [.. data.args]);
-        m_guildStartTimeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(data.timestamp);
+        (iconSp.SpriteName, textLb.Text) = ($"log_{data.type}", Text($"GUILD_JOURNAL_{data.type}", [.. data.args]));
+        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(data.timestamp);
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     [Node("infonode/smalltitlenode/smalltitleLb")] UILabel m_smalltitleLb;
     [Node("infonode/enemyguild")] Node m_enemyguildnode;
     [Node("infonode/moralestrLb")] UILabel m_moralestrLb;
-    [Node("infonode/moralebar")] Node m_moralebar;
+    [Node("infonode/moralebar/bgbgsp/bgsp")] UIProgressBar m_moraleBar;
+    [Node("infonode/moralebar/barLb")] UILabel m_moraleBarLb;
     [Node("infonode/moraletipLb")] UILabel m_moraleTipLb;
     [Node("infonode/recordBtn")] Node m_recordBtn;
     [Node("infonode/recordBtn/btnLb")] UILabel m_recordBtnLb;
@@ -22,20 +23,29 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         m_smalltitleLb.Text = Text("GUILDTERRITORY_PRE_SMALL_TITLE");
         (m_moralestrLb.Text, m_moraleTipLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"));
         (m_recordBtnLb.Text, m_robotBtnLb.Text) = (Text("GROUP_RECORD_BTN_STR"), Text("GUILDTERRITORY_GO_ROB"));
-        // The servers do not tell how much courage is left.
-        m_moralebar.Active = false;
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
+        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
+        Listen(EventCenterType.GUILD_LOGS, journal => InitSelfMorale([.. journal.OfType<g_log>()]));
     }
 
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
         m_lefttimeLb.Text = Text("GUILDTERRITORY_WAR_LEFTTIME", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
+        InitSelfMorale([]);
+        GuildManager.Instance.send_guild_query_logs_c2s();
+    }
+
+    /// <summary>Each raid takes some, as the guild's journal tells.</summary>
+    void InitSelfMorale(g_log[] journal)
+    {
+        var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;
+        var left = PlunderRaid.Most - journal.Count(log => (GuildNews)log.type is GuildNews.WonRaid or GuildNews.LostRaid && PlunderRaid.Of(log) is { } raid && raid.War == war && MainCharManager.Instance.getIsSelf(raid.Own.roleid));
+        (m_moraleBar.Value, m_moraleBarLb.Text) = ((float)left / PlunderRaid.Most, Text("COMMON_FENHAO_STR", left, PlunderRaid.Most));
     }
 }

@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>A sign over a hero who stands in the city.</summary>
 public abstract class InterationSign(string template) : CitySign(template)
 {
-    Node? m_topform;
+    const int Bubble = 90;
+
+    Node? m_topform, m_bottomform;
 
     public void AddToParent(BaseModel owner)
     {
@@ -11,8 +13,8 @@ public abstract class InterationSign(string template) : CitySign(template)
         Begin();
     }
 
-    public void InitPosForm(BaseModel owner) => m_topform = owner.p_HeadTop ?? owner.p_ModelNode;
-    public override void updatePos() => Place(m_head, m_topform);
+    public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
+    public override void updatePos() => PlaceInView(m_head, m_topform, m_bottomform, Bubble);
 }
 
 // Signs of heroes.

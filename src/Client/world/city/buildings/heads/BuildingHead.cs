@@ -3,12 +3,14 @@ namespace Client;
 /// <summary>The sign above a building: its name, what it has to say, and below it the time that runs.</summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {
+    const int Bubble = 84, WithName = 146;
+
     BuildingHeadUI? m_headUI;
     bool m_isChoosed, m_isineditor;
 
     public override void updatePos()
     {
-        Place(m_headUI?.GetTopForm(), m_topform);
+        PlaceInView(m_headUI?.GetTopForm(), m_topform, m_bottomform, m_isChoosed ? WithName : Bubble);
         Place(m_headUI?.GetBottomForm(), m_bottomform);
     }
 
@@ -22,6 +24,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     {
         (m_isChoosed, m_isineditor) = (isChoosed, isineditor);
         m_headUI?.SetHeadState(isChoosed, isineditor);
+        updatePos();
     }
 
     /// <summary>While it is moved: what the place would be worth.</summary>

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>
+/// The words that a language has agreed on, in docs/glossary. It tells only what is certain, since grammar bends words: names
+/// that are called otherwise, and words that the glossary rules out.
+/// </summary>
+sealed class Glossary
+{
+    const string Folder = "docs/glossary", Banned = "not: ";
+
+    /// <param name="Not">Words that never stand for it.</param>
+    readonly record struct Term(string Word, string[] Not);
+
+    readonly Dictionary<string, Term> english, terms;
+
+    public Glossary(string top, string language) => (english, terms) = (Read(top, TableSource.MainLanguage), Read(top, language));
+
+    /// <summary>What a translation calls otherwise than the glossary; null when nothing is wrong with it.</summary>
+    public string? Fault(SourceText text, string word)
+    {
+        // Some texts say more than the name alone.
+        if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim()) return $"\"{word}\", but \"{own.Word}\" in the glossary";
+        foreach (var (key, term) in terms)
+        {
+            if (term.Not.Length == 0 || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word)) continue;
+            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word}";
+        }
+        return null;
+    }
+
+    /// <summary>As a word of its own. Letters of scripts without spaces have no such thing.</summary>
+    static bool Has(string text, string word)
+    {
+        for (var at = text.IndexOf(word, StringComparison.OrdinalIgnoreCase); at >= 0; at = text.IndexOf(word, at + 1, StringComparison.OrdinalIgnoreCase))
+            if (word[0] > '\u0DFF' || !IsLetter(at - 1) && !IsLetter(at + word.Length)) return true;
+        return false;
+
+        bool IsLetter(int place) => place >= 0 && place < text.Length && char.IsLetter(text[place]);
+    }
+
+    static Dictionary<string, Term> Read(string top, string language)
+    {
+        var file = Path.Combine(top, Folder, $"{language}.md");
+        if (!File.Exists(file)) return [];
+        return File.ReadLines(file).Select(static line => line.Split(" | ")).Where(static parts => parts.Length > 1 && !parts[0].Contains(' '))
+            .ToDictionary(static parts => parts[0], static parts => new Term(parts[1].Trim(), parts.Length > 2 ? BannedIn(parts[2]) : []));
+    }
+
+    /// <summary>The first after "not:", and those behind it that are no explanation.</summary>
+    static string[] BannedIn(string note) =>
+        note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at ? [.. note[(at + Banned.Length)..].Split(';')[0].Split(',', StringSplitOptions.TrimEntries).Where(static (word, i) => word.Length > 0 && (i == 0 || !word.Contains(' ')))] : [];
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>A war and how it has ended, under the other guild's emblem. A tap leads to its raids.</summary>
+public sealed partial class GuildResultTitleCell : NewQorBaseCell
+{
+    [Node("bgsp")] Node m_bgnode;
+    [Node("bgsp/IconNode")] Node IconNode;
+    [Node("bgsp/CodeLb")] UILabel m_guildCodeLb;
+    [Node("bgsp/resultLb")] UILabel resultLb;
+    [Node("bgsp/timeLb")] UILabel m_guildStartTimeLb;
+
+    g_log? data;
+
+    [NotForScripts]
+    public Action<PlunderWar?>? OnChoose { get; set; }
+
+    public override object? GetData() => data;
+
+    public override void SetData(object item)
+    {
+        data = (g_log)item;
+        base.SetData(item);
+    }
+
+    protected override void registEvent() => m_bgnode.OnClick(() => OnChoose?.Invoke(PlunderWar.Of(data!)));
+
+    protected override void initCell()
+    {
+        if (data is null || PlunderWar.Of(data) is not { Enemy: var enemy } war) return;
+        IconNode.GetOrAdd<GuildSymbolCell>().SetData(enemy.Code, enemy.Symbol);
+        (m_guildCodeLb.Text, m_guildStartTimeLb.Text) = (enemy.Name, ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(war.Start));
+        (resultLb.Text, resultLb.Color) = (GuildNews)data.type switch
+        {
+            GuildNews.WonWar => (Text("GUILD_TERRITORY_WAR_WON"), ColorDefine.GREEN),
+            GuildNews.LostWar => (Text("GUILD_TERRITORY_WAR_LOST"), ColorDefine.UnFinishConditionColor),
+            GuildNews.DrawnWar => (Text("GUILD_TERRITORY_WAR_DRAWN"), ColorDefine.NORMALWHITE),
+            _ => (Text("GUILD_TERRITORY_WAR_GOES_ON"), ColorDefine.NORMALORANGE),
+        };
+    }
+}

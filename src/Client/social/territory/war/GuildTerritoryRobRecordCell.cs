@@ -1,0 +1,34 @@
+namespace Client;
+
+/// <summary>A raid: one of the guild's own at the left, one of the others at the right, and who has won.</summary>
+public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell
+{
+    [Node("resultsp")] UISprite m_resultSp;
+    [Node] UILabel resultLb;
+    [Node("leftrole")] Node m_selfNode;
+    [Node("rightrole")] Node m_enemyNode;
+
+    g_log? data;
+
+    public override object? GetData() => data;
+
+    public override void SetData(object item)
+    {
+        data = (g_log)item;
+        base.SetData(item);
+    }
+
+    protected override void initCell()
+    {
+        if (data is null || PlunderRaid.Of(data) is not { } raid) return;
+        (m_resultSp.SpriteName, resultLb.Text) = ($"log_{data.type}", Text($"GUILD_TERRITORY_RAID_{data.type}"));
+        Show(raid.Own, m_selfNode);
+        Show(raid.Enemy, m_enemyNode);
+    }
+
+    static void Show(display_role role, Node side)
+    {
+        (side.Child("rolenameLb").Get<UILabel>()!.Text, side.Child("rolelevelLb").Get<UILabel>()!.Text) = (role.rolename, Text("COMMON_LEVEL_DIAN_NUM_LB", role.rolelevel));
+        side.Child("rolepos/BaseRoleCell").GetOrAdd<BaseRoleCell>().SetData(new BaseData(role));
+    }
+}

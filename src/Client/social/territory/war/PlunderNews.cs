@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>A plunder war as the guild's journal tells it. The first of its words is the other guild's name.</summary>
+/// <param name="Start">When it began, by which its raids are known.</param>
+public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
+{
+    public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];
+
+    /// <summary>None for what tells of something else.</summary>
+    public static PlunderWar? Of(g_log log) =>
+        (GuildNews)log.type is GuildNews.BeganWar or GuildNews.WonWar or GuildNews.LostWar or GuildNews.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
+            ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.Words]), PlunderSide.Of(log.args[PlunderSide.Words..^1]), (int)Number(log.args[^1])) : null;
+
+    internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}
+
+/// <summary>One of the two guilds, and how it has fared.</summary>
+/// <param name="Values">Raids won, raids lost, materials won, prosperity, plots.</param>
+public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
+{
+    public const int Rows = 5;
+    internal const int Words = 4 + Rows;
+
+    internal string[] ToWords() => [Name, Code, $"{Symbol}", Server, .. Values.Select(static value => $"{value}")];
+
+    internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
+}
+
+/// <summary>A raid of a war, by one of the guild's own or on its land. Its words begin with the two names.</summary>
+/// <param name="War">When the war began.</param>
+public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
+{
+    /// <summary>How often each may raid in a war.</summary>
+    public const int Most = 3;
+
+    const int Words = 3 + 2 * 4;
+
+    public string[] ToWords() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
+
+    /// <summary>None for what tells of something else.</summary>
+    public static PlunderRaid? Of(g_log log) => (GuildNews)log.type >= GuildNews.WonRaid && log.args is { Length: Words } words
+        ? new PlunderRaid(Role(words[0], words[3..7]), Role(words[1], words[7..]), (int)PlunderWar.Number(words[2])) : null;
+
+    static string[] Numbers(display_role role) => [$"{role.roleid}", $"{role.rolelevel}", $"{role.icon}", $"{role.frame}"];
+
+    static display_role Role(string name, string[] numbers) =>
+        new(PlunderWar.Number(numbers[0]), name, (int)PlunderWar.Number(numbers[1]), (int)PlunderWar.Number(numbers[2]), (int)PlunderWar.Number(numbers[3]), 0);
+}

@@ -1,0 +1,49 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Finds where words begin in Thai, which has no spaces between them. Weights that were learned from texts say it, by the
+/// letters around a place: single ones, pairs and threes.
+/// </summary>
+static class ThaiWords
+{
+    /// <summary>How the weights call each group of letters, where it begins beside the place, and its length.</summary>
+    static readonly (string Name, int From, int Length)[] groups =
+    [
+        ("UW1", -3, 1), ("UW2", -2, 1), ("UW3", -1, 1), ("UW4", 0, 1), ("UW5", 1, 1), ("UW6", 2, 1),
+        ("BW1", -2, 2), ("BW2", -1, 2), ("BW3", 0, 2),
+        ("TW1", -3, 3), ("TW2", -2, 3), ("TW3", -1, 3), ("TW4", 0, 3),
+    ];
+
+    /// <summary>These never stand apart from the letter before, and those never from the one behind.</summary>
+    const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
+
+    static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learned = new(Read);
+
+    public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
+
+    public static bool BeginsAt(string text, int place)
+    {
+        if (Followers.Contains(text[place]) || Leaders.Contains(text[place - 1]) || char.GetUnicodeCategory(text[place]) == System.Globalization.UnicodeCategory.NonSpacingMark) return false;
+        var sum = 0;
+        for (var i = 0; i < groups.Length; i++)
+        {
+            var start = place + groups[i].From;
+            if (start < 0 || start + groups[i].Length > text.Length) continue;
+            if (learned.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight)) sum += weight;
+        }
+        return 2 * sum > learned.Value.Total;
+    }
+
+    static (Dictionary<string, int>[], int) Read()
+    {
+        using var stream = typeof(ThaiWords).Assembly.GetManifestResourceStream("words/thai.js");
+        // Without weights any letter may begin a word.
+        if (stream is null) return ([.. groups.Select(static _ => new Dictionary<string, int>())], -1);
+        var script = new StreamReader(stream).ReadToEnd();
+        var from = script.IndexOf('{', script.IndexOf("model = {", StringComparison.Ordinal));
+        var all = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, int>>>(script[from..(script.LastIndexOf('}') + 1)])!;
+        return ([.. groups.Select(group => all.GetValueOrDefault(group.Name) ?? [])], all.Values.Sum(static weights => weights.Values.Sum()));
+    }
+}

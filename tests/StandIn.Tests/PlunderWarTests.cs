@@ -1,0 +1,80 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What comes of plunder wars, and what the guild's journal tells of it.</summary>
+public sealed class PlunderWarTests : RoleFixture
+{
+    const int Hour = 3600, Middle = 10010, North = 10011;
+
+    /// <summary>A guild of one with two plots, an hour before its first war.</summary>
+    void Found() => Own(static role =>
+    {
+        role[RoleKey.Level] = 20;
+        role.Join(40101);
+        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+        guild[GuildDefine.GUILD_MATERIALS] = 1000;
+        guild.OpenPlot(North, role.Name);
+        (guild.Commons.WarHour, guild.Commons.NextWar) = (1, role.Game.Now + Hour);
+    });
+
+    async Task<g_log[]> Journal() => (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list;
+
+    int Plots => Own(static role => role.Guild!.Commons.Plots.Count);
+
+    [Theory]
+    [InlineData(3, GuildNews.WonWar, 2)]
+    [InlineData(0, GuildNews.LostWar, 1)]
+    public async Task Whoever_wins_fewer_raids_loses_a_plot_and_the_journal_tells_all_of_it(int raids, GuildNews end, int plots)
+    {
+        Found();
+        // One plot is watched by a hero, the other by nobody.
+        var hero = Own(static role => (role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20, role.Company.Heroes[0].Id).Id);
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
+        await Ask<guild_territory_in_war_stage_s2c>(new guild_territory_enter_war_c2s());
+        Own(role =>
+        {
+            for (var i = 0; i < raids; i++) role.Guild!.ReturnFromRaid(role.Display(), role.Guild.Commons.NextWar, isWon: true);
+        });
+        Assert.Equal(GuildNews.BeganWar, (GuildNews)(await Journal()).First(static log => PlunderWar.Of(log) is not null).type);
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+
+        var journal = await Journal();
+        var last = journal.First(static log => PlunderWar.Of(log) is not null);
+        var war = PlunderWar.Of(last)!;
+        Assert.Equal((end, plots, plots), ((GuildNews)last.type, Plots, war.Own.Values[^1]));
+        Assert.Equal((raids, 30 * raids, 3), (war.Own.Values[0], war.Own.Values[2], war.Enemy.Values[0] + war.Enemy.Values[1]));
+        var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildNews)log.type);
+        Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildNews.WonRaid].Count(), told[GuildNews.WasRobbed].Count(), told[GuildNews.HeldOff].Count()));
+        Assert.All(told[GuildNews.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
+        Assert.Equal(plots == 1, journal.Any(static log => (GuildNews)log.type == GuildNews.LostPlot));
+    }
+
+    [Fact]
+    public async Task Whoever_stands_guard_alone_is_robbed_and_has_half_of_his_finds_left()
+    {
+        Found();
+        Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20);
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        await Player.Ask(new guild_territory_guard_c2s(North));
+        Servers.Clock.Ahead += TimeSpan.FromHours(5);
+        var records = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records;
+        Assert.Equal([3, 3], records.Select(static record => (int)record.state));
+        Assert.Equal(2, Plots);
+    }
+
+    [Fact]
+    public async Task A_raid_that_comes_home_after_the_war_changes_nothing_any_more()
+    {
+        Found();
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
+        await Ask<guild_territory_in_war_stage_s2c>(new guild_territory_enter_war_c2s());
+        var start = Own(static role => role.Guild!.Commons.NextWar);
+        Servers.Clock.Ahead += TimeSpan.FromHours(2);
+        await Journal();
+        Own(role => role.Guild!.ReturnFromRaid(role.Display(), start, isWon: true));
+        Assert.DoesNotContain(await Journal(), static log => (GuildNews)log.type == GuildNews.WonRaid);
+    }
+}

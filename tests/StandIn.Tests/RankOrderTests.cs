@@ -1,0 +1,27 @@
+using Client;
+using RankType = Client.RankDefine.RankType;
+
+namespace StandIn.Tests;
+
+public sealed class RankOrderTests : RoleFixture
+{
+    /// <summary>Nobody looks before both are there.</summary>
+    [Fact]
+    public async Task Of_two_equals_the_first_to_get_there_stands_first()
+    {
+        var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
+        Servers.Host.Server.Run(game => game.Role(early.RoleId)[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
+        await fan.Ask(new like_do_c2s(early.RoleId));
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
+        await fan.Ask(new like_do_c2s(Player.RoleId));
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        var board = await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)RankType.ACHIEVE_POINT));
+        Assert.Equal([early.RoleId, Player.RoleId], board.infos.Select(static one => one.rank_id).Where(id => id == early.RoleId || id == Player.RoleId));
+        foreach (var type in (RankType[])[RankType.ACHIEVE_POINT, RankType.BE_LIKED_TIMES])
+        {
+            var (first, second) = ((await early.Ask(new rank_infos_c2s((byte)type))).OfType<rank_infos_s2c>().Single(), await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)type)));
+            Assert.InRange(second.self_reach_timestamp - first.self_reach_timestamp, 3600, 3660);
+        }
+    }
+}
