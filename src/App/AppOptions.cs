@@ -16,7 +16,7 @@ sealed record AppOptions
         --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
         --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
                         "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "lesson 30" gives a lesson; "battle" begins a battle, where may follow:
-                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes, the place and what heroes show first by their rows: 40101 151012 5 4010103
+                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
                         or a file that names windows, one a line: --shot then names a folder for a picture of each
         --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --days N        the clock of the game's own servers is so many days ahead, to try what comes with time

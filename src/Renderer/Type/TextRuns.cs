@@ -17,7 +17,14 @@ readonly record struct TextRun(int Start, int Length, int Font, int Level)
 /// </summary>
 sealed class TextRuns(FontBook fonts)
 {
+    const char FirstLeftward = '\u0590', LastLeftward = '\u08FF';
+
+    static readonly int[] Opening = ['(', '[', '{', '«'], Closing = [')', ']', '}', '»'];
+
     readonly List<TextRun> runs = [];
+
+    /// <summary>The levels of those that are open: both of a pair lie on one.</summary>
+    readonly Stack<int> brackets = [];
 
     /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
     bool lineLeftward, leftward;
@@ -26,8 +33,10 @@ sealed class TextRuns(FontBook fonts)
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        lineLeftward = leftward = FirstLetter(text);
+        // An Arabic sentence may begin with a name in other letters.
+        lineLeftward = leftward = FirstLetter(text) || Locale.Code == "ar" && text.ContainsAnyInRange(FirstLeftward, LastLeftward);
         afterDigit = false;
+        brackets.Clear();
         var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
         while (now.Start + now.Length < text.Length)
         {
@@ -50,12 +59,16 @@ sealed class TextRuns(FontBook fonts)
     int LevelOf(Rune rune, ReadOnlySpan<char> rest, int before)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
-        var isInNumber = afterDigit && rune.Value is '.' or ',' or ':' or '/' && rest is [var next, ..] && char.IsDigit(next);
+        var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
+        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit) && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥';
         afterDigit = Rune.IsDigit(rune);
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
+        if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
         // Signs between two stretches of one direction belong to them, others to the whole line.
-        return Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+        var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+        if (Opening.Contains(rune.Value)) brackets.Push(level);
+        return level;
     }
 
     int Level(bool leftward) => leftward ? 1 : lineLeftward ? 2 : 0;
@@ -80,7 +93,7 @@ sealed class TextRuns(FontBook fonts)
     }
 
     /// <summary>Hebrew, Arabic and their neighbours.</summary>
-    static bool IsLeftward(char letter) => letter is >= '\u0590' and <= '\u08FF';
+    static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
     /// <summary>Turns every stretch of runs around once for each level that it lies on or above.</summary>
     void Arrange()

@@ -155,7 +155,6 @@ public sealed class Window : IDisposable
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);
-        scene.Keep();
     }
 
     void DrawInterface(float height)

@@ -53,5 +53,19 @@ public sealed class LetterTests : IDisposable
         Assert.Equal(3, chosen.Count);
     }
 
+    /// <summary>From the left, as they are drawn.</summary>
+    [Theory]
+    [InlineData("ar", "Otis انضم", "انضم|Otis")]
+    [InlineData("en", "Otis انضم", "Otis|انضم")]
+    [InlineData("ar", "زيادة 12.5% هنا", "هنا|12.5%|زيادة")]
+    [InlineData("ar", "من 24/12/2026 إلى Otis (3)", "Otis (3)|إلى|24/12/2026|من")]
+    [InlineData("ar", "Ida", "Ida")]
+    public void Numbers_and_names_stand_in_order(string language, string line, string expected)
+    {
+        Locale.Code = language;
+        using var fonts = new FontBook(borrows: false);
+        Assert.Equal(expected, string.Join('|', new TextRuns(fonts).Divide(line, FontWeight.Text).Select(run => line.Substring(run.Start, run.Length).Trim()).Where(static run => run.Length > 0)));
+    }
+
     public void Dispose() => Locale.Code = "en";
 }

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Two whole clients, each in a process of its own, with the same servers.</summary>
 public sealed class TwoCaptainsTests : IDisposable
 {
-    const string Ida = "Ida", Ottokar = "Ottokar", SoupSociety = "Soup Society";
+    const string Ida = "Ida", Ottokar = "Ottokar", Xenia = "Xenia", SoupSociety = "Soup Society";
     const int North = 10011;
     const byte Evening = 2;
 
@@ -286,6 +286,73 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
+
+    [Fact(Explicit = true)]
+    public void What_one_captain_changes_the_other_sees_in_the_window_that_he_has_open()
+    {
+        Change(idasRole, role =>
+        {
+            role.Bind(ottokarsRole, FriendType.FRIEND);
+            role.Game.Role(ottokarsRole).Bind(role.Id, FriendType.FRIEND);
+            Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Closed, 1).Enter(ottokarsRole);
+        });
+        He(static me =>
+        {
+            me.Open(FRIEND_WND, 0);
+            me.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
+            me.Read(FRIEND_WND, Ida);
+            return "";
+        });
+        SettingManager.Instance.send_modify_name_gender_c2s(Xenia);
+        He(static me =>
+        {
+            me.Read(FRIEND_WND, Xenia);
+            me.GoHome();
+            me.Open(GUILD_INFO_WND, 1);
+            me.Read(GUILD_INFO_WND, Xenia);
+            return "";
+        });
+        SettingManager.Instance.send_modify_name_gender_c2s(Ida);
+        He(static me =>
+        {
+            me.Read(GUILD_INFO_WND, Ida);
+            return "";
+        });
+        GuildManager.Instance.send_guild_promotion_c2s(ottokarsRole);
+        GuildManager.Instance.send_guild_modify_notice_c2s("Soup at nine");
+        He(static me =>
+        {
+            me.Await(static () => GuildManager.Instance.getData().p_position == 3, "he is not promoted");
+            me.Await(() => me.Cell<GuildMemberCell>(GUILD_INFO_WND, static cell => cell.GetData() is GuildMemberData { p_position: 3 }) is not null, "his row does not say so");
+            PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(0);
+            me.Read(GUILD_INFO_WND, "Soup at nine");
+            return "";
+        });
+        MailManager.Instance.send_mail_send_c2s(4, Ottokar, "Spoon", "You left it here.");
+        He(static me =>
+        {
+            me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
+            PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
+            return "";
+        });
+        GuildManager.Instance.send_guild_kick_member_c2s(ottokarsRole);
+        He(static me =>
+        {
+            me.Await(static () => !GuildManager.Instance.isHaveGuild() && !PopWindowManager.Instance.isOpen(GUILD_INFO_WND), "he still sits at the table");
+            me.GoHome();
+            return "";
+        });
+
+        // He goes. A while later she sees that he is away.
+        ida.Open(FRIEND_WND, 0);
+        ida.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
+        ida.Read(FRIEND_WND, Ottokar);
+        NobodyComplains();
+        ottokar.Leave();
+        servers.Clock.Ahead += TimeSpan.FromMinutes(5);
+        ida.Await(() => !FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online, "he still seems to be here");
+        ida.GoHome();
+    }
 
     void NobodyComplains()
     {
