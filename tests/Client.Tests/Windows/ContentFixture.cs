@@ -11,8 +11,7 @@ public abstract class ContentFixture : AssetFixture
         Entry.Node.GetOrAdd<WebLoader>();
         ReadPack();
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
-        // What tests read is English, whatever other languages the content has.
-        GameLanguageInternal.Instance.forceSetLan(ELanguage.EN);
+        GameLanguageManager.Instance.setLan(ELanguage.EN);
         var isReady = false;
         GameProtoManager.Instance.initAllTables(() => isReady = true, null);
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
