@@ -121,8 +121,8 @@ public sealed class TwoCaptainsTests : IDisposable
         foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
-    [Fact(Explicit = true)]
-    public void Two_captains_go_down_into_the_Undertown()
+    /// <summary>She asks him and a neighbour along, and all three set out.</summary>
+    void GoDown()
     {
         var groups = GroupChallengeManager.Instance;
         foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
@@ -149,6 +149,13 @@ public sealed class TwoCaptainsTests : IDisposable
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
                 (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
         });
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_go_down_into_the_Undertown()
+    {
+        var groups = GroupChallengeManager.Instance;
+        GoDown();
         ida.TakeOutpost(0);
         He(static me =>
         {
@@ -164,10 +171,22 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
             me.GoHome();
-            return $"{GroupChallengeManager.Instance.GetRecordList()[0].p_goodwill}";
+            return "";
         });
         ida.GoHome();
         NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Whose_companion_is_suddenly_gone_goes_on_with_his_heroes()
+    {
+        GoDown();
+        ottokar.Leave();
+        ida.TakeOutpost(0);
+        servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+        ida.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for her");
+        ida.GoHome();
+        Assert.Equal("", ida.Complaints);
     }
 
     [Fact(Explicit = true)]
@@ -263,6 +282,9 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
+        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
+        ida.Standing(GUILD_WIDGET_WND);
+        PopWindowManager.Instance.hide(GUILD_WIDGET_WND, false);
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
         ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
         ida.Fight();
