@@ -376,6 +376,53 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.GoHome();
     }
 
+    [Fact(Explicit = true)]
+    public void Open_lists_of_a_guild_go_on_while_others_knock_wish_and_ask_for_help()
+    {
+        Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.ByApplication, 1));
+        ida.Open(GUILD_APPLY_WND);
+        He(static me =>
+        {
+            me.Open(GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to knock at");
+            me.Await(static () => GuildManager.Instance.GetApplyList().Count == 1, "nobody hears him");
+            return "";
+        });
+        ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "Ottokar at the door");
+        He(static me =>
+        {
+            me.Standing(GUILD_INFO_WND);
+            me.GoHome();
+            return "";
+        });
+        ida.Await(() => !Captain.Reads(GUILD_APPLY_WND, Ottokar), "he still stands at the door");
+        ida.GoHome();
+
+        ida.Open(GUILD_DONATELIST_WND);
+        He(static me =>
+        {
+            DonateManager.Instance.send_guild_donate_publish_c2s(1);
+            me.Await(static () => DonateManager.Instance.getIsIssue() && !NetWorkManager.Instance.IsWaiting, "nothing is wished for");
+            me.Open(GUILD_DONATELIST_WND);
+            me.Read(GUILD_DONATELIST_WND, Ottokar);
+            return "";
+        });
+        ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "wish of his");
+        He(static me =>
+        {
+            me.Read(GUILD_DONATELIST_WND, "1/6");
+            me.GoHome();
+            return "";
+        });
+        ida.GoHome();
+
+        ida.Open(GUILD_HELP_WND);
+        Change(ottokarsRole, static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
+        ida.Read(GUILD_HELP_WND, Ottokar);
+        ida.GoHome();
+        NobodyComplains();
+    }
+
     void NobodyComplains()
     {
         Assert.Equal("", ida.Complaints);
