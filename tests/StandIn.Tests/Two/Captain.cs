@@ -146,6 +146,28 @@ public class Captain : ServedBattleFixture
         Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
     }
 
+    /// <summary>On the guild's land: opens the chests of watches that are over, and begins the next one wherever there is room.</summary>
+    public void KeepWatch()
+    {
+        var land = GuildTerritoryCityManager.Instance;
+        Await(() => Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count == 0, "the last watch does not end");
+        foreach (var duty in Duties(GuildTerritoryDefine.GuildTerritoryRecordState.FINISH))
+        {
+            GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(duty.p_id);
+            Await(() => land.GetTerritoryInfoData()!.GetRecord(duty.p_id) is null, "a chest stays shut");
+        }
+        Windows.hideAll();
+        var frame = 0;
+        Await(() =>
+        {
+            // The other one may have been quicker.
+            if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free) GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
+            return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
+        }, "there is nothing to guard");
+
+        List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) => land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
+    }
+
     /// <summary>What the client has complained of so far.</summary>
     public string Complaints => string.Join("; ", Errors);
 }
