@@ -97,11 +97,13 @@ public class Captain : ServedBattleFixture
         }, "there is no way home");
     }
 
-    /// <summary>Begins a battle with the first who are free, and fights it to its result.</summary>
+    static IEnumerable<long> Strongest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE))
+        .DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(4).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+
+    /// <summary>Begins a battle, with the strongest if nobody else is named, and fights it to its result.</summary>
     public void Fight(IEnumerable<long>? team = null)
     {
-        if (team is null) SendTeam();
-        else Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
+        Session.send_battle_start_c2s([.. (team ?? Strongest).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
         Await(static () =>
         {
             ReadAboutMonsters();
