@@ -23,7 +23,7 @@ sealed record AppOptions
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
                           or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
              FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each
-        --show NAME       shows one template in place of the game, by the end of its path: Mall/MallWnd
+        --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
         --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
         --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
