@@ -57,9 +57,22 @@ sealed class WindowTrial : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
-            foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(Trials.Of).OfType<ITrial>().Distinct()) trial.Prepare(role);
+            foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(Trials.Of).OfType<ITrial>().Distinct()) Prepare(trial, role);
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
+    }
+
+    /// <summary>What one window needs may stand in another's way.</summary>
+    void Prepare(ITrial trial, Role role)
+    {
+        try
+        {
+            trial.Prepare(role);
+        }
+        catch (Refusal) when (Windows.Length > 0)
+        {
+            Console.Error.WriteLine($"{trial.GetType().Name} has no place beside the others");
+        }
     }
 
     /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>

@@ -9,7 +9,7 @@ namespace Client.Tests;
 sealed class Samples(int seed)
 {
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
-    static readonly string[] texts = ["", "a", "two words", "\"quoted\" \\ {0}", "Grüße", "勇者", "ملك", "🗡 sword\n"];
+    static readonly string[] texts = ["", "a", "two words", "\"quoted\" \\ {0}", "Grüße", "勇者", "ملك", "🗡 sword"];
 
     readonly Random random = new(seed);
 

@@ -19,8 +19,8 @@ public class Graphics
     /// </summary>
     public virtual void Copy(object from, RenderTarget to, Material? through = null, int pass = 0) { }
 
-    /// <summary>Fills a target with the last picture that the window has shown. False when there is none.</summary>
-    public virtual bool CopyLast(RenderTarget to) => false;
+    /// <summary>There is a window.</summary>
+    public virtual bool IsSeen => false;
 
     /// <summary>Reads the bytes of a PNG, JPEG or WebP file; none when they are no picture of a sensible size.</summary>
     public virtual Picture? Decode(string name, byte[] file) => null;

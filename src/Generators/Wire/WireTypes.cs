@@ -20,6 +20,7 @@ internal static class WireTypes
     static readonly Dictionary<string, (string Type, string Read)> texts = new()
     {
         ["string"] = ("string", "readUTF"),
+        ["words"] = ("string", "readWords"),
         ["byte[]"] = ("byte[]", "readInt8List"),
         ["int16[]"] = ("short[]", "readInt16List"),
         ["uint16[]"] = ("ushort[]", "readUint16List"),
@@ -27,6 +28,7 @@ internal static class WireTypes
         ["uint32[]"] = ("uint[]", "readUint32List"),
         ["int64[]"] = ("long[]", "readInt64List"),
         ["string[]"] = ("string[]", "readStringList"),
+        ["words[]"] = ("string[]", "readWordsList"),
     };
 
     /// <summary>The record written by hand: its value has a type of its own for each key.</summary>
@@ -57,7 +59,7 @@ internal static class WireTypes
     public static string[] Write(WireField field)
     {
         var name = field.Member;
-        if (field.Type.Text == "string") return [$"pack.writeUTF({name});"];
+        if (field.Type.Text is "string" or "words") return [$"pack.writeUTF({name});"];
         if (!field.IsRecord) return [$"pack.write({name});"];
         if (!field.IsList) return [$"if (!{name}.encode(pack)) return false;"];
         return [$"pack.write((ushort){name}.Length);", $"foreach (var item in {name}) item.encode(pack);"];

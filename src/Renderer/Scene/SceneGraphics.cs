@@ -16,7 +16,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         renderer.Copy(Textures.Of(from), to, EffectOf(through?.Shader, pass), reach);
     }
 
-    public override bool CopyLast(RenderTarget to) => renderer.CopyLast(to);
+    public override bool IsSeen => true;
 
     public override Picture? Decode(string name, byte[] file)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 
@@ -20,7 +19,6 @@ public sealed class SceneRenderer : IDisposable
     Surface window = Surface.Window(0, 0);
     /// <summary>What shows the scene until it is drawn again.</summary>
     Surface? last;
-    Surface? picture;
     long frame;
 
     public SceneRenderer()
@@ -112,32 +110,6 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.DrawRenderBatchActive();
         post.Copy(from, shown, effect, reach);
         LeaveTidy();
-    }
-
-    /// <summary>Keeps the finished picture, for whoever leads over from it to the next.</summary>
-    internal void Keep()
-    {
-        const uint reading = 0x8CA8, drawing = 0x8CA9;
-        const int colors = 0x4000;
-        if (post is null) return;
-        picture = surfaces.Get("picture", window.Width, window.Height, frame);
-        if (picture is null) return;
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.BindFramebuffer(reading, 0);
-        Rlgl.BindFramebuffer(drawing, picture.Frame);
-        rlBlitFramebuffer(0, 0, window.Width, window.Height, 0, 0, window.Width, window.Height, colors);
-        Rlgl.DisableFramebuffer();
-    }
-
-    // The binding has forgotten the arguments of this one.
-    [DllImport(Raylib.NativeLibName)]
-    static extern void rlBlitFramebuffer(int left, int bottom, int right, int top, int toLeft, int toBottom, int toRight, int toTop, int mask);
-
-    internal bool CopyLast(RenderTarget to)
-    {
-        if (picture is null) return false;
-        Copy(picture.Texture, to, StillEffect.UpsideDown, 0);
-        return true;
     }
 
     void DrawTarget(Surroundings around, Camera camera, RenderTarget target)

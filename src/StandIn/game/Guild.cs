@@ -190,6 +190,14 @@ public sealed partial class Role
         return guild;
     }
 
+    /// <summary>The others see at once what is new about a member: in their lists, and where he stands guard.</summary>
+    void ShowGuild()
+    {
+        if (Neighbours.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
+        guild.Tell(new guild_update_member_s2c(guild.Show(member)));
+        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.TellGuard(pos);
+    }
+
     /// <summary>Whoever earns marks gets on in the guild.</summary>
     void CountForGuild(int marks)
     {

@@ -41,5 +41,6 @@ public sealed partial class Role
     {
         Record.Texts[key] = text;
         Send(new object_update_s2c([new kvobject { key = key, value = text }]));
+        if (key == RoleKey.Name) ShowGuild();
     }
 }

@@ -32,6 +32,7 @@ public sealed partial class Role(Game game, long id)
         {
             if (this[key] == value) return;
             Record.Numbers[key] = value;
+            if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) ShowGuild();
             if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
             Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, value)] : [RoleKey.Attribute(key, value)]));
         }

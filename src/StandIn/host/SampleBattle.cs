@@ -16,7 +16,7 @@ public sealed class SampleBattle : ITrial
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
     /// <summary>Rows of heroes have smaller numbers, and those of places even smaller ones.</summary>
-    const int FirstSkill = 1_000_000, FirstFoe = 100_000, FirstHero = 100;
+    const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
 
@@ -42,7 +42,7 @@ public sealed class SampleBattle : ITrial
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; "finds": the team has found something on its way; numbers name heroes, foes, the place and what heroes show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -59,7 +59,7 @@ public sealed class SampleBattle : ITrial
         host.Server.Run(game =>
         {
             var player = game.Role(role);
-            int[] guests = [.. Numbers(wishes).Where(static row => row is >= FirstHero and < FirstFoe or >= FirstSkill).Select(HeroOf).Distinct()];
+            int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstFoe && !IsSkill(row)).Select(HeroOf).Distinct()];
             player.Company.PlacesBought += guests.Length;
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
@@ -87,13 +87,22 @@ public sealed class SampleBattle : ITrial
     /// <summary>They need no beads for what they show.</summary>
     static void Show(BattleCore battle, IEnumerable<int> skills)
     {
-        var team = battle.getSelfTeamInfo().getMembers();
+        List<BattleBaseController> all = [];
+        battle.teamMembersForeach(all.Add);
         foreach (var skill in skills)
         {
-            if (team.FirstOrDefault(hero => hero.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == HeroOf(skill)) is { } hero)
-                battle.pushJoinCommand(new BattleActionCommand(hero, hero.getSkill(skill).p_skillProto, null));
+            if (all.Find(fighter => KindOf(fighter) == skill / 100) is { } able) battle.pushJoinCommand(new BattleActionCommand(able, able.getSkill(skill).p_skillProto, null));
         }
     }
+
+    static int KindOf(BattleBaseController fighter)
+    {
+        var row = fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+        return fighter.P_IsPlayer ? row : row / 1000;
+    }
+
+    /// <summary>Of a hero or, with a smaller number, of a foe.</summary>
+    static bool IsSkill(int row) => row is >= FirstSkill or >= FirstFoeSkill and < LastFoeSkill;
 
     static int[][] WavesFor(string[] wishes)
     {
@@ -121,7 +130,7 @@ public sealed class SampleBattle : ITrial
         Read(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
         if (!session.IsInbattle || session.p_BattleCore is not { p_roundNum: > 0 } battle) return false;
         if (wishes.Contains(Break)) battle.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
-        Show(battle, Numbers(wishes).Where(static row => row >= FirstSkill));
+        Show(battle, Numbers(wishes).Where(IsSkill));
         if (wishes.Contains(Auto) && !battle.GetIsNeedAutoChooseAction) UICenterManager.Instance.SetIsAuto(true);
         return true;
     }

@@ -43,6 +43,7 @@ public sealed class MotionPictures
     [InlineData("signs-1", "brave_fire weak_ash guarded_frost cracked_ash quick_leaf slow_frost keen_storm", 0.3f)]
     [InlineData("signs-2", "nimble_leaf blurred_ash wilted_blood stunned_light dazed_gloom confused_storm warded_frost", 0.3f)]
     [InlineData("signs-3", "hidden_tech taunted_blood burning_fire frozen_frost broken_blood mending_leaf poisoned_gloom", 0.3f)]
+    [InlineData("skills", "sweep_light whirl_leaf bonfire_fire barred_light plates_frost parried_light menace_blood passage_gloom", 0.1f)]
     [InlineData("targets", "aim_leaf aim_blood team_leaf team_blood any_leaf any_blood chosen_light", 0.3f)]
     public void Effects(string sheet, string names, float every) => Stage.Run(renderer =>
     {

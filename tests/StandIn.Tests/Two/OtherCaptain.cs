@@ -86,12 +86,17 @@ public sealed class OtherCaptain : IDisposable
         }
     }
 
-    /// <summary>It ends with the line.</summary>
-    public void Dispose()
+    /// <summary>The process ends with the line.</summary>
+    public void Leave()
     {
         line?.Dispose();
-        listener.Dispose();
         if (!process.WaitForExit(TimeSpan.FromSeconds(30))) process.Kill(entireProcessTree: true);
+    }
+
+    public void Dispose()
+    {
+        Leave();
+        listener.Dispose();
         process.Dispose();
     }
 }

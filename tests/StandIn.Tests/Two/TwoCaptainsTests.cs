@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Two whole clients, each in a process of its own, with the same servers.</summary>
 public sealed class TwoCaptainsTests : IDisposable
 {
-    const string Ida = "Ida", Ottokar = "Ottokar", SoupSociety = "Soup Society";
+    const string Ida = "Ida", Ottokar = "Ottokar", Xenia = "Xenia", SoupSociety = "Soup Society";
     const int North = 10011;
     const byte Evening = 2;
 
@@ -121,8 +121,8 @@ public sealed class TwoCaptainsTests : IDisposable
         foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
-    [Fact(Explicit = true)]
-    public void Two_captains_go_down_into_the_Undertown()
+    /// <summary>She asks him and a neighbour along, and all three set out.</summary>
+    void GoDown()
     {
         var groups = GroupChallengeManager.Instance;
         foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
@@ -149,6 +149,13 @@ public sealed class TwoCaptainsTests : IDisposable
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
                 (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
         });
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_go_down_into_the_Undertown()
+    {
+        var groups = GroupChallengeManager.Instance;
+        GoDown();
         ida.TakeOutpost(0);
         He(static me =>
         {
@@ -164,10 +171,22 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
             me.GoHome();
-            return $"{GroupChallengeManager.Instance.GetRecordList()[0].p_goodwill}";
+            return "";
         });
         ida.GoHome();
         NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Whose_companion_is_suddenly_gone_goes_on_with_his_heroes()
+    {
+        GoDown();
+        ottokar.Leave();
+        ida.TakeOutpost(0);
+        servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+        ida.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for her");
+        ida.GoHome();
+        Assert.Equal("", ida.Complaints);
     }
 
     [Fact(Explicit = true)]
@@ -176,6 +195,7 @@ public sealed class TwoCaptainsTests : IDisposable
         FoundAndJoin();
         HelpEachOther();
         HoldLand();
+        LiveAMonth();
         LoseSome();
         NobodyComplains();
     }
@@ -254,6 +274,29 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
+    }
+
+    /// <summary>Each day both stand guard, and she puts to use what that has brought.</summary>
+    void LiveAMonth()
+    {
+        const int days = 30;
+        var (land, level) = (GuildTerritoryCityManager.Instance, Look(static guild => guild[GuildDefine.GUILD_LEVEL]));
+        for (var day = 0; day < days; day++)
+        {
+            servers.Clock.Ahead += TimeSpan.FromDays(1);
+            He(static me =>
+            {
+                me.KeepWatch();
+                return "";
+            });
+            ida.KeepWatch();
+            if (GuildManager.Instance.getData().p_materials < land.GetTerritoryExpandCost() || land.GetAllTerritoryDatas().Find(static plot => !plot.GetIsOpen() && plot.GetIsCanOpen()) is not { } next) continue;
+            GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(next.GetPositon());
+            ida.Await(() => land.GuildTerritoryIsOpen(next.GetPositon()), "no plot opens");
+        }
+        var plots = Look(static guild => guild.Commons.Plots.Count);
+        Assert.True(plots > 4 && Look(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"{plots} plots, level {Look(static guild => guild[GuildDefine.GUILD_LEVEL])}");
+        Assert.Equal($"{plots}", He(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
         GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
         ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
     }
@@ -261,8 +304,12 @@ public sealed class TwoCaptainsTests : IDisposable
     /// <summary>He stays where he is all day, and she fights once. Nobody stands guard any more.</summary>
     void LoseSome()
     {
+        var before = Look(static guild => guild.Commons.Plots.Keys.ToArray());
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
+        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
+        ida.Standing(GUILD_WIDGET_WND);
+        PopWindowManager.Instance.hide(GUILD_WIDGET_WND, false);
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
         ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
         ida.Fight();
@@ -270,22 +317,136 @@ public sealed class TwoCaptainsTests : IDisposable
         servers.Clock.Ahead += TimeSpan.FromHours(1);
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
-        Assert.Equal(1, Look(static guild => guild.Commons.Plots.Count));
+        var lost = Assert.Single(before.Except(Look(static guild => guild.Commons.Plots.Keys.ToArray())));
         He(static me =>
         {
             // What he still sees is gone. As soon as he touches it, he learns so.
-            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
-            me.Await(static () => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he still sees the lost plot");
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(int.Parse(me.Word));
+            me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "he still sees the lost plot");
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
             me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");
             me.Read(GUILDTERRITORY_BATTLELOG_WND, Ida);
             GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
             me.GoHome();
             return "";
-        });
+        }, $"{lost}");
     }
 
     T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
+
+    [Fact(Explicit = true)]
+    public void What_one_captain_changes_the_other_sees_in_the_window_that_he_has_open()
+    {
+        Change(idasRole, role =>
+        {
+            role.Bind(ottokarsRole, FriendType.FRIEND);
+            role.Game.Role(ottokarsRole).Bind(role.Id, FriendType.FRIEND);
+            Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Closed, 1).Enter(ottokarsRole);
+        });
+        He(static me =>
+        {
+            me.Open(FRIEND_WND, 0);
+            me.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
+            me.Read(FRIEND_WND, Ida);
+            return "";
+        });
+        SettingManager.Instance.send_modify_name_gender_c2s(Xenia);
+        He(static me =>
+        {
+            me.Read(FRIEND_WND, Xenia);
+            me.GoHome();
+            me.Open(GUILD_INFO_WND, 1);
+            me.Read(GUILD_INFO_WND, Xenia);
+            return "";
+        });
+        SettingManager.Instance.send_modify_name_gender_c2s(Ida);
+        He(static me =>
+        {
+            me.Read(GUILD_INFO_WND, Ida);
+            return "";
+        });
+        GuildManager.Instance.send_guild_promotion_c2s(ottokarsRole);
+        GuildManager.Instance.send_guild_modify_notice_c2s("Soup at nine");
+        He(static me =>
+        {
+            me.Await(static () => GuildManager.Instance.getData().p_position == 3, "he is not promoted");
+            me.Await(() => me.Cell<GuildMemberCell>(GUILD_INFO_WND, static cell => cell.GetData() is GuildMemberData { p_position: 3 }) is not null, "his row does not say so");
+            PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(0);
+            me.Read(GUILD_INFO_WND, "Soup at nine");
+            return "";
+        });
+        MailManager.Instance.send_mail_send_c2s(4, Ottokar, "Spoon", "You left it here.");
+        He(static me =>
+        {
+            me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
+            PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
+            return "";
+        });
+        GuildManager.Instance.send_guild_kick_member_c2s(ottokarsRole);
+        He(static me =>
+        {
+            me.Await(static () => !GuildManager.Instance.isHaveGuild() && !PopWindowManager.Instance.isOpen(GUILD_INFO_WND), "he still sits at the table");
+            me.GoHome();
+            return "";
+        });
+
+        // He goes. A while later she sees that he is away.
+        ida.Open(FRIEND_WND, 0);
+        ida.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
+        ida.Read(FRIEND_WND, Ottokar);
+        NobodyComplains();
+        ottokar.Leave();
+        servers.Clock.Ahead += TimeSpan.FromMinutes(5);
+        ida.Await(() => !FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online, "he still seems to be here");
+        ida.GoHome();
+    }
+
+    [Fact(Explicit = true)]
+    public void Open_lists_of_a_guild_go_on_while_others_knock_wish_and_ask_for_help()
+    {
+        Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.ByApplication, 1));
+        ida.Open(GUILD_APPLY_WND);
+        He(static me =>
+        {
+            me.Open(GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to knock at");
+            me.Await(static () => GuildManager.Instance.GetApplyList().Count == 1, "nobody hears him");
+            return "";
+        });
+        ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "Ottokar at the door");
+        He(static me =>
+        {
+            me.Standing(GUILD_INFO_WND);
+            me.GoHome();
+            return "";
+        });
+        ida.Await(() => !Captain.Reads(GUILD_APPLY_WND, Ottokar), "he still stands at the door");
+        ida.GoHome();
+
+        ida.Open(GUILD_DONATELIST_WND);
+        He(static me =>
+        {
+            DonateManager.Instance.send_guild_donate_publish_c2s(1);
+            me.Await(static () => DonateManager.Instance.getIsIssue() && !NetWorkManager.Instance.IsWaiting, "nothing is wished for");
+            me.Open(GUILD_DONATELIST_WND);
+            me.Read(GUILD_DONATELIST_WND, Ottokar);
+            return "";
+        });
+        ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "wish of his");
+        He(static me =>
+        {
+            me.Read(GUILD_DONATELIST_WND, "1/6");
+            me.GoHome();
+            return "";
+        });
+        ida.GoHome();
+
+        ida.Open(GUILD_HELP_WND);
+        Change(ottokarsRole, static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
+        ida.Read(GUILD_HELP_WND, Ottokar);
+        ida.GoHome();
+        NobodyComplains();
+    }
 
     void NobodyComplains()
     {

@@ -25,10 +25,13 @@ public sealed partial class BattleBaseController
 
     protected override void onSpellFrameData(ActiveSkillFrameData frame)
     {
-        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) See(static figure => figure.playHurtSound(FigureSounds.Shot));
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) See(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.Cannon : FigureSounds.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
         if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) See(figure => SwingAgain(figure, time));
     }
+
+    static bool IsShell(ActiveSkillFrameData frame) =>
+        effect_display_proto.Instance.FindById(vitro_display_proto.Instance.FindById(frame.m_vitro_id)?.effect_id ?? 0)?.model_res.StartsWith("shell", StringComparison.Ordinal) == true;
 
     /// <summary>Seconds into a blow's clip at which the weapon arrives.</summary>
     const float Contact = 0.39f;
@@ -45,6 +48,7 @@ public sealed partial class BattleBaseController
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal)) return;
         if (animator.LengthOf(action) is not (> Contact and var length) || isLate && animator.Current.NormalizedTime * length >= time) return;
         figure.p_Model.SetActionInTime(action, time / length);
+        if (isLate) animator.Step(0);
     }
 
     /// <summary>Milliseconds; 0 after the last blow.</summary>

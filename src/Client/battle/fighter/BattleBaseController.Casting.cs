@@ -5,8 +5,8 @@ public sealed partial class BattleBaseController
 {
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
-    /// <summary>The end of an action's name for what is no blow: shields, taunts, cures; and for a blow from afar.</summary>
-    const string Ward = "_ward", Far = "_far";
+    /// <summary>The end of an action's name for what is no blow, such as a shield, and for blows without a leap: from afar, or several.</summary>
+    const string Ward = "_ward", Plain = "_plain";
 
     /// <summary>Steps that he stands after a cast, unless the next one is waiting.</summary>
     const int RestSteps = 5;
@@ -87,10 +87,18 @@ public sealed partial class BattleBaseController
         var index = skill.m_skillindex;
         var aim = caclSkillToPos().toVector3();
         See(figure => figure.setActionTargetPos(aim));
-        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + (index == 1 || index > 3 ? "" : !skill.IsAttackSkill ? Ward : !skill.m_needmove ? Far : ""));
+        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + Manner(skill));
         ShowCast(skill);
         if (Figure is not null) showSkillCamera(skill);
     }
+
+    static string Manner(ActiveSkillData skill) => skill switch
+    {
+        { m_skillindex: not (2 or 3) } => "",
+        { IsAttackSkill: false } => Ward,
+        { m_needmove: false } or { m_frameTimes.Count: > 1 } => Plain,
+        _ => "",
+    };
 
     protected override void onSpelledSkill(BattleActiveSkillData skill)
     {

@@ -8,10 +8,10 @@ public sealed partial class BattleBaseController
     const float FadeTime = 0.9f;
     const int ReviveShow = 40051;
 
-    /// <summary>Steps of slow motion in which a boss falls.</summary>
-    const int StillMoment = 10;
+    /// <summary>Steps of slow motion in which a boss falls, each of which takes ten, and how long after the blow.</summary>
+    const int StillMoment = 3, BeforeStillMoment = 10;
 
-    static int Passing(bool isHero) => EffectRows.IdOf("passing", isHero ? "light" : "gloom");
+    int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
     /// <summary>He fades to half, and then he is gone.</summary>
     static readonly int[] dying = [0, 50];
@@ -41,12 +41,12 @@ public sealed partial class BattleBaseController
     static void ShowDownfall(GOBaseCreature figure)
     {
         ShowEffect(figure, EffectRows.IdOf("downfall", "gloom"), isScaled: false);
-        BattleManager.Instance.setBattleSlow(StillMoment, 0);
+        BattleManager.Instance.setBattleSlow(StillMoment, BeforeStillMoment);
     }
 
     void onDeadFinCall(GOBaseCreature figure)
     {
-        ShowEffect(figure, Passing(P_IsPlayer), isScaled: P_IsBoss);
+        ShowEffect(figure, Passing, isScaled: false);
         figure.setShadow(false);
         figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, dying);
         p_core.onRealDeadActionEnd();

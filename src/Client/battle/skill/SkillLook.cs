@@ -24,7 +24,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     {
         _ when buff == Taunt => [],
         0 => [],
-        _ when IsBoss => [EffectRows.IdOf("gather", Anger)],
+        _ when IsBoss => [EffectRows.IdOf("menace", Anger)],
         1 => [EffectRows.IdOf("cast", Element)],
         _ => [EffectRows.IdOf("gather", Element)],
     };

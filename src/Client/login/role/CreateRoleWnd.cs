@@ -149,7 +149,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         if (m_lastSelectedClass != m_classtype) OnSelectedRole(m_classtype);
         foreach (var cell in m_classtypecells) cell.UpdateIsSelected();
         m_radar.SetDatas([row.survive / 100f, row.output / 100f, row.control / 100f, row.burst / 100f, row.aid / 100f]);
-        (classnameLb.Text, classennameLb.Text) = (row.zh_name, row.en_name);
+        (classnameLb.Text, classennameLb.Text) = (Text(row.zh_name), Text(row.en_name));
         introduceLab.Text = Text(row.introdue);
     }
 

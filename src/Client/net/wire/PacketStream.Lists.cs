@@ -13,6 +13,7 @@ public sealed partial class PacketStream
     public uint[] readUint32List() => readNumbers<uint>();
     public long[] readInt64List() => readNumbers<long>();
     public string[] readStringList() => readList(static pack => pack.readUTF());
+    public string[] readWordsList() => readList(static pack => pack.readWords());
 
     public void write(bool[] list) => writeList(list, static (pack, item) => pack.write(item));
     public void write(byte[] list) => writeNumbers(list);

@@ -101,6 +101,9 @@ public sealed partial class PacketStream
 
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
+    /// <summary>What another player has written. Marks in it would work on whoever reads it.</summary>
+    public string readWords() => Client.StringUtils.StripMarks(readUTF());
+
     /// <summary>When fewer bytes are left, the text is made of those.</summary>
     public string readUTFBytes(uint length)
     {

@@ -7,6 +7,8 @@ static class FigureSounds
     /// <summary>Names that stand for the figure's own sound.</summary>
     public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
 
+    public const string Cannon = "shot_cannon";
+
     const string Silent = "0";
 
     /// <summary>By the stance that a weapon asks for. Those that shoot are heard when something leaves them.</summary>
@@ -26,7 +28,7 @@ static class FigureSounds
     {
         Swing => figure?.Stance is { } weapon ? strokes.GetValueOrDefault(weapon, sound) : sound,
         GreatSwing when figure?.Stance is "bow" or "cannon" => Silent,
-        Shot => figure?.Stance switch { "bow" => "shot_bow", "cannon" => "shot_gun", _ => Silent },
+        Shot => figure?.Stance switch { "bow" => "shot_bow", "cannon" => "shot_gun", _ => "throw" },
         Hit when figure is { Made.Length: > 0 } => $"{sound}_{figure.Made}",
         Step when figure is { Made: "metal" } => "step_metal",
         Step => map_proto.Instance.FindById(SceneManager.Instance.SceneId) is { } map && grounds.TryGetValue(map.path, out var ground) ? $"{sound}_{ground}" : sound,

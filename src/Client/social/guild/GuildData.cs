@@ -102,6 +102,6 @@ public sealed class GuildData
         }
 
         int Number() => Convert.ToInt32(value);
-        string Words() => Convert.ToString(value) ?? "";
+        string Words() => StringUtils.StripMarks(Convert.ToString(value) ?? "");
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     public RenderTarget CaptureAllTexture()
     {
         var target = Take(Width, Height);
-        if (CameraManager.Instance.GetWorldCamera() is { } world) Render(world, target);
+        if (CameraManager.Instance.GetWorldCamera() is { Enabled: true } world) Render(world, target);
         if (CameraManager.Instance.GetUIRootCamera() is { } ui) Render(ui, target);
         return target;
     }

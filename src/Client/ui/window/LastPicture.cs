@@ -10,15 +10,6 @@ public sealed class LastPicture : WoxComponent
     BaseWnd? coming;
     int waited, faded;
 
-    /// <summary>What the window shows now; none without one. Belongs to whoever asks.</summary>
-    public static RenderTarget? Take()
-    {
-        var still = CaptureBG.Instance.Take(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
-        if (World.Current.Service<Graphics>().CopyLast(still)) return still;
-        CaptureBG.Instance.GiveBack(still);
-        return null;
-    }
-
     /// <param name="picture">Belongs to this component from now on.</param>
     /// <param name="window">Who comes; none when what lay below shows again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)

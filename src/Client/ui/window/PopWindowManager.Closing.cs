@@ -146,7 +146,7 @@ public sealed partial class PopWindowManager
 
     void EndClosing(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true }) LeadOver(wndName, null);
+        if (window is { Node.ActiveInHierarchy: true }) LeadOver(PictureBefore(wndName), null);
         cleanonClose(wndName);
         // Those that the handler or a callback add wait for the next close.
         m_closeCallBack.Remove(wndName, out var callbacks);

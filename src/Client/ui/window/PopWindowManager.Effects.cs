@@ -13,12 +13,16 @@ public sealed partial class PopWindowManager
 
     LastPicture? lastPicture;
 
+    /// <summary>What the player sees before a full window comes or goes; none where nobody sees anything.</summary>
+    static RenderTarget? PictureBefore(string wndName) =>
+        WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().IsSeen ? CaptureBG.Instance.CaptureAllTexture() : null;
+
     /// <summary>A full window comes out of the last picture, or goes into what lies below.</summary>
-    void LeadOver(string wndName, BaseWnd? coming)
+    void LeadOver(RenderTarget? before, BaseWnd? coming)
     {
-        if (!WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) || LastPicture.Take() is not { } still) return;
+        if (before is null) return;
         if (!lastPicture.Exists()) lastPicture = new Node(nameof(LastPicture), UIManager.Instance.msgLayer).Add<LastPicture>();
-        lastPicture.Show(still, coming);
+        lastPicture.Show(before, coming);
     }
 
     /// <summary>The first list that names the window chooses.</summary>

@@ -72,6 +72,7 @@ public sealed partial class PopWindowManager
         var opening = current = new Opening(name);
         try
         {
+            var before = getIsNeedTearing(name) ? null : PictureBefore(name);
             // Scripts may make none.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
             m_showingWnds.Add(name, window);
@@ -82,7 +83,7 @@ public sealed partial class PopWindowManager
                 return;
             }
             PlayOpenUISound(name);
-            if (!getIsNeedTearing(name)) LeadOver(name, window);
+            LeadOver(before, window);
             onOpenWnd(name, false);
             window.MyWndname = name;
             window.completedOpen();

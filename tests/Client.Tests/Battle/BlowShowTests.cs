@@ -1,0 +1,57 @@
+using Client.Tests.Entity;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What is to be seen of casts at the moment in which they work.</summary>
+public sealed class BlowShowTests : FigureFixture
+{
+    /// <summary>Seconds from the start of a swing until the weapon arrives.</summary>
+    const float Contact = 0.39f;
+
+    BattleBaseController Cast(int hero, int beads)
+    {
+        var row = servant_hero_proto.Instance.Find($"{hero}")!;
+        Stand([Fighter(1, false, [row.skill_1], (ATTR_PROTOID, hero), (ATTR_CLOTH_DISPLAYID, row.resId)), Hero(2)], Monster(1));
+        World.Run(3);
+        var caster = Core.getCreatureById(1)!;
+        Core.pushJoinCommand(new BattleActionCommand(caster, caster.getSkill(hero * 100 + beads).p_skillProto, null));
+        return caster;
+    }
+
+    void RunUntil(Func<bool> isDone)
+    {
+        for (var frame = 0; frame < 100 && !isDone(); frame++)
+        {
+            Step(Core);
+            World.Step();
+        }
+        Assert.True(isDone());
+    }
+
+    /// <summary>A leap does not hang in the air.</summary>
+    [Theory]
+    [InlineData(50101, 1)]
+    [InlineData(50101, 2)]
+    [InlineData(50101, 3)]
+    public void Striker_holds_still_when_his_weapon_has_arrived(int hero, int beads)
+    {
+        var caster = Cast(hero, beads);
+        var (foe, animator) = (Core.getCreatureById(101)!.p_data, caster.p_creature!.p_Model!.p_mainanimator!);
+        var health = foe.getValueInt64(ATTR_HP);
+        RunUntil(() => foe.getValueInt64(ATTR_HP) < health);
+        Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), Contact - 0.001f, Contact + 0.04f);
+    }
+
+    [Fact]
+    public void Bead_flies_from_its_giver_to_a_friend()
+    {
+        var hetty = Cast(41001, 2);
+        Node? bead = null;
+        RunUntil(() => (bead = World.Service<Surroundings>().Effects.Select(static effect => effect.Node.Parent).FirstOrDefault(static node => node?.Name == EffectDefine.UIEFFECT_CODE_LASER_POINT)) is not null);
+        Assert.InRange(System.Numerics.Vector3.Distance(bead!.Position, hetty.p_creature!.getLocation()), 0, 1.5f);
+        World.Run(12);
+        Assert.InRange(System.Numerics.Vector3.Distance(bead.Position, Core.getCreatureById(2)!.p_creature!.getLocation()), 0, 1.5f);
+    }
+}

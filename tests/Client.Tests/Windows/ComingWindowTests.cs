@@ -1,0 +1,70 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>What the player sees until a window is filled.</summary>
+public sealed class ComingWindowTests : WindowFixture
+{
+    const string Full = WndNameDefine.MAIL_WND_NAME, Small = WndNameDefine.MAINLINE_CHOOSE_WND;
+
+    sealed class LateWnd : BaseWnd
+    {
+        public override void setData(object?[]? list)
+        {
+            m_nsyncnameList.Add("hero");
+            base.setData(list);
+        }
+    }
+
+    /// <summary>As if there were somebody to see it.</summary>
+    sealed class Watched : Graphics
+    {
+        public override bool IsSeen => true;
+    }
+
+    static LastPicture[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<LastPicture>()];
+
+    /// <summary>It is there, and what fills it is still on its way.</summary>
+    BaseWnd Open(string name)
+    {
+        var template = new TemplateLibrary();
+        template.ReadText("UI/Sample/Sample panel\n a", "sample.ui");
+        foreach (var path in PathManager.Instance.getWndTemplatePath(name)!) Assets.Add(path, template.Find("UI/Sample/Sample")!);
+        Assets.Add("hero", "a hero's cell");
+        if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
+        regist<LateWnd>(name);
+        Assets.HoldBack = true;
+        Windows.open(name);
+        Assets.Deliver();
+        return Windows.getWndByname(name)!;
+    }
+
+    [Fact]
+    public void Nobody_sees_a_window_empty()
+    {
+        var panel = Open(Small).Node.Get<UIPanel>()!;
+        Assert.True(panel.IsHeldBack);
+        Assets.Deliver();
+        Assert.False(panel.IsHeldBack);
+    }
+
+    [Fact]
+    public void Full_window_comes_out_of_the_last_picture_once_it_is_filled_and_fades_when_it_goes()
+    {
+        World.SetService<Graphics>(new Watched());
+        Open(Small);
+        Assert.Empty(Fading);
+        Open(Full);
+        World.Run(8);
+        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assets.Deliver();
+        World.Run(2);
+        Assert.InRange(Fading.Single().Node.Get<UITexture>()!.Alpha, 0.2f, 0.8f);
+        Settle();
+        Assert.Empty(Fading);
+        Windows.hide(Full, false);
+        Assert.Single(Fading);
+        Settle();
+        Assert.Empty(Fading);
+    }
+}

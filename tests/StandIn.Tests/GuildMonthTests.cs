@@ -1,0 +1,53 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A month in the life of a guild, with a clock that leaps: its founder comes three times a day.</summary>
+public sealed class GuildMonthTests : ModeFixture
+{
+    const int Days = 30, Peace = 20, VisitsOfDay = 3;
+
+    [Fact]
+    public async Task A_guild_is_founded_grows_for_a_month_holds_land_and_loses_some_in_wars()
+    {
+        Begin();
+        Own(static role => role[RoleKey.Gold] = 1000);
+        await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN", GuildSill.Open, 1));
+        var plots = new List<int>();
+        for (var day = 0; day < Days; day++)
+        {
+            if (day == Peace) await Ask<guild_territory_set_free_war_success_s2c>(new guild_territory_set_free_war_c2s(1));
+            for (var visit = 0; visit < VisitsOfDay; visit++)
+            {
+                Servers.Clock.Ahead += TimeSpan.FromHours(24 / VisitsOfDay);
+                await Player.Ask(null);
+                plots.Add(Plots.Count);
+                // Whoever goes to war spends nothing on new land.
+                await LookAfter(builds: day < Peace);
+                if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
+                    for (var raid = 0; raid < PlunderRaid.Most; raid++) await Win(new guild_territory_start_war_c2s());
+            }
+        }
+        var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildNews)log.type);
+        Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the land does not grow: {string.Join(' ', plots)}");
+        Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
+        // Where the founder fights, the land is held. Where he only looks on, some of it goes.
+        Assert.NotEmpty(journal[GuildNews.WonWar]);
+        Assert.NotEmpty(journal[GuildNews.LostPlot]);
+        Assert.Equal(journal[GuildNews.LostWar].Count(), journal[GuildNews.LostPlot].Count());
+        Assert.Equal(plots.Max() - journal[GuildNews.LostPlot].Count(), Plots.Count);
+    }
+
+    SortedDictionary<int, Plot> Plots => Own(static role => role.Guild!.Commons.Plots);
+
+    async Task LookAfter(bool builds)
+    {
+        await Player.Ask(new guild_help_all_c2s());
+        foreach (var chest in Own(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray())) await Player.Ask(new guild_territory_recv_guard_rewards_c2s(chest));
+        if (Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key is not 0 and var free) await Player.Ask(new guild_territory_guard_c2s(free));
+        if (!builds) return;
+        var next = Own(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => int.Parse(row.id)).Except(role.Guild!.Commons.Plots.Keys).ToArray());
+        foreach (var pos in next.Where(pos => PlotGrid.Around(pos).Any(Plots.ContainsKey)).Take(1)) await Player.Ask(new guild_territory_expand_c2s(pos));
+        if (Plots.FirstOrDefault(static plot => plot.Value.Type == 0).Key is not 0 and var empty) await Player.Ask(new guild_territory_reform_c2s(empty, 0, 0, 1 + empty % 6));
+    }
+}
