@@ -12,10 +12,10 @@ static class LampGlow
     const float Near = 0.5f;
     /// <summary>Of 255: what shines less is no lamp.</summary>
     const byte Lit = 170;
-    const int Corners = 14;
+    const int Corners = 12;
 
     /// <summary>From the middle of a glow to its end, and how strong it is there.</summary>
-    static readonly (float Reach, float Alpha)[] rings = [(0.22f, 0.42f), (0.55f, 0.18f), (1, 0)];
+    static readonly (float Reach, float Alpha)[] rings = [(0, 0.5f), (0.5f, 0.2f), (1, 0)];
     static readonly Color warm = new(0xff, 0xb4, 0x58);
     static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
 
@@ -74,14 +74,14 @@ static class LampGlow
         if (outwards.LengthSquared() > 0) middle += Vector3.Normalize(outwards) * (0.3f + 0.2f * middle.Y);
         var reach = 1.3f + 0.5f * lamp.Middle.Y;
         var center = pile.AddPoint(middle with { Y = Height }, warm.WithAlpha(rings[0].Alpha * strength));
-        for (var ring = 0; ring < rings.Length; ring++)
+        for (var ring = 1; ring < rings.Length; ring++)
         {
             for (var i = 0; i < Corners; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
                 var place = new Vector3(middle.X + sin * reach * rings[ring].Reach, Height, middle.Z + cos * reach * rings[ring].Reach);
-                var (point, next) = (pile.AddPoint(place, warm.WithAlpha(rings[ring].Alpha * strength)), center + 1 + ring * Corners + (i + 1) % Corners);
-                if (ring == 0)
+                var (point, next) = (pile.AddPoint(place, warm.WithAlpha(rings[ring].Alpha * strength)), center + 1 + (ring - 1) * Corners + (i + 1) % Corners);
+                if (ring == 1)
                 {
                     pile.AddTriangle(center, point, next);
                     continue;

@@ -61,6 +61,15 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Theory]
+    [InlineData(false, "Victory")]
+    [InlineData(true, "Well struck")]
+    public void Whoever_still_stands_is_not_called_beaten(bool isStanding, string title)
+    {
+        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsFoeStanding = isStanding }, 120);
+        Assert.Equal(title, result.FindDeep("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);
+    }
+
+    [Theory]
     [InlineData(BattleType.MAIN_QUEST, "Health, without healing", true)]
     [InlineData(BattleType.MIRROR, "Who fought", false)]
     public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown)

@@ -15,14 +15,15 @@ public class GameProtoManagerTests : GameFixture
 
     [Theory]
     [InlineData(ELanguage.EN, "Leave the game?", 0)]
-    [InlineData(ELanguage.PT, "Leave the game?", 11)]
+    [InlineData(ELanguage.PT, "Sair do jogo?", 11)]
     [InlineData(ELanguage.DE, "Das Spiel verlassen?", 11)]
     [InlineData(ELanguage.ZH_CN, "要离开游戏吗？", 10)]
     [InlineData(ELanguage.INA, "Keluar dari permainan?", 11)]
     public void All_tables_load_and_then_what_they_have_in_the_language(ELanguage language, string text, int overlays)
     {
         Assets.AddTables();
-        GameLanguageManager.Instance.setLan(language);
+        // Be it open or not.
+        GameLanguageInternal.Instance.forceSetLan(language);
         Load();
 
         Assert.Equal(1, loaded);

@@ -63,7 +63,7 @@ public class SkillTests : GameFixture
 
     void LoadSkill(string description)
     {
-        LoadRows(new localization(), new localizationItem { id = "DES", word = description });
+        LoadRows(new localization(), new localizationItem { id = "DES", word = description }, new localizationItem { id = "COMMON_PERCENT_STR", word = "{0}%" });
         LoadRows(new skill_proto(), new skill_protoItem { id = "7", type = 1, desc = "DES" }, new skill_protoItem { id = "8", type = 1 });
         LoadRows(new active_skill_proto(),
             new active_skill_protoItem { id = "7", base_damage = 120, damage_rate = 1255, buffid = 3, bufflevel = 1, buff_rate = 500, frame_list = [20], frameid_list = [1] },

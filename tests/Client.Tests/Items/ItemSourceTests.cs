@@ -20,11 +20,13 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(1003, "Achievements", true)]
     [InlineData(600003, "The tavern", true)]
     [InlineData(13101, "Tasks", false)]
+    [InlineData(6202, "Wishing Pool", true)]
+    [InlineData(6103, "Plum Tree", true)]
     public void A_thing_names_who_gives_it(int proto, string place, bool isNamed)
     {
         var ways = ItemSources.Of(Thing(proto));
         Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
-        var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, null));
+        var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
         Assert.Equal(isNamed, names.Contains(place));
     }
 
@@ -33,6 +35,15 @@ public sealed class ItemSourceTests : GameFixture
     {
         var sold = mirror_mall_proto.Instance._table[0].goodId;
         Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(Thing(sold)));
+    }
+
+    [Fact]
+    public void Every_amulet_can_be_had()
+    {
+        HashSet<int> sold = [.. mirror_mall_proto.Instance._table.Select(static row => row.goodId), .. group_challenge_mall_proto.Instance._table.Select(static row => row.mallid),
+            .. expedition_mall_proto.Instance._table.Select(static row => row.mallid), .. guild_mall_proto.Instance._table.Select(static row => row.mallid), .. bar_score_mall_proto.Instance._table.Select(static row => row.mallid)];
+        // The first one comes with the tale of the town.
+        Assert.Equal(["12001"], amulet_proto.Instance._table.Select(static row => row.id).Where(id => !sold.Contains(int.Parse(id))));
     }
 
     [Fact]

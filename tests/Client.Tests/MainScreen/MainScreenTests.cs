@@ -61,6 +61,10 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
         var parts = Self.Child(board).Children.Count;
+        // A hero who asks for something gives nothing yet.
+        FunctionOpenManager.Instance.InitFuncByLevel();
+        TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
+        Assert.True(TaskManager.Instance.GetTaskTipShow());
         for (var times = 0; times < 2; times++) TaskManager.Instance.recv_step_quest_update_s2c(new step_quest_update_s2c([new q(Yard, 1, 3, 0)]));
         World.Run(2);
         Assert.Equal(("Sweep the yard: 1/2", parts), (Text(), Self.Child(board).Children.Count));

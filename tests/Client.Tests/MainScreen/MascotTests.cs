@@ -13,6 +13,18 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
+    public void Her_heart_leads_to_her_trust()
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
+        BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
+        UICenterManager.Instance.changeMainUI(1, null);
+        UICenterManager.Instance.onCityPrepare(true);
+        Hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("favBtn")!);
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.FAVOR_WND));
+    }
+
+    [Fact]
     public void The_mascot_is_the_heros_own_record_and_news_are_passed_on()
     {
         var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));

@@ -11,6 +11,7 @@ public abstract class ContentFixture : AssetFixture
         Entry.Node.GetOrAdd<WebLoader>();
         ReadPack();
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
+        GameLanguageManager.Instance.setLan(ELanguage.EN);
         var isReady = false;
         GameProtoManager.Instance.initAllTables(() => isReady = true, null);
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();

@@ -121,8 +121,8 @@ public sealed class TwoCaptainsTests : IDisposable
         foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
-    [Fact(Explicit = true)]
-    public void Two_captains_go_down_into_the_Undertown()
+    /// <summary>She asks him and a neighbour along, and all three set out.</summary>
+    void GoDown()
     {
         var groups = GroupChallengeManager.Instance;
         foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
@@ -149,6 +149,13 @@ public sealed class TwoCaptainsTests : IDisposable
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
                 (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (1_000_000, 1_000_000, 1_000_000);
         });
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_go_down_into_the_Undertown()
+    {
+        var groups = GroupChallengeManager.Instance;
+        GoDown();
         ida.TakeOutpost(0);
         He(static me =>
         {
@@ -164,10 +171,22 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
             me.GoHome();
-            return $"{GroupChallengeManager.Instance.GetRecordList()[0].p_goodwill}";
+            return "";
         });
         ida.GoHome();
         NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Whose_companion_is_suddenly_gone_goes_on_with_his_heroes()
+    {
+        GoDown();
+        ottokar.Leave();
+        ida.TakeOutpost(0);
+        servers.Clock.Ahead += TimeSpan.FromMinutes(31);
+        ida.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for her");
+        ida.GoHome();
+        Assert.Equal("", ida.Complaints);
     }
 
     [Fact(Explicit = true)]
@@ -263,6 +282,9 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
+        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
+        ida.Standing(GUILD_WIDGET_WND);
+        PopWindowManager.Instance.hide(GUILD_WIDGET_WND, false);
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
         ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
         ida.Fight();
@@ -352,6 +374,53 @@ public sealed class TwoCaptainsTests : IDisposable
         servers.Clock.Ahead += TimeSpan.FromMinutes(5);
         ida.Await(() => !FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online, "he still seems to be here");
         ida.GoHome();
+    }
+
+    [Fact(Explicit = true)]
+    public void Open_lists_of_a_guild_go_on_while_others_knock_wish_and_ask_for_help()
+    {
+        Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.ByApplication, 1));
+        ida.Open(GUILD_APPLY_WND);
+        He(static me =>
+        {
+            me.Open(GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to knock at");
+            me.Await(static () => GuildManager.Instance.GetApplyList().Count == 1, "nobody hears him");
+            return "";
+        });
+        ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "Ottokar at the door");
+        He(static me =>
+        {
+            me.Standing(GUILD_INFO_WND);
+            me.GoHome();
+            return "";
+        });
+        ida.Await(() => !Captain.Reads(GUILD_APPLY_WND, Ottokar), "he still stands at the door");
+        ida.GoHome();
+
+        ida.Open(GUILD_DONATELIST_WND);
+        He(static me =>
+        {
+            DonateManager.Instance.send_guild_donate_publish_c2s(1);
+            me.Await(static () => DonateManager.Instance.getIsIssue() && !NetWorkManager.Instance.IsWaiting, "nothing is wished for");
+            me.Open(GUILD_DONATELIST_WND);
+            me.Read(GUILD_DONATELIST_WND, Ottokar);
+            return "";
+        });
+        ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "wish of his");
+        He(static me =>
+        {
+            me.Read(GUILD_DONATELIST_WND, "1/6");
+            me.GoHome();
+            return "";
+        });
+        ida.GoHome();
+
+        ida.Open(GUILD_HELP_WND);
+        Change(ottokarsRole, static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
+        ida.Read(GUILD_HELP_WND, Ottokar);
+        ida.GoHome();
+        NobodyComplains();
     }
 
     void NobodyComplains()

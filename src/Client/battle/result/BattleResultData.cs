@@ -4,6 +4,9 @@ namespace Client;
 /// <param name="p_laseroundherodata">Whoever acted last for the player: the hero in the picture.</param>
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
+    /// <summary>Some foe has outlived the battle: it was meant to be hurt, and waits for the next one.</summary>
+    public bool IsFoeStanding { get; init; }
+
     /// <summary>The hero's looks.</summary>
     public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) : null;
 

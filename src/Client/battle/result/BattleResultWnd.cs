@@ -126,6 +126,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         (m_firstnode.Active, m_secondnode.Active) = (true, false);
         banner?.Destroy();
         banner = (isWin ? victory : defeat).Create(m_firstnode);
+        if (isWin && m_data.IsFoeStanding) banner.Child("ActionNode/titleLb").Get<UILabel>()!.Text = Text("BATTLE_RESULT_STANDS_STR");
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 

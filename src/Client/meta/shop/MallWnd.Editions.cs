@@ -15,7 +15,7 @@ public sealed partial class MallWnd
     void UpdateLaw()
     {
         var isMarl = Shop.isMarlPlatForm() && m_tabtype is CHARGE or MONTHCARD;
-        m_lawNode.Active = isMarl || (Edition == PlatformChannelType.Brindle && m_tabtype is GIFT or CHARGE or MONTHCARD);
+        m_lawNode.Active = GoldPacks.AreSold && (isMarl || (Edition == PlatformChannelType.Brindle && m_tabtype is GIFT or CHARGE or MONTHCARD));
         laws[1].Active = isMarl;
     }
 

@@ -39,6 +39,11 @@ public sealed partial class GuildApplyWnd : BaseWnd
             ShowList();
         });
         Listen(UpdateGuildNum, GUILD_UPDATE);
+        // Somebody else has come to the door.
+        Listen<int>(GUILD_APPLYUNM, waiting =>
+        {
+            if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();
+        });
     }
 
     protected override void initWnd()

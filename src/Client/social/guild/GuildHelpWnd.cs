@@ -42,6 +42,11 @@ public sealed partial class GuildHelpWnd : BaseWnd
         HelpAllBtn.OnClick(OnclickAllHelp);
         Listen(GUILD_HELPLIST, UpdateData);
         Listen<int>(GUILD_HELPSUC, HelpAll);
+        // Somebody else needs help.
+        Listen(GUILD_UPDATE, () =>
+        {
+            if (GuildManager.Instance.getData().p_needhelpCount > m_help_list?.Length) GuildManager.Instance.send_guild_help_list_c2s();
+        });
     }
 
     protected override void initWnd()

@@ -36,6 +36,10 @@ public sealed partial class BuildingCityManager
     /// <summary>Whether somebody can stand at a place of the world.</summary>
     public bool IsWalkable(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
+    /// <summary>Neither a building nor a floor lies on a place of the world.</summary>
+    public bool IsMeadow(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
+        GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
+
     /// <summary>Some tiles are free, and lie in one and the same area, one of those that are allowed.</summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
     {

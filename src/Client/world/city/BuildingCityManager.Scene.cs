@@ -113,6 +113,7 @@ public sealed partial class BuildingCityManager
         p_interationMgr.InitCityInterationHeros();
         m_buildingfrom?.GetOrAdd<TownLife>();
         m_buildingfrom?.GetOrAdd<TownWays>();
+        m_buildingfrom?.GetOrAdd<TownMeadow>();
         m_buildingfrom?.GetOrAdd<TownHour>();
         if (m_isinselfBuildingScene)
         {

@@ -6,8 +6,10 @@ namespace Engine;
 public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 {
     const float PlazaStretch = 1.32f;
+    /// <summary>Below all that lies on the grass.</summary>
+    const float PatchHeight = 0.003f;
     /// <summary>Shadows lie lightly on water: at full strength they turn it into blue paint.</summary>
-    const byte WaterGlow = 128;
+    const byte WaterShine = 165;
 
     /// <summary>Radius where each ring of an arena begins, and its slabs.</summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
@@ -23,12 +25,13 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     public void AddScene(SceneRecipe scene)
     {
         if (scene.Floor.Length == 4) AddFloor(scene);
+        if (scene.Patches.Length == 7) AddPatches(scene);
         foreach (var path in scene.Paths) AddPath(path[0], path[1], path[2], path[3]);
         if (scene.Plaza is { } plaza) AddPlaza(plaza);
-        pile.Glow = WaterGlow;
+        pile.Shine = WaterShine;
         foreach (var pool in scene.Pools) AddPool(pool[0], pool[1], pool[2], pool[3]);
         foreach (var stream in scene.Streams) AddStream(stream);
-        pile.Glow = 0;
+        pile.Shine = 0;
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
@@ -56,6 +59,32 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
                 pile.AddTriangle(near - 1, far, near);
             }
         }
+    }
+
+    /// <summary>Grass of another tone, with torn edges.</summary>
+    void AddPatches(SceneRecipe scene)
+    {
+        var (area, own) = (scene.Patches, new Dice(seed, 9));
+        for (var i = 0; i < area[4]; i++)
+        {
+            var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
+            AddPatch(scene, middle, own.Within(area[5], area[6]), ref own);
+        }
+    }
+
+    void AddPatch(SceneRecipe scene, Vector2 middle, float radius, ref Dice dice)
+    {
+        var tone = dice.Next() < 0.5f ? dice.Within(-0.14f, -0.06f) : dice.Within(0.06f, 0.14f);
+        var corners = 9 + (int)(radius * 3);
+        var center = Corner(middle);
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + dice.Within(-0.3f, 0.3f)) / corners);
+            Corner(middle + new Vector2(sin * 1.25f, cos) * radius * (i % 2 == 0 ? dice.Within(0.85f, 1.15f) : dice.Within(0.65f, 1)));
+        }
+        for (var i = 0; i < corners; i++) pile.AddTriangle(center, center + 1 + i, center + 1 + (i + 1) % corners);
+
+        int Corner(Vector2 at) => pile.AddPoint(new Vector3(at.X, PatchHeight, at.Y), Tint.Tone(ColorAt(at, scene), tone));
     }
 
     Color ColorAt(Vector2 at, SceneRecipe scene)

@@ -14,6 +14,8 @@ public sealed class MeshPile
 
     /// <summary>Of the points to come: how much of their colour they keep in any light.</summary>
     public byte Glow { get; set; }
+    /// <summary>Of the points to come, when they are ground: how little shadows darken them.</summary>
+    public byte Shine { get; set; }
 
     /// <summary>Moves most of what the player sees, and mostly once: before the compiler sees that it pays.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -47,7 +49,7 @@ public sealed class MeshPile
 
     public int AddPoint(Vector3 position, Color color)
     {
-        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255, Glow = Glow });
+        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255, Glow = Glow, Shine = Shine });
         return vertices.Count - 1;
     }
 

@@ -25,6 +25,8 @@ public sealed record SceneRecipe
     public Vector2? Gloom { get; set; }
     /// <summary>The sunny heart of a meadow: x, z, the radius to which its grass is light, and that from which it is deep green.</summary>
     public float[] Glade { get; set; } = [];
+    /// <summary>Where the grass is lighter or darker: x, z, width and depth of the area, how many patches, the smallest and the largest radius.</summary>
+    public float[] Patches { get; set; } = [];
     /// <summary>Grass that fighters have worn down: x and z of its middle, and how far it reaches to the front and back.</summary>
     public float[] Trodden { get; set; } = [];
     /// <summary>The middle of an arena floor.</summary>

@@ -4,13 +4,16 @@ uniform vec4 look[LOOK];
 #define lookFlash look[1]
 #define lookFade look[2]
 
-// N faces outwards, mark holds shine and glow, dark is the part that lies in a shadow.
+// N faces outwards, mark holds shine and glow, dark is the part that lies in a shadow. Ground that shines, as water does,
+// takes less of it.
 vec3 lighted(vec3 base, vec3 N, vec3 world, vec2 mark, float dark)
 {
     vec3 V = normalize(-world);
     float d = dot(N, keyDirection.xyz) * 0.5 + 0.5;
     float lit = smoothstep(ramp.x - ramp.y, ramp.x + ramp.y, d);
-    lit *= 1.0 - dark;
+#ifdef GROUND
+    lit *= 1.0 - dark * (1.0 - mark.x);
+#endif
     vec3 light = mix(mix(deepColor.rgb, shadeColor.rgb, smoothstep(0.12, 0.42, d)), keyColor.rgb, lit);
     light += skyColor.rgb * max(N.y, 0.0) * 0.5 + bounceColor.rgb * max(-N.y, 0.0);
     if (flashColor.w > 0.0)
@@ -21,9 +24,9 @@ vec3 lighted(vec3 base, vec3 N, vec3 world, vec2 mark, float dark)
     }
     vec3 c = base * light;
 
+#ifndef GROUND
     float h = max(dot(N, normalize(keyDirection.xyz + V)), 0.0);
     c += mark.x * (smoothstep(0.93, 0.96, h) * 0.42 + smoothstep(0.6, 0.93, h) * 0.14) * mix(vec3(1.0), base, 0.4) * (lit * 0.7 + 0.3);
-#ifndef GROUND
     float edge = 1.0 - max(dot(N, V), 0.0);
     c += rimColor.rgb * smoothstep(0.58, 0.82, edge) * (0.35 + 0.65 * max(N.y * 0.6 + 0.4, 0.0)) * rimColor.w * (1.0 - mark.y);
 #endif

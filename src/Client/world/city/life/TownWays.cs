@@ -10,15 +10,21 @@ namespace Client;
 public sealed class TownWays : Component
 {
     const int Fountain = 201, HasDoor = 3, LookEvery = 20;
-    const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f;
+    const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
     /// <summary>Where the fountain of a new town stands, and two points of the road through the gate.</summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
     readonly MeshView ground = new() { Material = TroddenGround.Material, CastsShadow = false };
+    List<float[]> ways = [];
+    Vector2 square;
     int laid, frame;
 
     protected override void OnCreate() => new Node("Ways", Node).Add(ground);
+
+    /// <summary>Nothing grows there.</summary>
+    public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
+        ways.Exists(way => TroddenGround.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
     protected override void OnUpdate()
     {
@@ -31,11 +37,11 @@ public sealed class TownWays : Component
         ground.Mesh = Lay(town);
     }
 
-    static Mesh Lay(List<BuildingVo> town)
+    Mesh Lay(List<BuildingVo> town)
     {
         var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
-        var ways = new List<float[]> { entrance };
+        (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(TroddenGround.Steps(entrance).Where(step => step.Y > gate.Y));
         // The nearest first: whoever goes farther goes by their doors.
         foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Grass and flowers in clumps, for a land whose ground changes: what still has room stays where it is.</summary>
+public static class Meadow
+{
+    /// <param name="scene">Whose scatter grows there; gaps between single plants do not count.</param>
+    /// <param name="isFree">Tells whether something can grow at x and z.</param>
+    public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
+    {
+        var (pile, dice) = (new MeshPile(), new Dice(seed, 11));
+        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) Grow(pile, scatter, ref dice, isFree);
+        return pile.ToMesh(scene);
+    }
+
+    static void Grow(MeshPile pile, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
+    {
+        var clumps = new Vector2[(int)scatter.Clumps.X];
+        for (var i = 0; i < clumps.Length; i++)
+            clumps[i] = new Vector2(dice.Within(scatter.In[0], scatter.In[0] + scatter.In[2]), dice.Within(scatter.In[1], scatter.In[1] + scatter.In[3]));
+        for (var i = 0; i < scatter.Count; i++)
+        {
+            // Each plant throws the same dice, whether it has room or not.
+            var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
+            var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+            var place = dice.Pick(clumps) + new Vector2(sin, cos) * dice.Next() * scatter.Clumps.Y;
+            var colors = new List<(string, Color)>();
+            foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
+            if (!isFree(place)) continue;
+            pile.Add(Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(place.X, 0, place.Y));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.City;
+
+/// <summary>The tall grass of a town.</summary>
+public sealed class TownMeadowTests : CityFixture
+{
+    const int Workshop = 104;
+
+    [Fact]
+    public void Nothing_grows_below_a_building_wherever_it_moves_nor_on_laid_floors()
+    {
+        LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [8, 8], initlevel = [1], ownarea = [1] }]));
+        Own(Building(1, Workshop, at: 5005));
+        BuildingCityManager.Instance.ShowBuildings(true, null, null);
+        var plants = new Node("town").Add<TownMeadow>();
+        World.Run(30);
+        var before = Middle();
+        Assert.Equal(0, PlantsAround(before));
+
+        Own(Building(1, Workshop, at: 14012));
+        BuildingCityManager.Instance.ShowBuildings(true, null, null);
+        World.Run(30);
+        Assert.Equal(0, PlantsAround(Middle()));
+        Assert.NotEqual(0, PlantsAround(before));
+
+        foreach (var x in Enumerable.Range(1, 20))
+            foreach (var y in Enumerable.Range(1, 20)) Buildings.GetFloorDatas()[x * 1000 + y] = 1;
+        World.Run(30);
+        Assert.Equal(0, PlantsAround(before));
+
+        static Vector3 Middle() => BuildingCityManager.Instance.GetBuildingWorldPos(BuildingCityManager.Instance.GetBuildingDatas()[0]);
+        int PlantsAround(Vector3 place) => plants.Node.GetAll<MeshView>()[0].Mesh!.Vertices.Count(corner => MathF.Abs(corner.Position.X - place.X) < 3 && MathF.Abs(corner.Position.Z - place.Z) < 3);
+    }
+}
