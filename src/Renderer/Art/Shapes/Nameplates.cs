@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// A name in large letters on an enamel sign that hangs from ropes, and a line on a plate below it. Options: text=NAME,
-/// under=WORDS, lit=LETTER for the one that shines.
+/// A name in large letters on an enamel sign that hangs from ropes, and a plate below it on which a label finds room.
+/// Options: text=NAME, lit=LETTER for the one that shines.
 /// </summary>
 static class Nameplates
 {
@@ -32,8 +32,6 @@ static class Nameplates
         Letters(easel, style, sign.MidX);
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
-        using var motto = easel.Letters(style.Options.GetValueOrDefault("under", ""), 23, new SKPoint(plate.MidX, plate.MidY));
-        easel.Fill(motto, easel.Tokens.Line);
     }
 
     static SpriteStyle Look(Easel easel, Tone tone, string scoop) => new()
