@@ -18,6 +18,9 @@ sealed class Tour
     readonly string folder;
     readonly IEnumerator<bool> way;
 
+    /// <summary>Some window did not open.</summary>
+    public bool HasGaps { get; private set; }
+
     /// <param name="folder">Of the pictures, which bear the windows' names.</param>
     public Tour(WindowTrial trial, World world, Window window, string folder)
     {
@@ -43,7 +46,11 @@ sealed class Tour
                 yield return true;
                 isThere = WindowTrial.IsThere(name);
             }
-            if (frame == Patience) Console.Error.WriteLine($"{name} does not open");
+            if (frame == Patience)
+            {
+                Console.Error.WriteLine($"{name} does not open");
+                HasGaps = true;
+            }
             else
                 foreach (var step in Look(name)) yield return step;
             DialogManager.Instance.TopDialog?.CloseWnd(true);

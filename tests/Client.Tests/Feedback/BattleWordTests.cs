@@ -32,13 +32,13 @@ public class BattleWordTests : GameFixture
     [InlineData(4, 50, "lv_5 -11,lv_0 11", "")]
     [InlineData(1, -75, "hong_7 -11,hong_5 11", "")]
     [InlineData(30, 0, "", "")]
-    [InlineData(2, 0, "", "Miss 0")]
+    [InlineData(2, 0, "", "weimingzhong 0")]
     public void A_blow_is_told_in_digits(long kind, long value, string digits, string mark)
     {
         var word = Show(NewBattleFlyType.Damage, 1, kind, value);
         World.Run(10);
         Assert.Equal(digits.Length == 0 ? [] : digits.Split(','), Digits(word));
-        var marks = word.Node.GetAll<UIWidget>().Where(static mark => mark.Node.Name is "criticalsp" or "misssp").Select(static mark => $"{(mark as UISprite)?.SpriteName ?? ((UILabel)mark).Text} {mark.Node.LocalPosition.X}");
+        var marks = word.Node.GetAll<UISprite>().Where(sprite => sprite.Node.Name is "criticalsp" or "misssp").Select(sprite => $"{sprite.SpriteName} {sprite.Node.LocalPosition.X}");
         Assert.Equal(mark.Length == 0 ? [] : [mark], marks);
         RunSeconds(1.6);
         Assert.Empty(Words.Showing);

@@ -112,13 +112,15 @@ public sealed class WatchWndTests : WindowFixture
         var siege = ZombieManager.Instance;
         siege.recv_zombie_tide_start_s2c(new(1, 0, [new rw(ResourceTypeDefine.ELECTOR, 20, 0)]));
         var window = Open(WndNameDefine.ZOMBIEREGISTWND);
-        siege.recv_zombie_update_tide_acc_rewards_s2c(new([new rw(ResourceTypeDefine.ELECTOR, 45, 0), new rw(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]));
+        siege.recv_zombie_update_tide_acc_rewards_s2c(new([new rw(ResourceTypeDefine.ELECTOR, 45, 0), new rw(ResourceTypeDefine.ESSENCE, 3, 0), new rw(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]));
         siege.recv_zombie_update_tide_progress_s2c(new(999));
         siege.recv_zombie_update_last_bomb_timestamp_s2c(new(Now));
         World.Run(27);
         Assert.Equal(("99%", "15"), (TextAt(window, "topmiddle/middlepos/progressbg/percentLb"), TextAt(window, "bottomright/pos/fire/cd/cdLb")));
         World.Run(120);
         Assert.Equal("45", TextAt(window, "topright/toprightpos/resnode/resnode1/numLb"));
+        // What has not come needs no counter.
+        Assert.Equal([true, true, false, false, false], Enumerable.Range(1, 5).Select(i => window.Child($"topright/toprightpos/resnode/resnode{i}").Active));
         World.Run(330);
         Assert.False(window.Child("bottomright/pos/fire/cd").Active);
     }

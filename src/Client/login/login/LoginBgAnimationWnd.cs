@@ -13,7 +13,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
 
     [Node("bgCon/Texture")] UITexture m_bgtexture;
     [Node("logotexture")] UITexture m_logotexture;
-    [Node("logotexture/mottoLb")] UILabel mottoLb;
     [Node("NormalPos")] Node m_logoorigionPos;
     [Node("BrindleLogPos")] Node m_logoBrindleLogPos;
     [Node("leftmiddle")] Node leftmiddle;
@@ -38,7 +37,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         base.onCreated();
         (m_leftAnim, m_rightAnim) = (leftmiddle.GetOrAdd<QorPlayAnimtion>(), rightmiddle.GetOrAdd<QorPlayAnimtion>());
         (m_leftherotex, m_rightherotex) = (leftherotex.GetOrAdd<SelfLoadTexTure>(), rightherotex.GetOrAdd<SelfLoadTexTure>());
-        mottoLb.Text = Message(AppConfig.CONFIG_OF_GAME_MOTTO);
         m_logotexture.Node.LocalPosition = (IsBrindle ? m_logoBrindleLogPos : m_logoorigionPos).LocalPosition;
     }
 

@@ -102,9 +102,7 @@ public sealed partial class GameLauncher
         var language = platformName switch { "Marl" => "ja", BrindleSDK.EditionName => "ko", _ => "c" };
         if (!isBrindle) NamedPicture.Show(m_logoMat, "InitRes/res/logo_" + language);
         m_logoMat.Node.Active = !isBrindle;
-        var small = m_defaultLoad!.Child("lefttop/xiazai");
-        small.Active = isBrindle;
-        foreach (var sign in new[] { small, m_logoMat.Node }) sign.Child("mottoLb").Get<UILabel>()!.Text = Message(AppConfig.CONFIG_OF_GAME_MOTTO);
+        m_defaultLoad!.Child("lefttop/xiazai").Active = isBrindle;
     }
 
     void RevealDebug()

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// A name in large letters on an enamel sign that hangs from ropes, and a plate below it on which a label finds room.
-/// Options: text=NAME, lit=LETTER for the one that shines.
+/// A name in large letters on an enamel sign that hangs from ropes, and a line on a plate below it. Options: text=NAME,
+/// under=WORDS, lit=LETTER for the one that shines.
 /// </summary>
 static class Nameplates
 {
@@ -30,8 +30,11 @@ static class Nameplates
         foreach (var (x, y) in new[] { (21, 27), (637, 27), (21, 152), (637, 152) })
             Beads.Rivet(easel, Look(easel, easel.Tokens.Tones["ember"], "window"), SKRect.Create(x - 10, y - 10, 20, 20));
         Letters(easel, style, sign.MidX);
+        if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
+        using var motto = easel.Letters(words, 23, new SKPoint(plate.MidX, plate.MidY));
+        easel.Fill(motto, easel.Tokens.Line);
     }
 
     static SpriteStyle Look(Easel easel, Tone tone, string scoop) => new()

@@ -31,7 +31,12 @@ public sealed partial class ZombieRegistResCell : RollingAmount
 
     public void OnResChange(object? old, object? value) => OnChange(old, value);
 
-    protected override void Show(long amount) => m_resLb.Text = amount.ToString(CultureInfo.InvariantCulture);
+    /// <summary>Power comes with every night; of all else only what has come stands there.</summary>
+    protected override void Show(long amount)
+    {
+        m_resLb.Text = amount.ToString(CultureInfo.InvariantCulture);
+        Node.Active = amount > 0 || m_restype == ResourceTypeDefine.ELECTOR;
+    }
 
     protected override void onEnabled()
     {
