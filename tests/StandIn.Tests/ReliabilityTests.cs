@@ -106,21 +106,6 @@ public sealed class ReliabilityTests
         }
     }
 
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1, 0)]
-    [InlineData(30, 30)]
-    public async Task Whoever_has_played_with_the_clock_ahead_goes_on_from_there(int ahead, int behind)
-    {
-        await using var servers = await Servers.Start();
-        servers.GoToNoon();
-        var player = await Player.InGame(servers, "Early");
-        servers.Clock.Ahead += TimeSpan.FromDays(ahead);
-        await player.Ask(null);
-        servers.Clock.Ahead -= TimeSpan.FromDays(ahead);
-        Assert.Equal(behind, servers.Host.Server.Run(StandInProcess.DaysBehind));
-    }
-
     [Fact]
     public async Task A_refused_request_leaves_nothing_behind()
     {

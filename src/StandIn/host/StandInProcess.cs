@@ -53,7 +53,7 @@ public static class StandInProcess
     /// How long it takes until the day comes on which somebody has played already. Until then all that has begun would stand still: sieges, guilds,
     /// whatever grows. A single day is soon over.
     /// </summary>
-    internal static int DaysBehind(Game game)
+    static int DaysBehind(Game game)
     {
         var last = game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(id => game.Role(id).State<RoleRecord>().LastDay).DefaultIfEmpty().Max();
         return last - game.Today is > 1 and var days ? days : 0;
