@@ -12,13 +12,21 @@ using Perfolizer.Horology;
 
 namespace Bench;
 
-/// <summary>
-/// Without options: every comparison, quickly, as a table of ratios. "--save FILE" writes the table there too.
-/// "--only WORD" takes the classes whose name holds the word, "--turns N" measures each N times. "--full ..." hands over to BenchmarkDotNet.
-/// "battles --seed N --count M" fights battles: see <see cref="Battles"/>. "stages --count M" and "teams --count M" fight those of the road: see <see cref="Trials"/>.
-/// </summary>
 static class Program
 {
+    const string Usage = """
+        Without options: every comparison, quickly, as a table of ratios.
+        --only WORD         those alone whose class has the word in its name
+        --turns N           measures each N times
+        --save FILE         writes the table there, too
+        --full ...          hands over to BenchmarkDotNet
+        battles             fights random battles, a line of JSON for each; --seed N, --count M
+        stages              fights the stages of the road and of the modes, --count M times each; --road leaves out the modes
+        teams               has ten teams of equal level fight them; --count M
+        """;
+
+    static readonly string[] works = ["battles", "stages", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
+
     const string Heading = """
         # Performance
 
@@ -33,17 +41,25 @@ static class Program
 
     static int Main(string[] options)
     {
-        if (options is ["battles", ..])
-            return Battles.Run(int.Parse(Option(options, "--seed") ?? "1", CultureInfo.InvariantCulture), int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
-        if (options is ["stages", ..]) return Trials.Run(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture), options.Contains("--road"));
-        if (options is ["teams", ..]) return Trials.RunTeams(int.Parse(Option(options, "--count") ?? "1000", CultureInfo.InvariantCulture));
         if (options is ["--full", .. var rest])
         {
             BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);
             return 0;
         }
+        if (!AreClear(options))
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        var count = Number(options, "--count", 1000);
+        switch (options.FirstOrDefault())
+        {
+            case "battles": return Battles.Run(Number(options, "--seed", 1), count);
+            case "stages": return Trials.Run(count, options.Contains("--road"));
+            case "teams": return Trials.RunTeams(count);
+        }
         var only = Option(options, "--only") ?? "";
-        turns = int.Parse(Option(options, "--turns") ?? $"{turns}", CultureInfo.InvariantCulture);
+        turns = Number(options, "--turns", turns);
         var faults = 0;
         var table = new StringBuilder(Heading);
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
@@ -82,6 +98,19 @@ static class Program
         var start = text.IndexOf("\n## ", StringComparison.Ordinal);
         return start < 0 ? "" : text[start..];
     }
+
+    /// <summary>Each word is known, or the value of the one before it.</summary>
+    static bool AreClear(string[] options)
+    {
+        for (var i = 0; i < options.Length; i++)
+        {
+            if (i == 0 && works.Contains(options[i]) || options[i] == "--road") continue;
+            if (!settings.Contains(options[i]) || ++i == options.Length) return false;
+        }
+        return true;
+    }
+
+    static int Number(string[] options, string name, int usual) => Option(options, name) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : usual;
 
     static string? Option(string[] options, string name)
     {

@@ -40,4 +40,4 @@ need_dotnet() {
 
 graphics_packages=(libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
 font_packages=(fonts-noto-core fonts-droid-fallback)
-screen_packages=(xvfb xauth)
+screen_packages=(xvfb xauth procps)

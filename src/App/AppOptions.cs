@@ -7,29 +7,40 @@ namespace App;
 sealed record AppOptions
 {
     public const string Usage = """
-        --package DIR   the read-only folder of the game; default: the one beside the program
-        --data DIR      the writable folder; default: run-data
-        --config FILE   another configuration than the package's, such as the one that --standin writes
-        --standin DIR   runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
-        --attached      with --standin: ends when its input does
-        --sources DIR   the top of the sources: window templates and art are read from there, so a change needs no build
-        --show NAME     shows one template in place of the game, by the end of its path: Shop/ShopWnd
-        --open WINDOW   opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5";
-                        "city" shows the main screen and runs the script that follows, "newcomer" the same to a new player; "lesson 30" gives a lesson; "battle" begins a battle, where may follow:
-                        auto (it fights itself), boss, entrance, story (the one with which the game begins), break (a break-through is at hand), fall (the heroes lose), win, or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
-                        or a file that names windows, one a line: --shot then names a folder for a picture of each
-        --play FILE     plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
-        --days N        the clock of the game's own servers is so many days ahead, to try what comes with time
-        --language LANG the game speaks this language, be it ready or not: "de"
-        --weak          the network is slow and loses every twentieth request
-        --check         holds the rows of all data tables against their declarations, and ends
-        --texts LANG    prints what a language still lacks, one text a line, and ends
+        The game
+        --data DIR        the writable folder; default: run-data
+        --config FILE     another configuration than the package's, such as the one that --standin writes
+        --package DIR     the read-only folder of the game; default: the one beside the program
+        --days N          the clock of the game's own servers is so many days ahead, to try what comes with time
+        --language LANG   the game speaks this language from now on, be it ready or not: "de"
+        --weak            the network is slow and loses every twentieth request
+
+        To look at it
+        --open WINDOW     opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
+             city         the main screen, where a line of script may follow; "newcomer" is that of a new player
+             "lesson 30"  a lesson
+             battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins),
+                          break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
+                          or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
+             FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each
+        --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
+        --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
+        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
+        --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
+        --every N         with --shot: saves each Nth frame as a picture with its number, as fast as they come
+        --frames N        ends after N logic frames
+        --headless        runs without a window
+
+        Tables and texts of the sources, here or in --sources
+        --check           holds the rows of all data tables against their declarations, and ends
+        --texts LANG      prints what a language still lacks, one text a line, and ends
         --translate LANG  takes such lines, translated, from the standard input, and ends
-        --headless      runs without a window
-        --frames N      ends after N logic frames
-        --shot FILE     saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
-        --every N       with --shot: saves each Nth frame as a picture with its number, as fast as they come
-        --help          shows this
+
+        Servers
+        --standin DIR     runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
+        --attached        with --standin: ends when its input does
+
+        --help            shows this
         """;
 
     const int RestFrames = 60;
@@ -96,6 +107,9 @@ sealed record AppOptions
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
+        if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
+        if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client"))) throw new FormatException($"There are no sources in {options.Sources}. Name their top folder with --sources.");
+        if (new[] { options.Package, options.Config, options.Play }.FirstOrDefault(static place => place?.Length > 0 && !Path.Exists(place)) is { } missing) throw new FormatException($"{missing} does not exist.");
         return options;
     }
 }

@@ -7,7 +7,7 @@ static class DataCheck
 {
     public static int Run(string sources)
     {
-        var faults = TableCheck.Run(Path.GetFullPath(sources.Length > 0 ? sources : "."), out var open, out var notes);
+        var faults = TableCheck.Run(sources, out var open, out var notes);
         foreach (var fault in faults) Console.Error.WriteLine(fault);
         Console.WriteLine(faults.Count == 0 ? "All data tables are sound." : $"{faults.Count} faults in the data tables.");
         foreach (var note in notes) Console.WriteLine(note);

@@ -38,7 +38,7 @@ IDisposable? servers = null;
 FileStream? claim = null;
 try
 {
-    Engine.App.DataFolder = Directory.CreateDirectory(options.Data).FullName;
+    Engine.App.DataFolder = Path.GetFullPath(options.Data);
     TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
@@ -88,6 +88,7 @@ static void TryToWrite(string folder)
 {
     try
     {
+        Directory.CreateDirectory(folder);
         new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -174,7 +175,7 @@ int RunInWindow()
     var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
     window.Run(tour is null ? options.Frames : 0, walk is null && tour is null ? options.Shot : null, options.Every);
-    return walk?.IsDone == false ? 1 : 0;
+    return walk?.IsDone == false || tour?.IsWhole == false ? 1 : 0;
 }
 
 int RunHeadless()

@@ -21,9 +21,12 @@ sealed class TemplatePreview(string name) : Component
         var library = GameTemplates.Read();
         var sources = Engine.App.SourceFolder;
         if (sources.Length > 0 && Directory.Exists(Path.Combine(sources, Samples))) library.ReadFolder(sources, Samples);
-        if (library.FindPaths(name) is not [var path])
+        var paths = library.FindPaths(name);
+        if (paths is not [var path])
         {
-            Console.Error.WriteLine($"There is no single template \"{name}\".{Spelling.Hint(name, library.Paths.Select(Path.GetFileName)!)}");
+            Console.Error.WriteLine(paths.Length > 0
+                ? $"\"{name}\" may be one of several templates: {string.Join(", ", paths)}."
+                : $"There is no template \"{name}\".{Spelling.Hint(Path.GetFileName(name), library.Paths.Select(Path.GetFileName)!)}");
             return false;
         }
         shown?.Destroy();

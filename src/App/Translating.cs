@@ -22,7 +22,7 @@ static class Translating
     {
         try
         {
-            return use(new TextExchange(Path.GetFullPath(sources.Length > 0 ? sources : "."), language));
+            return use(new TextExchange(sources, language));
         }
         catch (ArgumentException fault)
         {

@@ -25,6 +25,7 @@ public sealed class FirstWeeksTests : RoleFixture
     public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
+        Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
@@ -42,7 +43,7 @@ public sealed class FirstWeeksTests : RoleFixture
             levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
             stages.Add(Own(static role => role.State<Story>().Stage));
             table.Add(Line(keen, day));
-            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence |", "|---|---|---|", .. keen.Ledger()]);
+            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.Ledger()]);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + 1);

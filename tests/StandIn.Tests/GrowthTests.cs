@@ -68,18 +68,18 @@ public sealed class GrowthTests : HeroWindowFixture
         SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EXP) == 120, "no experience comes");
         var robot = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).First(item => item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Robot);
         ItemManager.Instance.send_item_equip_c2s(rowan.getValueInt64(ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), 1);
-        SpinUntil(() => Attack == 682, "the robot does not help");
+        SpinUntil(() => Attack == 740, "the robot does not help");
         Assert.Equal(5022, Health);
         var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
-        Assert.Equal($"509[-][{ColorDefine.NEW_GREEN_STR}]+173[-]", page.GetAll<RoleAttrCon>().Single().Node.GetAll<UILabel>().Where(label => label.Node.Name == "attrvalue").ElementAt(1).Text);
+        Assert.Equal($"509[-][{ColorDefine.NEW_GREEN_STR}]+231[-]", page.GetAll<RoleAttrCon>().Single().Node.GetAll<UILabel>().Where(label => label.Node.Name == "attrvalue").ElementAt(1).Text);
         Leave(WndNameDefine.HERO_INFO_WND);
 
         yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
-        Assert.Equal("695", Text(yard, Values + "AttrList/1/addvalue"));
+        Assert.Equal("753", Text(yard, Values + "AttrList/1/addvalue"));
         var essence = ItemUtil.getItemNum(Essence);
         Tap(yard, Grow);
         SpinUntil(() => Level == 36, "he does not rise");
-        Assert.Equal((essence - 800, 696, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
+        Assert.Equal((essence - 800, 753, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
     }
 
     [Fact]

@@ -40,10 +40,10 @@ public sealed class HeroTests : RoleFixture
             role.Hero(rowan).Experience = 120;
         });
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14010), rowan, 1));
-        Assert.Equal((682, 5022), (Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
+        Assert.Equal((740, 5022), (Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
         var essence = Own(role => role.Count(7));
         await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(rowan));
-        Assert.Equal((800, 696, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
+        Assert.Equal((800, 753, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
     /// <summary>The fourth-best counts, and what nobody has paid for is not paid back.</summary>

@@ -15,6 +15,9 @@ public sealed class Player(Servers servers)
     public long RoleId { get; private set; }
     public string Session => session;
 
+    /// <summary>Hands its batches over without the network, to play for months.</summary>
+    public bool IsNear { get; set; }
+
     /// <summary>The latest batch, to post it again.</summary>
     public byte[] LastBatch { get; private set; } = [];
     public byte[] LastAnswer { get; private set; } = [];
@@ -85,12 +88,17 @@ public sealed class Player(Servers servers)
 
     public async Task<base_message[]> Post(byte[] batch)
     {
-        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(batch));
-        answer.EnsureSuccessStatusCode();
-        LastAnswer = await answer.Content.ReadAsByteArrayAsync();
+        LastAnswer = IsNear ? servers.Host.Server.Answer(batch)! : await Send(batch);
         var messages = HttpMsgReader.getFrames(LastAnswer)!.ConvertAll(Decode);
         Assert.Equal(sn, Assert.IsType<user_request_info_s2c>(messages[^1]).sn);
         return [.. messages.SkipLast(1)];
+    }
+
+    async Task<byte[]> Send(byte[] batch)
+    {
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/web_cmd", new ByteArrayContent(batch));
+        answer.EnsureSuccessStatusCode();
+        return await answer.Content.ReadAsByteArrayAsync();
     }
 
     public static base_message Decode(byte[] frame)

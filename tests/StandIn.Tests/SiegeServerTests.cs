@@ -130,4 +130,40 @@ public sealed class SiegeServerTests : RoleFixture
         await Later(3600);
         Assert.True(Find(Generator).Stock > 0);
     }
+
+    /// <summary>Everything but what it bears and what has grown meanwhile.</summary>
+    string Standing() => Own(static role => string.Join('\n', [
+        .. role.Town.Buildings.Select(static each => $"{each.Id} {each.Type} {each.At} {each.Direction} {each.Level} {each.Timer} {each.Ends} {string.Join(',', each.Guards)}"),
+        .. role.State<Farm>().Fields.SelectMany(static field => field.Value).Select(static plot => $"{plot.Type} {plot.Since}"),
+        .. role.State<Workshop>().Makers.Select(static maker => $"{maker.Ends} {maker.Alpha}"), .. role.Company.Heroes.Select(static hero => $"{hero.Id} {hero.Level} {hero.Hurt}"),
+    ]));
+
+    [Fact]
+    public async Task A_town_that_falls_and_is_mended_has_kept_what_it_had()
+    {
+        const int lamphouse = 101, works = 104, amount = 100;
+        Own(static role =>
+        {
+            foreach (var thing in (int[])[ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA]) role.Give(thing, 50_000);
+            foreach (var thing in (int[])[ResourceTypeDefine.ITEM_PROTO_ID_STONE, ResourceTypeDefine.ITEM_PROTO_ID_STEEL]) role.Give(thing, 500);
+            role.Town.Buildings.Find(static building => building.Type == works)!.Level = 1;
+        });
+        await Later(3600);
+        await Ask<building_upgrade_s2c>(new building_upgrade_c2s(Find(lamphouse).Id, 0));
+        await Ask<robot_start_make_s2c>(new robot_start_make_c2s(Find(works).Id, 1, amount, amount, amount));
+        await Fight();
+        var (before, stock) = (Standing(), Find(Generator).Stock);
+        Assert.True(stock > 0);
+        Own(static role => role.Town.Buildings.ForEach(static building => building.Endurance = Math.Min(building.Endurance, 2)));
+        await Watch(400);
+        var broken = Own(static role => role.Town.Buildings.Where(static building => building.Fault == 1).Select(static building => building.Id).ToArray());
+        Assert.Contains(Find(Generator).Id, broken);
+        await Later(1000);
+        Assert.Equal(stock, Find(Generator).Stock);
+
+        foreach (var id in broken) await Ask<building_repair_s2c>(new building_repair_c2s(id, 1));
+        Assert.Equal(before, Standing());
+        await Later(3600);
+        Assert.True(Find(Generator).Stock > stock);
+    }
 }

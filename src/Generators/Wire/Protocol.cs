@@ -49,10 +49,20 @@ internal sealed class Protocol
 
     bool TakeId(WireClass message)
     {
-        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name);
+        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name, FreeId());
         byId.Add(message.Id, message);
         return !message.IsReceived || Ranges.Any(range => message.Id >= range.From && message.Id <= range.To)
             || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id);
+    }
+
+    /// <summary>For whoever looks for one.</summary>
+    string FreeId()
+    {
+        var taken = new HashSet<uint>(Files.SelectMany(file => file.Classes).Where(declared => declared.IsMessage).Select(message => message.Id));
+        foreach (var range in Ranges)
+            for (var id = range.From; id <= range.To; id++)
+                if (!taken.Contains(id)) return $"; {id} is free";
+        return "";
     }
 
     bool TakeField(WireClass declared, WireField field, HashSet<string> names)

@@ -14,7 +14,7 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor WrongRange = Rule("MSG007", "Write a range of message ids as: range <from> <to>");
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");
-    public static readonly DiagnosticDescriptor IdTaken = Rule("MSG010", "Message id {0} is taken by \"{1}\"");
+    public static readonly DiagnosticDescriptor IdTaken = Rule("MSG010", "Message id {0} is taken by \"{1}\"{2}");
     public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" holds itself and would never end; make the field a list");
     public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "No range holds message id {0}");
     public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");

@@ -23,6 +23,12 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
 
+    /// <summary>A spell lights up the view.</summary>
+    public bool HasFlash
+    {
+        set => programs.HasFlash = value;
+    }
+
     public bool CanShadow => programs.Shadow.IsWhole;
 
     public void BeginFrame() => Calls = 0;
@@ -84,7 +90,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
         }
-        if (effects.HasSolid && programs.Rigid(Paint.Lit, AtCorners) is { } lit)
+        if (effects.HasSolid && programs.Rigid(Paint.Lit, isPlain: true, AtCorners) is { } lit)
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
@@ -164,7 +170,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
     {
-        if (programs.Rigid(batch.Material.Kind.Paint, AtCorners && batch.Material.IsPlain) is not { } program) return;
+        if (programs.Rigid(batch.Material.Kind.Paint, batch.Material.IsPlain, AtCorners) is not { } program) return;
         Prepare(program, batch.Material, uniforms);
         batch.Mesh.Draw(gathered.Seen.Instances, first, count);
         Calls++;
@@ -172,7 +178,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(in Skin skin, in SceneUniforms uniforms)
     {
-        if (programs.Skinned(skin.Material.Kind.Paint, AtCorners && skin.Material.IsPlain) is not { } program) return;
+        if (programs.Skinned(skin.Material.Kind.Paint, skin.Material.IsPlain, AtCorners) is not { } program) return;
         Prepare(program, skin.Material, uniforms);
         program.SetBones(gathered.Seen.Bones(skin));
         skin.Mesh.Draw(null, 0, 1);

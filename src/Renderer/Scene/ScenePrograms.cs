@@ -21,10 +21,10 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
 /// <summary>The programs of the scene. What the machine refuses is null and left out of the picture.</summary>
 sealed class ScenePrograms : IDisposable
 {
-    readonly ProgramPair lit = new("body", "body");
-    readonly ProgramPair ground = new("body", "body", "#define GROUND\n");
-    readonly ProgramPair corners = new("body", "body", "#define CORNERS\n");
-    readonly ProgramPair groundCorners = new("body", "body", "#define CORNERS\n#define GROUND\n");
+    /// <summary>What a lit body needs. A program that can do more costs more, whether it does it or not.</summary>
+    readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
+
+    readonly Dictionary<Needs, ProgramPair> lit = [];
     readonly ProgramPair plain = new("body", "plain");
     readonly ProgramPair plainCorners = new("body", "body", "#define CORNERS\n#define PLAIN\n");
 
@@ -33,20 +33,33 @@ sealed class ScenePrograms : IDisposable
     public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky", "#define FAR\n");
     public SceneProgram? Sparks { get; } = SceneProgram.Load("spark", "spark");
 
-    /// <param name="atCorners">Light is worked out at the corners of triangles alone. What has none takes its colour from there, too.</param>
-    public SceneProgram? Rigid(Paint paint, bool atCorners) => paint switch
+    /// <summary>A spell lights up the view.</summary>
+    public bool HasFlash { get; set; }
+
+    /// <param name="isPlain">Nothing differs from pixel to pixel but the light.</param>
+    /// <param name="atCorners">Light is worked out at the corners of triangles alone, where that is so.</param>
+    public SceneProgram? Rigid(Paint paint, bool isPlain, bool atCorners) => paint switch
     {
-        Paint.Lit => (atCorners ? corners : lit).Rigid,
-        Paint.Ground => (atCorners ? groundCorners : ground).Rigid ?? lit.Rigid,
-        _ => (atCorners ? plainCorners : plain).Rigid,
+        Paint.Lit => Lit(false, isPlain, atCorners).Rigid,
+        Paint.Ground => Lit(true, isPlain, atCorners).Rigid ?? Lit(false, isPlain, atCorners).Rigid,
+        _ => (isPlain ? plainCorners : plain).Rigid,
     };
 
-    public SceneProgram? Skinned(Paint paint, bool atCorners) =>
-        paint is Paint.Lit or Paint.Ground ? (atCorners ? corners : lit).Skinned : plain.Skinned;
+    public SceneProgram? Skinned(Paint paint, bool isPlain, bool atCorners) =>
+        paint is Paint.Lit or Paint.Ground ? Lit(false, isPlain, atCorners).Skinned : plain.Skinned;
+
+    ProgramPair Lit(bool ground, bool isPlain, bool atCorners)
+    {
+        var needs = new Needs(ground, isPlain && atCorners, HasFlash, !isPlain);
+        if (lit.TryGetValue(needs, out var pair)) return pair;
+        var defines = (needs.Ground ? "#define GROUND\n" : "") + (needs.AtCorners ? "#define CORNERS\n" : "") +
+            (needs.Flash ? "#define FLASH\n" : "") + (needs.Picture ? "#define PICTURE\n" : "");
+        return lit[needs] = new ProgramPair("body", "body", defines);
+    }
 
     public void Dispose()
     {
-        foreach (var pair in (ProgramPair[])[lit, ground, corners, groundCorners, plain, plainCorners, Ink, Shadow]) pair.Dispose();
+        foreach (var pair in (ProgramPair[])[.. lit.Values, plain, plainCorners, Ink, Shadow]) pair.Dispose();
         Sky?.Dispose();
         Sparks?.Dispose();
     }

@@ -96,6 +96,7 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Set(view);
         effects.Gather(around, sight, view.Eye, turn, view.Clip is { M14: 0, M24: 0, M34: 0 });
         uniforms.Set(effects.Batch.Flash, view.Eye);
+        passes.HasFlash = uniforms.FlashColor.W > 0;
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;
         var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);

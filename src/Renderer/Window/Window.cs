@@ -67,6 +67,7 @@ public sealed class Window : IDisposable
         NativeMemory.Keep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        HeldMemory.Keep();
         Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);

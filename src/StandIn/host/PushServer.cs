@@ -21,7 +21,6 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
             // The usual end: the client is gone, and comes back by itself if it still wants to hear anything.
-            server.Log($"The push channel of role {channel.Role} has ended: {e.Message}");
         }
         finally
         {

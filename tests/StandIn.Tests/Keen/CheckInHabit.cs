@@ -5,6 +5,8 @@ sealed partial class KeenPlayer
 {
     sealed class CheckIn : IHabit
     {
+        public bool IsDaily => true;
+
         public async Task Arrive(KeenPlayer player)
         {
             await player.Ask(new month_sign_do_c2s());

@@ -9,6 +9,8 @@ sealed partial class KeenPlayer
 
     sealed class Friendship : IHabit
     {
+        public bool IsDaily => true;
+
         public async Task Arrive(KeenPlayer player)
         {
             foreach (var asking in player.See(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));

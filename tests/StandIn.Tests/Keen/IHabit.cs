@@ -6,6 +6,9 @@ interface IHabit
     /// <summary>What brings things comes before what needs them.</summary>
     int Order => 100;
 
+    /// <summary>Done at the first visit of a day, not at the others.</summary>
+    bool IsDaily => false;
+
     /// <summary>Once, at the beginning of the visit.</summary>
     Task Arrive(KeenPlayer player) => Task.CompletedTask;
 

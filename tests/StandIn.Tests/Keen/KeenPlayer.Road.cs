@@ -7,6 +7,8 @@ namespace StandIn.Tests;
 sealed partial class KeenPlayer
 {
     const int Daring = 1, Fit = 70, Places = 4;
+    /// <summary>On a harder road teams may be so much lower than the monsters.</summary>
+    const int Behind = 5;
 
     int walked;
     /// <summary>The best hero's level when a level of the road was lost. Nobody tries again before they have grown.</summary>
@@ -26,7 +28,7 @@ sealed partial class KeenPlayer
         var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
-        Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)) && !role.IsBusy(hero.Id)))];
+        Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
         var fit = See(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MostHealth(role, role.Hero(hero.Id))));
         if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
         if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
@@ -56,7 +58,7 @@ sealed partial class KeenPlayer
     int Next(Role role, double strength)
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Order()];
-        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring <= strength && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
         return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
     }
 
@@ -78,6 +80,7 @@ sealed partial class KeenPlayer
             case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
             case Visit.Fight: await Fight(); break;
             case Visit.Game: await Play(); break;
+            case Visit.Shop: await Barter(); break;
         }
         if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
@@ -91,6 +94,14 @@ sealed partial class KeenPlayer
             MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
             _ => new explore_mini_game_union_map_result_c2s(1),
         });
+    }
+
+    /// <summary>Pedlars take what lies about in a rich town.</summary>
+    async Task Barter()
+    {
+        const int rich = 5;
+        foreach (var good in See(static role => role.Run.Goods.Where(good => role.Game.Table<rand_mall_proto>().FindById(good.id)!.cost_type is not ResourceTypeDefine.GOLD and var price && role.Count(price) >= rich * good.price).Select(static good => good.id).ToArray()))
+            await Ask(new explore_star_mall_buy_c2s(good));
     }
 
     async Task Fight()

@@ -6,6 +6,11 @@ namespace StandIn.Tests;
 // The heroes: one team, in which somebody stands in front and somebody heals, brought up evenly.
 sealed partial class KeenPlayer
 {
+    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
+    const int Second = 12;
+    /// <summary>What further break-throughs take is scarce, and kept for the team.</summary>
+    const int BreaksOfOthers = 4;
+
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
@@ -58,8 +63,22 @@ sealed partial class KeenPlayer
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
+        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
+        {
+            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;
+        }
         foreach (var hero in Team(size)) await Awaken(hero);
-        foreach (var hero in Team(size)) await Befriend(hero);
+    }
+
+    sealed class Befriending : IHabit
+    {
+        public int Order => 51;
+        public bool IsDaily => true;
+
+        public async Task Arrive(KeenPlayer player)
+        {
+            foreach (var hero in player.Team(Places)) await player.Befriend(hero);
+        }
     }
 
     /// <summary>Copies of a hero who is in the team make that hero stronger.</summary>
@@ -87,12 +106,12 @@ sealed partial class KeenPlayer
         while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
-    async Task<bool> GrowAny(Hero[] team)
+    async Task<bool> GrowAny(Hero[] team, int breaks = int.MaxValue)
     {
         foreach (var hero in team)
         {
-            if (await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
-            if (!await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience) && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
+            if (hero.Breaks >= breaks || See(role => hero.Level < role.LevelCap(hero)) || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
             await ChooseSkills(hero);
             return true;
         }
@@ -114,6 +133,17 @@ sealed partial class KeenPlayer
         {
             var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval), role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
             if (seconds <= See(static role => role.State<Ward>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+        }
+        await Bandage();
+    }
+
+    /// <summary>Bandages for those who go out next, the largest first.</summary>
+    async Task Bandage()
+    {
+        foreach (var hero in Team(Places))
+        {
+            while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero)) && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
+                && await Ask(new cure_replenish_c2s(hero.Id, slot, 0))) ;
         }
     }
 

@@ -2,15 +2,29 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Errands for those who stay behind, and the expedition once a day.
+// Errands, from which heroes can still be called to a fight, and the expedition once a day.
 sealed partial class KeenPlayer
 {
     /// <summary>Last chests of the expedition.</summary>
     public int Journeys { get; private set; }
 
-    sealed class Errands : IHabit
+    /// <summary>Errands that were done.</summary>
+    public int Errands { get; private set; }
+
+    sealed class Welcoming : IHabit
     {
-        public int Order => 50;
+        public int Order => 5;
+
+        public async Task Arrive(KeenPlayer player)
+        {
+            foreach (var place in player.See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish).Select(static place => place.Key).ToArray()))
+                if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
+        }
+    }
+
+    sealed class Sending : IHabit
+    {
+        public int Order => 54;
         public Task Arrive(KeenPlayer player) => player.RunErrands();
     }
 
@@ -20,16 +34,15 @@ sealed partial class KeenPlayer
         public Task Arrive(KeenPlayer player) => player.Travel();
     }
 
-    /// <summary>The team for the road stays at home, and nobody goes in vain.</summary>
+    /// <summary>The strongest who are at home go, and nobody in vain.</summary>
     async Task RunErrands()
     {
         const int likely = 800;
-        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
+        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {
-            await Ask(new sally_check_result_c2s(place));
+            if (See(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
             var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
-            var needed = Team(Places).Select(static hero => hero.Id).ToArray();
-            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !needed.Contains(hero.Id) && !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
             var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
             if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }

@@ -27,16 +27,21 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
             .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
     ];
 
+    int lastDay;
+
     /// <summary>From the first look at the town until there is nothing more to do.</summary>
     public async Task LookIn()
     {
         walked = 0;
-        foreach (var habit in habits) await habit.Arrive(this);
+        await ComeBack();
+        var isNewDay = lastDay != (lastDay = See(static role => role.Game.Today));
+        IHabit[] today = [.. habits.Where(habit => isNewDay || !habit.IsDaily)];
+        foreach (var habit in today) await habit.Arrive(this);
         do
         {
-            foreach (var habit in habits) await habit.LookAfter(this);
+            foreach (var habit in today) await habit.LookAfter(this);
         } while (await Walk());
-        foreach (var habit in habits) await habit.Leave(this);
+        foreach (var habit in today) await habit.Leave(this);
     }
 
     sealed class Claiming : IHabit

@@ -97,11 +97,13 @@ public class Captain : ServedBattleFixture
         }, "there is no way home");
     }
 
-    /// <summary>Begins a battle with the first who are free, and fights it to its result.</summary>
+    static IEnumerable<long> Strongest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE))
+        .DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(4).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+
+    /// <summary>Begins a battle, with the strongest if nobody else is named, and fights it to its result.</summary>
     public void Fight(IEnumerable<long>? team = null)
     {
-        if (team is null) SendTeam();
-        else Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
+        Session.send_battle_start_c2s([.. (team ?? Strongest).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
         Await(static () =>
         {
             ReadAboutMonsters();
@@ -144,6 +146,28 @@ public class Captain : ServedBattleFixture
         Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid)).SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
         Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+    }
+
+    /// <summary>On the guild's land: opens the chests of watches that are over, and begins the next one wherever there is room.</summary>
+    public void KeepWatch()
+    {
+        var land = GuildTerritoryCityManager.Instance;
+        Await(() => Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count == 0, "the last watch does not end");
+        foreach (var duty in Duties(GuildTerritoryDefine.GuildTerritoryRecordState.FINISH))
+        {
+            GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(duty.p_id);
+            Await(() => land.GetTerritoryInfoData()!.GetRecord(duty.p_id) is null, "a chest stays shut");
+        }
+        Windows.hideAll();
+        var frame = 0;
+        Await(() =>
+        {
+            // The other one may have been quicker.
+            if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free) GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
+            return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
+        }, "there is nothing to guard");
+
+        List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) => land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
     }
 
     /// <summary>What the client has complained of so far.</summary>

@@ -195,6 +195,7 @@ public sealed class TwoCaptainsTests : IDisposable
         FoundAndJoin();
         HelpEachOther();
         HoldLand();
+        LiveAMonth();
         LoseSome();
         NobodyComplains();
     }
@@ -273,6 +274,29 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
+    }
+
+    /// <summary>Each day both stand guard, and she puts to use what that has brought.</summary>
+    void LiveAMonth()
+    {
+        const int days = 30;
+        var (land, level) = (GuildTerritoryCityManager.Instance, Look(static guild => guild[GuildDefine.GUILD_LEVEL]));
+        for (var day = 0; day < days; day++)
+        {
+            servers.Clock.Ahead += TimeSpan.FromDays(1);
+            He(static me =>
+            {
+                me.KeepWatch();
+                return "";
+            });
+            ida.KeepWatch();
+            if (GuildManager.Instance.getData().p_materials < land.GetTerritoryExpandCost() || land.GetAllTerritoryDatas().Find(static plot => !plot.GetIsOpen() && plot.GetIsCanOpen()) is not { } next) continue;
+            GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(next.GetPositon());
+            ida.Await(() => land.GuildTerritoryIsOpen(next.GetPositon()), "no plot opens");
+        }
+        var plots = Look(static guild => guild.Commons.Plots.Count);
+        Assert.True(plots > 4 && Look(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"{plots} plots, level {Look(static guild => guild[GuildDefine.GUILD_LEVEL])}");
+        Assert.Equal($"{plots}", He(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
         GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
         ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
     }
@@ -280,6 +304,7 @@ public sealed class TwoCaptainsTests : IDisposable
     /// <summary>He stays where he is all day, and she fights once. Nobody stands guard any more.</summary>
     void LoseSome()
     {
+        var before = Look(static guild => guild.Commons.Plots.Keys.ToArray());
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
@@ -292,19 +317,19 @@ public sealed class TwoCaptainsTests : IDisposable
         servers.Clock.Ahead += TimeSpan.FromHours(1);
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
-        Assert.Equal(1, Look(static guild => guild.Commons.Plots.Count));
+        var lost = Assert.Single(before.Except(Look(static guild => guild.Commons.Plots.Keys.ToArray())));
         He(static me =>
         {
             // What he still sees is gone. As soon as he touches it, he learns so.
-            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
-            me.Await(static () => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he still sees the lost plot");
+            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(int.Parse(me.Word));
+            me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "he still sees the lost plot");
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
             me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");
             me.Read(GUILDTERRITORY_BATTLELOG_WND, Ida);
             GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
             me.GoHome();
             return "";
-        });
+        }, $"{lost}");
     }
 
     T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));

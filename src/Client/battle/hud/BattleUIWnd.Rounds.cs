@@ -16,6 +16,7 @@ public sealed partial class BattleUIWnd
     [Node("BattleUINode/TopLeft/waveinfo/monsterleftnum")] Node m_monsterleftform;
     [Node("BattleUINode/TopLeft/waveinfo/monsterleftnum/numLb")] UILabel m_monsterleftLb;
     [Node("BattleUINode/TopLeft/waveinfo/bosstag")] Node m_bosstagform;
+    [Node("BattleUINode/TopLeft/waveinfo/bosstag/bossLb")] UILabel m_bosstagLb;
     [Node("toppanel/roundchangenode")] Node m_roundchangenode;
     [Node("toppanel/roundchangenode/di1sp/damagechangenode")] Node m_damagechangenode;
     [Node("toppanel/roundchangenode/di1sp/damagechangenode/damageLb")] UILabel m_damagechangeLb;
@@ -36,6 +37,7 @@ public sealed partial class BattleUIWnd
     void UpdateWaveMonsterInfo()
     {
         m_monsterwaveinfo.Active = Battle.getIsPVEBattle;
+        m_bosstagLb.Text = Text("BATTLE_WAVE_BOSS_STR");
         if (m_monsterwaveinfo.Active) onMonsterLeftSubstituteMemberChange();
     }
 

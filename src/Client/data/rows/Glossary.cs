@@ -24,7 +24,7 @@ sealed class Glossary
         foreach (var (key, term) in terms)
         {
             if (term.Not.Length == 0 || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word)) continue;
-            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word}";
+            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;
     }

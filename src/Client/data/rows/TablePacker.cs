@@ -138,7 +138,7 @@ public sealed class TablePacker
         {
             make(rows);
         }
-        catch (Exception fault) when (fault is JsonException or InvalidDataException or InvalidOperationException or KeyNotFoundException or FormatException)
+        catch (Exception fault) when (fault is JsonException or ArtException or InvalidDataException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
             Faults.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
         }

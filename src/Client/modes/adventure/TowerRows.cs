@@ -29,8 +29,8 @@ public sealed class TowerRows : IRowRule
         AddHelpers(rows, source.Numbers("helpers"));
     }
 
-    /// <summary>Of the monsters on a floor.</summary>
-    static int LevelOf(int floor) => 8 + 2 * floor;
+    /// <summary>Of the monsters on a floor. The last ones wait for the third month.</summary>
+    static int LevelOf(int floor) => 8 + 2 * floor + floor * floor / 10;
 
     static void AddTower(RuledRows rows, int tower, JsonElement look)
     {

@@ -12,6 +12,8 @@ public sealed class HeroRows : IRowRule
 
     /// <summary>After this level of the player all modes and offers bring him on, so that each level takes so much more experience, for so many levels.</summary>
     const int Settled = 5, Slower = 5, Growing = 20;
+    /// <summary>And again when all of them are open.</summary>
+    const int HasAll = 15, MuchSlower = 15, GrowingAgain = 10;
 
     /// <summary>One against each wound; they give a little health back, too.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);
@@ -45,7 +47,7 @@ public sealed class HeroRows : IRowRule
         for (var level = 1; level <= LastLevel; level++)
             rows.Add("level_proto", level, new
             {
-                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Clamp(level - Settled, 0, Growing),
+                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Clamp(level - Settled, 0, Growing) + MuchSlower * Math.Clamp(level - HasAll, 0, GrowingAgain),
                 hero_exp = 20 + 6 * level + 8 * level * level / 10,
                 unusual_rate = level < 10 ? 0 : 10 + level / 5,
                 unusual_range = new[] { 1, 2, 3, 4, 5, 6 },

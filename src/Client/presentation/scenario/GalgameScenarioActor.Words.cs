@@ -44,7 +44,7 @@ public sealed partial class GalgameScenarioActor
 
     void ClearCaption()
     {
-        foreach (var caption in m_captions) caption.Destroy();
+        foreach (var caption in m_captions) caption.DestroyNow();
         m_captions.Clear();
     }
 

@@ -11,7 +11,7 @@ public sealed class WatchRows : IRowRule
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
-    const int LevelsToStone = 10;
+    const int FirstWithGears = 25, LevelsToStone = 10;
 
     public string File => "watch.json";
 
@@ -46,9 +46,16 @@ public sealed class WatchRows : IRowRule
         rows.Add("zombie_tide_group_proto", row, new
         {
             showresId = leader,
-            rewards = new int[][] { [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1] },
+            rewards = LeftBy(level),
         });
     }
+
+    /// <summary>Large buildings cannot be repaired without Fine Gears.</summary>
+    static int[][] LeftBy(int level) =>
+    [
+        [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1],
+        .. level >= FirstWithGears ? (int[][])[[ResourceTypeDefine.ITEM_PROTO_ID_NANO, 1]] : [],
+    ];
 
     static void AddStage(RuledRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
         rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });

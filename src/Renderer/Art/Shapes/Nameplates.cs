@@ -30,9 +30,10 @@ static class Nameplates
         foreach (var (x, y) in new[] { (21, 27), (637, 27), (21, 152), (637, 152) })
             Beads.Rivet(easel, Look(easel, easel.Tokens.Tones["ember"], "window"), SKRect.Create(x - 10, y - 10, 20, 20));
         Letters(easel, style, sign.MidX);
+        if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
-        using var motto = easel.Letters(style.Options.GetValueOrDefault("under", ""), 23, new SKPoint(plate.MidX, plate.MidY));
+        using var motto = easel.Letters(words, 23, new SKPoint(plate.MidX, plate.MidY));
         easel.Fill(motto, easel.Tokens.Line);
     }
 

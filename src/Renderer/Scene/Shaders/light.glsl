@@ -16,12 +16,13 @@ vec3 lighted(vec3 base, vec3 N, vec3 world, vec2 mark, float dark)
 #endif
     vec3 light = mix(mix(deepColor.rgb, shadeColor.rgb, smoothstep(0.12, 0.42, d)), keyColor.rgb, lit);
     light += skyColor.rgb * max(N.y, 0.0) * 0.5 + bounceColor.rgb * max(-N.y, 0.0);
-    if (flashColor.w > 0.0)
+#ifdef FLASH
     {
         vec3 f = flash.xyz - world;
         float r = length(f) + 1e-4;
         light += flashColor.rgb * pow(clamp(1.0 - r / flash.w, 0.0, 1.0), 1.5) * (dot(N, f / r) * 0.5 + 0.5);
     }
+#endif
     vec3 c = base * light;
 
 #ifndef GROUND

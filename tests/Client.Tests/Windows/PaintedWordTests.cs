@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+using Client.Tests.Assets;
+
+namespace Client.Tests.Windows;
+
+/// <summary>What is painted cannot be translated: each language has its own sign of the game, and nothing else paints words.</summary>
+public sealed partial class PaintedWordTests : ContentFixture
+{
+    [Fact]
+    public void The_sign_of_the_game_speaks_every_language()
+    {
+        var signs = Enum.GetValues<ELanguage>().Except([ELanguage.EN]).Select(static language => $"ArtResource/UI/texture/codeLoad/platform/logo_{GameLanguageManager.Instance.getLanShort(language, false)}.mat");
+        Assert.Empty(signs.Where(static sign => !ResourceManager.Instance.checkBundleExistByResName(sign)));
+    }
+
+    [Fact]
+    public void No_window_paints_a_word()
+    {
+        var words = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.ui", SearchOption.AllDirectories)
+            .SelectMany(static file => Word().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}"));
+        Assert.Empty(words);
+    }
+
+    [GeneratedRegex("=(badge|text)_[A-Za-z]{3,}")]
+    private static partial Regex Word();
+}

@@ -1,0 +1,48 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What things are worth in gold: what the main shop asks for them, else the pedlar, else the cheapest mode, whose marks are worth one each.</summary>
+sealed class Prices
+{
+    const int Shards = 200_000;
+
+    /// <summary>Resources that buy something, though not for one gold each.</summary>
+    static readonly Dictionary<int, double> others = new()
+    {
+        [ResourceTypeDefine.EXPRES] = 0, [ResourceTypeDefine.ENERGY] = 0.05, [ResourceTypeDefine.ACHIEVEPOINT] = 0, [ResourceTypeDefine.FRIEND_POINT] = 0.6, [ResourceTypeDefine.LINKAGE_SCORE] = 0,
+        [ResourceTypeDefine.DROP_TYPE_COIN] = 0.25, [ResourceTypeDefine.DROP_TYPE_BATTERY] = 0.5, [ResourceTypeDefine.DROP_TYPE_ENERGY_CORE] = 10,
+        [ResourceTypeDefine.FLEXIBLE_POINT] = 0, [ResourceTypeDefine.LIMIT_SCORE_SCORE] = 0,
+    };
+
+    readonly Dictionary<int, double> known = [];
+    readonly Game game;
+
+    public Prices(Game game)
+    {
+        this.game = game;
+        foreach (var row in game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.GOLD)) Note(row.protoId, row.itemNum, row.price);
+        foreach (var row in game.Table<rand_mall_proto>()._table.Where(static row => row.cost_type == ResourceTypeDefine.GOLD)) Note(row.protoId, row.count, row.cost_value);
+        foreach (var row in game.Table<guild_mall_proto>()._table) Note(row.mallid, row.mallnum, row.pricecount);
+        foreach (var row in game.Table<expedition_mall_proto>()._table) Note(row.mallid, row.mallnum, row.pricecount);
+    }
+
+    void Note(int thing, int count, int price) => known.TryAdd(thing, (double)price / count);
+
+    public double Of(int thing) =>
+        thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / Worth.Of(thing, 1).count
+        : thing > Shards && game.Table<servant_hero_proto>().FindById(thing - Shards) is { } hero ? hero.star switch { >= 5 => 50, 4 => 15, 3 => 5, _ => 2 }
+        : known.TryGetValue(thing, out var price) ? price : Guess(game.Table<item_proto>().FindById(thing), thing);
+
+    /// <summary>What no shop sells: hours by what gold saves, and the rest by what it is good for.</summary>
+    static double Guess(item_protoItem? row, int thing) => thing switch
+    {
+        > 1000 and < 1030 => row!.use_param[0].list[0] / 100.0,
+        > 2000 and < 2100 => 20,
+        > 4000 and < 4100 => 10,
+        > 5000 and < 5100 => 2,
+        > 6000 and < 6300 => row!.price_type[0].list[1] / 4.0,
+        > 13000 and < 14000 => 20,
+        _ => 0,
+    };
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Each mode from its opening to its last prize, by somebody whose line swallows every first answer and whose servers start anew now and then:
+/// nothing is lost, and nothing is paid twice.
+/// </summary>
+public sealed class LastPrizeTests : ModeFixture
+{
+    const int Stamina = 600, Hour = 3600;
+
+    /// <summary>Nobody who waits on the way can stop these.</summary>
+    async Task Open(Season? season = null)
+    {
+        Begin(season);
+        Own(static role =>
+        {
+            foreach (var hero in role.Company.Heroes.TakeLast(Team.Length)) (hero.Level, hero.Breaks, hero.Awakenings) = (100, 6, 4);
+            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[int.Parse(level.id, CultureInfo.InvariantCulture)] = 1;
+        });
+        await Player.Ask(null);
+    }
+
+    string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing)).Concat(role.Bag.Items.Select(static item => (long)item.Count))));
+
+    /// <summary>The answer is lost, so the client sends the same once more, perhaps to servers that have just come back.</summary>
+    async Task<base_message[]> Twice(base_message request, bool isNight = false)
+    {
+        var first = await Player.Ask(request);
+        var after = Belongings();
+        if (isNight)
+        {
+            await Servers.Restart();
+            Servers.Host.Server.Run(static game => game.ShareTables());
+        }
+        var second = await Player.Post(Player.LastBatch);
+        Assert.Equal(first.Select(static message => message.msgid), second.Select(static message => message.msgid));
+        Assert.Equal(after, Belongings());
+        return second;
+    }
+
+    async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
+    {
+        Own(static role => role[RoleKey.Stamina] = Stamina);
+        var offer = One<battle_before_info_s2c>(await Twice(request));
+        var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
+        Assert.True(IsWon(await Twice(Fighter.Report(battle), isNight)), $"outpost {offer.outpost_id}");
+    }
+
+    async Task Prize<TSuccess, TError>(base_message request)
+    {
+        Assert.Single((await Twice(request)).OfType<TSuccess>());
+        await Refused<TError>(request);
+    }
+
+    static int[] Ids(IEnumerable<string> rows) => [.. rows.Select(static row => int.Parse(row, CultureInfo.InvariantCulture))];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public async Task A_tower_is_climbed_to_its_top(int tower)
+    {
+        await Open(tower switch { 2 => Almanac.Kiln, 3 => Almanac.BellTower, _ => null });
+        var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index).Select(static floor => floor.id)));
+        foreach (var floor in floors)
+        {
+            await Win(new adventure_fight_c2s(floor), isNight: floor == floors[^1]);
+            await Prize<adventure_recv_box_success_s2c, adventure_error_s2c>(new adventure_recv_box_c2s(floor));
+        }
+        Assert.Equal(floors[^1], Own(role => role.State<TowerRecord>().Passed[tower]));
+    }
+
+    [Fact]
+    public async Task The_trial_pays_its_last_prize_and_has_none_left_to_send()
+    {
+        await Open(Almanac.LimitedTower);
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 400));
+        var gold = Count(ResourceTypeDefine.GOLD);
+        var floors = Own(static role => Ids(role.Game.Table<limit_explore_level_proto>()._table.Select(static floor => floor.id)));
+        foreach (var (i, floor) in floors.Index())
+        {
+            if (i >= 3) Assert.Single((await Twice(new limit_adventure_bought_times_c2s())).OfType<limit_adventure_bought_times_suc_s2c>());
+            await Win(new limit_adventure_fight_c2s(floor), isNight: i == 4);
+            if (i % 3 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        }
+        Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
+        foreach (var prize in Own(static role => Ids(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id)))) await Prize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
+        await End(Almanac.LimitedTower, "MAIL_TRIAL");
+    }
+
+    [Fact]
+    public async Task The_market_pays_for_each_site_story_and_target_and_its_last_award()
+    {
+        await Open(Almanac.EventDungeon);
+        var sites = Own(static role => Ids(role.Game.Table<flexible_ins_site_proto>()._table.Select(static site => site.id)));
+        foreach (var (i, site) in sites.Concat(Enumerable.Repeat(sites[2], 14)).Index())
+        {
+            await Win(new flexible_ins_fight_c2s(site), isNight: i == 5);
+            if (Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Story) is not 0 and var story)
+            {
+                Assert.Single((await Twice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
+                await Prize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
+            }
+            if (i % 5 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        }
+        Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site));
+        foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id)))) await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
+        // Whoever comes every day has them in the end.
+        Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
+        await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
+        await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
+        foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id)))) await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
+        await End(Almanac.EventDungeon, "MAIL_MARKET");
+    }
+
+    /// <summary>Whoever has claimed everything finds no letter.</summary>
+    async Task End(Season season, string letter)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game.Now).Left));
+        await Player.Ask(null);
+        Assert.DoesNotContain(Own(static role => role.State<Mailbox>().Letters.ToArray()), one => one.Text == letter);
+    }
+
+    [Fact]
+    public async Task The_long_way_leads_over_five_routes_in_five_days()
+    {
+        await Open();
+        for (byte route = 1; route <= 5; route++)
+        {
+            var team = Heroes.Select(static place => place.heroid).ToArray();
+            Assert.Single((await Twice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
+            while (Own(static role => role.Today<Trek>().Site) is not 0 and var site) await Pass(site, isNight: site % 100 == route);
+            Assert.Equal(Math.Min(5, route + 1), Own(static role => role.State<TrekRecord>().Opened));
+            await Refused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
+    async Task Pass(int site, bool isNight)
+    {
+        switch ((ExpeditionDefine.SITE_TYPE)Own(role => role.Game.Table<expedition_site_proto>().FindById(site)!.type))
+        {
+            case ExpeditionDefine.SITE_TYPE.REWARD: await Prize<expedition_reward_site_recv_success_s2c, expedition_error_s2c>(new expedition_reward_site_recv_c2s(site)); break;
+            case ExpeditionDefine.SITE_TYPE.FIANLE_SITE: await Prize<expedition_final_site_recv_s2c, expedition_error_s2c>(new expedition_final_site_recv_c2s(site)); break;
+            default: await Win(new expedition_prepare_battle_c2s(site), isNight); break;
+        }
+    }
+
+    [Fact]
+    public async Task Errands_at_every_place_are_paid_over_midnight()
+    {
+        await Open();
+        foreach (var place in Own(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
+        {
+            Assert.Single((await Twice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
+            Own(role => role.State<ErrandBoard>().Places[place].Rate = 2000);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, Own(role => role.State<ErrandBoard>().Places[place].Ends - role.Game.Now)));
+            await Player.Ask(null);
+            Assert.Equal(2, One<sally_result_s2c>(await Twice(new sally_check_result_c2s(place))).rewards.Length);
+            await Refused<sally_error_s2c>(new sally_check_result_c2s(place));
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>What robots with chips are worth to a team, in bosses of its own level. docs/balance.md has the table.</summary>
+public sealed class RobotWorthTests : ModeFixture
+{
+    const int Fights = 60, Boss = 99;
+
+    /// <summary>By the level of monsters and heroes: a level of the road, and what players have in their robots by then.</summary>
+    static readonly (int Road, int Stars, int Level, int Chips, int LevelOfChips)[] times = [(4005, 2, 4, 1, 1), (7005, 4, 10, 3, 3), (17005, 5, 18, 4, 7)];
+
+    static readonly int[] robots = [14001, 14003, 14005, 14007, 14010];
+
+    [Fact(Explicit = true)]
+    public async Task Robots_help_a_team_and_do_not_decide()
+    {
+        Begin();
+        List<string> table = ["| heroes | strength | boss without robots: won, rounds, health | with robots |", "|---|---|---|---|"];
+        foreach (var time in times)
+        {
+            var row = Own(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!);
+            var level = Stage.WavesOf(row)[0][0] % 1000;
+            var heroes = Own(static role => role.Company.Heroes.TakeLast(Team.Length).ToArray());
+            foreach (var hero in heroes) (hero.Level, hero.Breaks, hero.Gear) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
+            var (bare, force) = (Own(role => Fight(role, heroes, row)), Own(role => heroes.Sum(hero => HeroNumbers.ForceOf(role, hero))));
+            Own(role =>
+            {
+                role.Bag.Items.Clear();
+                foreach (var (i, hero) in heroes.Index()) hero.Gear = [Robot(role, i + 1, time.Stars, time.Level, time.Chips, time.LevelOfChips), 0];
+            });
+            var (helped, more) = (Own(role => Fight(role, heroes, row)), Own(role => heroes.Sum(hero => HeroNumbers.ForceOf(role, hero))) / (double)force - 1);
+            table.Add(string.Create(CultureInfo.InvariantCulture, $"| {level} | +{100 * more:0.0} % | {bare} | {helped} |"));
+        }
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "robots.md"), table, TestContext.Current.CancellationToken);
+    }
+
+    static int Robot(Role role, int slot, int stars, int level, int chips, int levelOfChips)
+    {
+        var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
+        NewItems.Furnish(role, robot);
+        (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
+        // One of its three attributes grows with every other level.
+        robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
+        for (var place = 1; place <= Math.Min(chips, robot.Circuits.Count); place++)
+            robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = levelOfChips, Ports = [new ChipPort(1, 3), new ChipPort(1, 1)] };
+        role.Bag.Items.Add(robot);
+        return slot;
+    }
+
+    static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row)
+    {
+        var (won, rounds, left) = (0, 0, 0.0);
+        for (var i = 0; i < Fights; i++)
+        {
+            Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
+            foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+            var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, Place = 1, Outpost = int.Parse(row.id, CultureInfo.InvariantCulture), Waves = Stage.WavesOf(row) }, team);
+            if (outcome.IsWon) won++;
+            rounds += outcome.rounds;
+            left += team.Sum(hero => (double)outcome.Left[hero.Id]) / team.Sum(static hero => hero.Health());
+        }
+        return string.Create(CultureInfo.InvariantCulture, $"{100 * won / Fights} %, {(double)rounds / Fights:0.0}, {100 * left / Fights:0} %");
+    }
+}

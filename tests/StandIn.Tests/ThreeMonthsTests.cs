@@ -1,0 +1,107 @@
+using System.Globalization;
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>Three months with everything that there is, at three speeds, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
+public sealed class ThreeMonthsTests : RoleFixture
+{
+    const int Noon = 12, HoursInDay = 24, Week = 7, Fortnight = 14, Month = 30, Months = 3;
+
+    /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
+    const double Least = 0.001, Most = 0.45;
+
+    /// <summary>More marks than this would mean that nobody knows what to do with them.</summary>
+    const int Hoard = 1000;
+
+    static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT, ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
+
+    /// <summary>What brings something for some days only, or once.</summary>
+    static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
+
+    readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
+    readonly List<string> worth = [];
+    readonly List<string[]> news = [];
+    readonly List<int> levels = [];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public ThreeMonthsTests() => Global.isSessionOpen = false;
+
+    [Fact(Explicit = true)]
+    public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
+
+    [Fact(Explicit = true)]
+    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 68, 90));
+
+    [Fact(Explicit = true)]
+    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 46, 62), (90, 70, 95));
+
+    /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
+    /// <param name="runs">Levels of the road on foot in each visit.</param>
+    /// <param name="plan">After so many days, the least and the highest level of the player.</param>
+    async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
+    {
+        Own(static role =>
+        {
+            role.Game.ShareTables();
+            Lessons.SkipAll(role);
+        });
+        Player.IsNear = true;
+        var keen = new KeenPlayer(Player, Servers, runs);
+        var before = keen.Gains;
+        await keen.LookIn();
+        for (var day = 1; day <= Months * Month; day++)
+        {
+            var deeds = keen.Deeds;
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await LookIn(keen, hour);
+            Assert.True(keen.Deeds > deeds, $"on day {day} there is nothing to do");
+            news.Add(keen.TakeNews());
+            levels.Add((int)Own(static role => role[RoleKey.Level]));
+            table.Add(Line(keen, day));
+            if (day % Month != 0) continue;
+            AddWorth(day, before, keen.Gains);
+            await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
+            if (day == Months * Month) CheckWorth(before, keen.Gains);
+            before = keen.Gains;
+        }
+        foreach (var (day, least, most) in plan) Assert.InRange(levels[day - 1], least, most);
+        Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
+        Assert.DoesNotContain(news.Chunk(Week), static week => week.All(static day => day.Length == 0));
+        // Losing is part of it, but not the rule.
+        Assert.InRange(keen.Losses, 0, keen.Runs / 4);
+        foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
+    }
+
+    Task LookIn(KeenPlayer keen, int hour)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay - 1) % HoursInDay + 1);
+        return keen.LookIn();
+    }
+
+    /// <summary>No mode is worth nothing, and none is a must.</summary>
+    static void CheckWorth(Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    {
+        var gains = after.Where(static gain => !passing.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
+        var all = gains.Values.Sum();
+        Assert.All(gains, gain => Assert.InRange(gain.Value / all, Least, Most));
+    }
+
+    void AddWorth(int day, Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    {
+        worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
+        worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
+            .Select(static gain => string.Create(CultureInfo.InvariantCulture, $"| {gain.Key} | {gain.Gain.Experience} | {gain.Gain.Essence} | {gain.Gain.Gold:0} |")));
+        worth.AddRange(["", Own(static role => string.Join(", ", Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).Select(resource => $"{resource}: {role.Count(resource)}")))]);
+    }
+
+    string Line(KeenPlayer keen, int day) => Own(role =>
+    {
+        long[] numbers =
+        [
+            day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
+            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina], news[^1].Length,
+        ];
+        return $"| {string.Join(" | ", numbers)} |";
+    });
+}
