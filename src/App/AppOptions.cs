@@ -12,7 +12,7 @@ sealed record AppOptions
         --config FILE     another configuration than the package's, such as the one that --standin writes
         --package DIR     the read-only folder of the game; default: the one beside the program
         --days N          the clock of the game's own servers is so many days ahead, to try what comes with time
-        --language LANG   the game speaks this language, be it ready or not: "de"
+        --language LANG   the game speaks this language from now on, be it ready or not: "de"
         --weak            the network is slow and loses every twentieth request
 
         To look at it

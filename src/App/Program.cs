@@ -175,7 +175,7 @@ int RunInWindow()
     var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
     window.Run(tour is null ? options.Frames : 0, walk is null && tour is null ? options.Shot : null, options.Every);
-    return walk?.IsDone == false || tour?.HasGaps == true ? 1 : 0;
+    return walk?.IsDone == false || tour?.IsWhole == false ? 1 : 0;
 }
 
 int RunHeadless()

@@ -18,14 +18,18 @@ sealed class Tour
     readonly string folder;
     readonly IEnumerator<bool> way;
 
-    /// <summary>Some window did not open.</summary>
-    public bool HasGaps { get; private set; }
+    int missing;
+    bool isUnderWay;
+
+    /// <summary>There is a picture of every window.</summary>
+    public bool IsWhole => missing == 0;
 
     /// <param name="folder">Of the pictures, which bear the windows' names.</param>
     public Tour(WindowTrial trial, World world, Window window, string folder)
     {
         (this.trial, this.window, this.folder) = (trial, window, Directory.CreateDirectory(folder).FullName);
         window.IsUnwatched = true;
+        missing = trial.Windows.Length;
         way = Go().GetEnumerator();
         // After the window, which has drawn by then.
         world.Draw += Next;
@@ -33,7 +37,17 @@ sealed class Tour
 
     void Next()
     {
-        if (!Engine.App.IsQuitting && !way.MoveNext()) Engine.App.Quit();
+        // Some windows lie behind a click, during which the world goes on.
+        if (isUnderWay || Engine.App.IsQuitting) return;
+        try
+        {
+            isUnderWay = true;
+            if (!way.MoveNext()) Engine.App.Quit();
+        }
+        finally
+        {
+            isUnderWay = false;
+        }
     }
 
     IEnumerable<bool> Go()
@@ -46,11 +60,7 @@ sealed class Tour
                 yield return true;
                 isThere = WindowTrial.IsThere(name);
             }
-            if (frame == Patience)
-            {
-                Console.Error.WriteLine($"{name} does not open");
-                HasGaps = true;
-            }
+            if (frame == Patience) Console.Error.WriteLine($"{name} does not open");
             else
                 foreach (var step in Look(name)) yield return step;
             DialogManager.Instance.TopDialog?.CloseWnd(true);
@@ -66,6 +76,7 @@ sealed class Tour
         window.IsUnwatched = false;
         for (var frame = 0; frame < Posing; frame++) yield return true;
         Screenshot.Save(Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
+        missing--;
         window.IsUnwatched = true;
     }
 }

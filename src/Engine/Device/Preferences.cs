@@ -38,6 +38,14 @@ public static class Preferences
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetString(string key, string value) => Set(key, value);
 
+    /// <summary>Written at once; null deletes.</summary>
+    public static void Store(string key, string? text)
+    {
+        if (text is null) Delete(key);
+        else SetString(key, text);
+        Save();
+    }
+
     public static void Delete(string key) => isChanged |= Values.Remove(key);
 
     public static void DeleteAll()

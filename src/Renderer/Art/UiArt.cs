@@ -36,6 +36,7 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly Dictionary<string, Known> looks = [];
     readonly Dictionary<SpriteKey, Region> fitted = [];
     readonly Dictionary<GlyphKey, Region?> glyphs = [];
+    readonly Dictionary<string, bool> sides = [];
 
     public UiArt(Theme theme)
     {
@@ -63,6 +64,12 @@ public sealed class UiArt : IUiArt, IDisposable
         looks.Clear();
         fitted.Clear();
         glyphs.Clear();
+    }
+
+    public bool KeepsSides(string name)
+    {
+        if (!sides.TryGetValue(name, out var keeps)) sides[name] = keeps = theme.FindPicture(name, 0, 0).KeepsSides;
+        return keeps;
     }
 
     public IEnumerable<string> Names(string prefix) => theme.Names(prefix);

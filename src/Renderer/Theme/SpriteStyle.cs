@@ -5,6 +5,8 @@ namespace Renderer;
 /// <summary>How one sprite looks: a shape with its tone, size, icon and other words, as a line of the theme says.</summary>
 public sealed class SpriteStyle
 {
+    static readonly string[] OneSided = ["Check", "Clock", "Numeric", "Music", "Currency", "Play", "FastForward"];
+
     public required string Shape { get; init; }
     public required Tone Tone { get; init; }
     public required float Width { get; init; }
@@ -17,6 +19,10 @@ public sealed class SpriteStyle
     /// <summary>The same for styles that look the same.</summary>
     public string Signature => string.Join('|',
         [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
+
+    /// <summary>Letters, ticks and clocks are wrong in a mirror. Option for things that bear a number: letters=1.</summary>
+    public bool KeepsSides =>
+        Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && OneSided.Any(Icon.Contains);
 
     public bool Is(string option, string value) => Options.GetValueOrDefault(option) == value;
     public bool Has(string option) => Options.ContainsKey(option);

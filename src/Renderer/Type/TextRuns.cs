@@ -28,14 +28,14 @@ sealed class TextRuns(FontBook fonts)
 
     /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
     bool lineLeftward, leftward;
-    bool afterDigit;
+    bool afterDigit, afterWord;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        // An Arabic sentence may begin with a name in other letters.
-        lineLeftward = leftward = FirstLetter(text) || Locale.Code == "ar" && text.ContainsAnyInRange(FirstLeftward, LastLeftward);
-        afterDigit = false;
+        // An Arabic sentence may begin with a name in other letters, and its last line may hold a number alone.
+        lineLeftward = leftward = FirstLetter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
+        afterDigit = afterWord = false;
         brackets.Clear();
         var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
         while (now.Start + now.Length < text.Length)
@@ -60,8 +60,10 @@ sealed class TextRuns(FontBook fonts)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
         var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
-        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit) && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥';
+        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit) && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
+            || !afterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
         afterDigit = Rune.IsDigit(rune);
+        afterWord = Rune.IsLetterOrDigit(rune);
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
@@ -82,6 +84,8 @@ sealed class TextRuns(FontBook fonts)
         }
         return lineLeftward;
     }
+
+    static bool IsNumberAtEnd(ReadOnlySpan<char> text) => text is [.., '.' or '!' or ':'] && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
 
     static bool FirstLetter(ReadOnlySpan<char> text)
     {

@@ -66,6 +66,9 @@ public sealed class LetterTests : IDisposable
     [InlineData("ar", "زيادة 12.5% هنا", "هنا|12.5%|زيادة")]
     [InlineData("ar", "من 24/12/2026 إلى Otis (3)", "Otis (3)|إلى|24/12/2026|من")]
     [InlineData("ar", "Ida", "Ida")]
+    [InlineData("ar", "هجوم +5%", "+5%|هجوم")]
+    [InlineData("ar", "10%.", ".|10%")]
+    [InlineData("ar", "+10", "+10")]
     public void Numbers_and_names_stand_in_order(string language, string line, string expected)
     {
         Locale.Code = language;

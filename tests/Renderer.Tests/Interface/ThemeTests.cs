@@ -30,6 +30,29 @@ public sealed class ThemeTests
     [InlineData("icon_zhuanshuyueka", "CardAccountDetails")]
     public void The_last_word_of_a_name_chooses_its_icon(string name, string icon) => Assert.Equal(icon, Theme.Load(folder).Find(name, out _).Icon);
 
+    [Theory]
+    [InlineData("badge_3", true)]
+    [InlineData("text_SSR_ember", true)]
+    [InlineData("bead_CheckBold_leaf", true)]
+    [InlineData("paihang_1", true)]
+    [InlineData("badge", false)]
+    [InlineData("bead_ArrowLeftBold_ember", false)]
+    public void Letters_and_ticks_are_not_mirrored(string name, bool keepsSides)
+    {
+        using var art = new UiArt(Theme.Load(folder));
+        using var world = new World();
+        (world.Ui.Art, world.Ui.View.Mirrored) = (art, true);
+        var root = new Node("panel", world: world);
+        root.Add<UIPanel>();
+        var (sprite, texture) = (new Node("sprite", root).Add<UISprite>(), new Node("texture", root).Add<UITexture>());
+        (sprite.SpriteName, texture.Source) = (name, new Picture(name, 40, 40));
+        sprite.SetSize(40, 40);
+        texture.SetSize(40, 40);
+        var drawn = world.Ui.Draw();
+        foreach (var command in drawn.Commands)
+            Assert.Equal(keepsSides, drawn.Vertices[command.FirstVertex].Uv.X > drawn.Vertices[command.FirstVertex + 1].Uv.X);
+    }
+
     [Fact]
     public void Names_of_the_code_on_two_sheets()
     {

@@ -57,7 +57,7 @@ public sealed class LoginData
         saveHistoryAccountData();
     }
 
-    public void saveHistoryAccountData() => Store(savehistorykey, string.Join(Separator, accountHistorylist.Select(data => data.saveDataToStr())));
+    public void saveHistoryAccountData() => Preferences.Store(savehistorykey, string.Join(Separator, accountHistorylist.Select(data => data.saveDataToStr())));
 
     public AccountData? getTmpAccount() => tmpAccount;
 
@@ -67,14 +67,14 @@ public sealed class LoginData
         saveTmpAccountData();
     }
 
-    public void saveTmpAccountData() => Store(savetmpkey, tmpAccount?.saveDataToStr());
+    public void saveTmpAccountData() => Preferences.Store(savetmpkey, tmpAccount?.saveDataToStr());
 
     public string? getCurAccount() => curAccount;
 
     public void setCurAccount(string curAccount)
     {
         this.curAccount = curAccount;
-        Store(savecurkey, curAccount);
+        Preferences.Store(savecurkey, curAccount);
     }
 
     /// <summary>The record of the current account, also while it is a guest's.</summary>
@@ -85,18 +85,18 @@ public sealed class LoginData
     }
 
     public string getTempUserName() => Preferences.GetString(userNameKey);
-    public void setTempUserName(string username) => Store(userNameKey, username);
+    public void setTempUserName(string username) => Preferences.Store(userNameKey, username);
 
     public string getTempPassword() => ProtectedText.Open(Preferences.GetString(passwordNameKey));
-    public void setTempPassword(string password) => Store(passwordNameKey, ProtectedText.Close(password));
+    public void setTempPassword(string password) => Preferences.Store(passwordNameKey, ProtectedText.Close(password));
 
     public bool getTempPasswordToggle() => Preferences.GetString(passwordToggleKey) == "true";
-    public void setTempPasswordToggle(bool value) => Store(passwordToggleKey, value ? "true" : "false");
+    public void setTempPasswordToggle(bool value) => Preferences.Store(passwordToggleKey, value ? "true" : "false");
 
     public string getTempServerName() =>
         Preferences.Has(serverNameKey) ? Preferences.GetString(serverNameKey) : ServerListManager.Instance.getZoneVoByName(null)?.serverName ?? "";
 
-    public void setTempServerName(string serverName) => Store(serverNameKey, serverName);
+    public void setTempServerName(string serverName) => Preferences.Store(serverNameKey, serverName);
 
     void Load()
     {
@@ -109,12 +109,5 @@ public sealed class LoginData
     {
         var data = new AccountData();
         return data.readDataFromStr(text) ? data : null;
-    }
-
-    static void Store(string key, string? text)
-    {
-        if (text is null) Preferences.Delete(key);
-        else Preferences.SetString(key, text);
-        Preferences.Save();
     }
 }

@@ -105,9 +105,9 @@ public sealed partial class MallInfoWnd : BaseWnd
     {
         m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
         var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
-        Enable(m_less, m_buyNum > 1);
-        Enable(m_more, canGrow);
-        Enable(m_most, canGrow);
+        UIUtils.SetClickable(m_less, m_buyNum > 1);
+        UIUtils.SetClickable(m_more, canGrow);
+        UIUtils.SetClickable(m_most, canGrow);
         if (m_data.IsForUse) return;
         m_costLb.Text = MallCell.TextOf(m_data.p_pricevalue * m_buyNum);
         m_costLb.Color = CanPay(m_buyNum) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
@@ -117,12 +117,6 @@ public sealed partial class MallInfoWnd : BaseWnd
     bool IsAtMost => m_data.p_maxcount > 0 && m_buyNum >= m_data.p_maxcount;
 
     bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
-
-    static void Enable(UISprite button, bool isOn)
-    {
-        button.Node.Get<HitBox>()!.Enabled = isOn;
-        button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
-    }
 
     /// <summary>As many as the player may have and can pay.</summary>
     int Most()

@@ -33,7 +33,7 @@ public sealed partial class IAPHelper
     }
 
     [NotForScripts]
-    public void saveLastReceiptData(string url, string data) => Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
+    public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
 
     /// <summary>Shows the last receipt again if it was never answered.</summary>
     public void checkLastReceiptData()
@@ -47,7 +47,7 @@ public sealed partial class IAPHelper
         retrySendToGm(url, data);
     }
 
-    public void clearLastReceiptData() => Store(LAST_RECEIPT_DATA_KEY, null);
+    public void clearLastReceiptData() => Preferences.Store(LAST_RECEIPT_DATA_KEY, null);
 
     void retrySendToGm(string url, string receiptData) => SendReceipt(url, receiptData, (isSound, mayRetry) =>
     {
@@ -62,7 +62,7 @@ public sealed partial class IAPHelper
         EndPurchase(isSound);
     });
 
-    public void saveLastState() => Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
+    public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
     /// <summary>False, and nothing changed, when nothing sound is stored.</summary>
     public bool loadLastState()
@@ -72,19 +72,12 @@ public sealed partial class IAPHelper
         return true;
     }
 
-    public void clearLastState() => Store(SAVE_KEY, null);
+    public void clearLastState() => Preferences.Store(SAVE_KEY, null);
 
     void EndPurchase(bool isPaid)
     {
         var callback = mCallBack;
         mCallBack = null;
         callback?.Invoke(isPaid);
-    }
-
-    static void Store(string key, string? text)
-    {
-        if (text is null) Preferences.Delete(key);
-        else Preferences.SetString(key, text);
-        Preferences.Save();
     }
 }

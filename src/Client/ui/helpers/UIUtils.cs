@@ -17,6 +17,13 @@ public static partial class UIUtils
     public static void setTextureGray(UITexture texture) => texture.Color = Color.Black;
     public static void setTextureNormal(UITexture texture) => texture.Color = Color.White;
 
+    /// <summary>A button that cannot be clicked now is grey.</summary>
+    public static void SetClickable(UISprite button, bool isOn)
+    {
+        button.Node.Get<HitBox>()!.Enabled = isOn;
+        button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
+    }
+
     public static void setBtnGrayOnly(UIButton button) => SetColors(button, Color.Black, Color.Black);
     public static void setBtnNormalOnly(UIButton button) => SetColors(button, Color.White, ColorDefine.NORBTN_PRESSED_COLOR);
 

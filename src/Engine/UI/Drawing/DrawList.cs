@@ -41,6 +41,8 @@ public interface IUiArt
     Region Sprite(string name, float width, float height) => Sprite(name);
     /// <summary>The same for a button's state; a sprite without such a look keeps its resting one.</summary>
     Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
+    /// <summary>The picture of this name, or at this path, holds letters or a tick: a mirrored screen shows it unchanged.</summary>
+    bool KeepsSides(string name) => false;
     /// <summary>The names that begin so, as far as they are written down: pictures that follow one another.</summary>
     IEnumerable<string> Names(string prefix) => [];
     /// <summary>A plain white picture, for lines and marks.</summary>

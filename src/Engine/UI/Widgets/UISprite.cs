@@ -77,6 +77,7 @@ public class UISprite : UIWidget
         var area = Area;
         if (area.IsEmpty) return;
         var paint = QuadPaint.Of(Tint, region.Page);
+        var mirror = Ui.View.Mirrored && art.KeepsSides(spriteName) ? this.mirror ^ SpriteMirror.Horizontal : this.mirror;
         if (fill == SpriteFill.Radial)
         {
             SpriteShape.AddFan(quads, SpriteShape.Stretched(area, region, mirror), paint, fillAmount, fillReversed);

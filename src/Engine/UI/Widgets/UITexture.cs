@@ -45,6 +45,9 @@ public class UITexture : UIWidget
 
     protected internal override void Build(QuadList quads, IUiArt art)
     {
-        if (source is not null) quads.Add(Area, part, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
+        if (source is null) return;
+        var isTurned = Ui.View.Mirrored && source is Picture { Name: { } name } && art.KeepsSides(name);
+        var shown = isTurned ? part with { X = part.Z, Z = part.X } : part;
+        quads.Add(Area, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }

@@ -47,9 +47,9 @@ public sealed partial class CountChooser : WoxComponent
     {
         Count = count;
         m_input.Value = count.ToString(CultureInfo.InvariantCulture);
-        Enable(m_less, count >= 2);
-        Enable(m_more, count < most);
-        Enable(m_most, count < most);
+        UIUtils.SetClickable(m_less, count >= 2);
+        UIUtils.SetClickable(m_more, count < most);
+        UIUtils.SetClickable(m_most, count < most);
         changed?.Invoke();
     }
 
@@ -58,11 +58,5 @@ public sealed partial class CountChooser : WoxComponent
     {
         if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;
         return number < 1 || number > most ? most : number;
-    }
-
-    static void Enable(UISprite button, bool isEnabled)
-    {
-        button.Node.Get<HitBox>()!.Enabled = isEnabled;
-        button.Color = isEnabled ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
 }
