@@ -4,9 +4,11 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Touches whatever is there, once or several times, and remembers it for whoever looks for what went wrong.</summary>
+/// <summary>Touches whatever is there, once or several times, and now and then the back key. It remembers that for whoever looks for what went wrong.</summary>
 sealed class CarelessHand : IDisposable
 {
+    const int BetweenKeys = 8;
+
     readonly Random dice;
     readonly List<string> touched = [];
 
@@ -28,6 +30,17 @@ sealed class CarelessHand : IDisposable
         var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
         touched.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
         for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
+        if (dice.Next(BetweenKeys) == 0 && Global.isSessionOpen) PressBack(world);
+    }
+
+    /// <summary>Nobody leaves the game by it.</summary>
+    void PressBack(World world)
+    {
+        touched.Add("the back key");
+        var wasAsked = PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
+        world.Ui.Input.ReportBack();
+        world.Step();
+        if (!wasAsked && Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
     }
 
     void Note(string message, string stack, LogKind kind)

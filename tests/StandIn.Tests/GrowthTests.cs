@@ -75,11 +75,11 @@ public sealed class GrowthTests : HeroWindowFixture
         Leave(WndNameDefine.HERO_INFO_WND);
 
         yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
-        Assert.Equal("695", Text(yard, Values + "AttrList/1/addvalue"));
+        Assert.Equal("753", Text(yard, Values + "AttrList/1/addvalue"));
         var essence = ItemUtil.getItemNum(Essence);
         Tap(yard, Grow);
         SpinUntil(() => Level == 36, "he does not rise");
-        Assert.Equal((essence - 800, 754, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
+        Assert.Equal((essence - 800, 753, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((740, 5022), (Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
         var essence = Own(role => role.Count(7));
         await Ask<hero_enhance_levelup_s2c>(new hero_enhance_levelup_c2s(rowan));
-        Assert.Equal((800, 754, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
+        Assert.Equal((800, 753, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
     /// <summary>The fourth-best counts, and what nobody has paid for is not paid back.</summary>

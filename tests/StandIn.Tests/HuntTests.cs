@@ -77,6 +77,21 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_leaves_takes_the_chests_along_that_were_reached_and_gets_none_twice()
+    {
+        Found();
+        await Player.Ask(new guild_myster_choose_c2s(1));
+        await Fight();
+        Own(static role => role.Guild!.Score(role.Guild.Hunt!, 150));
+        await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11));
+        var news = await Player.Ask(new guild_disband_c2s());
+        Assert.Single(news.OfType<guild_disband_success_s2c>());
+        Assert.Equal(4, Assert.Single(news.OfType<mail_arrived_s2c>()).mail_info.systemitems.Length);
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        Assert.Empty((await Player.Ask(null)).OfType<mail_arrived_s2c>());
+    }
+
+    [Fact]
     public async Task A_guild_hunts_once_a_day_and_twice_a_week()
     {
         Found();

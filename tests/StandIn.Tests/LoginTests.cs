@@ -29,6 +29,15 @@ public sealed class LoginTests
         Assert.Equal(0, Assert.IsType<init_role_finish_s2c>((await player.Enter(role))[^1]).is_new_role);
     }
 
+    [Fact]
+    public async Task A_login_that_names_something_twice_has_an_answer()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "player");
+        var login = player.LoginRequest();
+        Assert.IsType<user_auth_succese_s2c>((await player.Ask(new user_auth_c2s([.. login.elems, .. login.elems]), needsKey: false))[0]);
+    }
+
     /// <summary>However often the player leaves in its midst.</summary>
     [Fact]
     public async Task The_beginning_comes_again_until_it_is_over()

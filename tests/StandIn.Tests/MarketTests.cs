@@ -59,4 +59,15 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(101, One<flexible_ins_act_start_s2c>(await Player.Ask(null)).cur_site);
         Assert.Equal((0, 0), (Count(ResourceTypeDefine.FLEXIBLE_SCORE), Count(ResourceTypeDefine.FLEXIBLE_POINT)));
     }
+
+    [Fact]
+    public async Task A_site_that_was_offered_in_one_time_is_closed_at_the_beginning_of_the_next()
+    {
+        Begin(Almanac.EventDungeon);
+        await Win(new flexible_ins_fight_c2s(101));
+        await Ask<battle_before_info_s2c>(new flexible_ins_fight_c2s(102));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.UntilNext(role.Game.Now)) + 60);
+        Assert.Empty((await Player.Ask(new battle_start_c2s(Heroes, 0))).OfType<battle_data_init_s2c>());
+        await Win(new flexible_ins_fight_c2s(101));
+    }
 }

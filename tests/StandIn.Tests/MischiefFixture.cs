@@ -38,6 +38,8 @@ public abstract class MischiefFixture : HeroWindowFixture
         if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the player sees something else than the servers\n{LastTouches}");
     }
 
+    protected override string State => $"{Purse} gold here, {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))} on the servers\n";
+
     bool IsInStep()
     {
         var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MostHealth(role, hero) - hero.Hurt)) : []);

@@ -24,7 +24,7 @@ public sealed record Mood
     public float Ink { get; set; } = 1.4f;
     public SkyBand Sky { get; set; }
     public BloomRecipe Bloom { get; set; }
-    /// <summary>How brightly lamps and windows light up the ground: 0 by day, 1 at night.</summary>
+    /// <summary>How brightly lamps and windows light up the ground: not at all by day, which is 0.</summary>
     public float Lamps { get; set; }
 
     /// <summary>Takes on what lies between two moods; 0 is the first of them.</summary>

@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>The Storm Hunt: a guild fights one beast together, and copies of heroes do it, so that nobody has to limp home.</summary>
-public sealed class Hunts(Game game) : IFeature, IBattleMode
+public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
 {
     const int PointsOfBoss = 30, PointsOfOthers = 10;
 
@@ -31,6 +31,8 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode
         role.Send(new guild_myster_update_today_open_times_s2c(now.today_open_times));
         role.Send(new guild_myster_update_guild_weak_open_times_s2c(now.weak_open_times));
     }
+
+    public void Leave(Guild guild, long role) => guild.SendChests(role);
 
     static void Enter(Role role, Guild guild) => role.Send(guild.Hunt is { } hunt ? guild.Enter(hunt, role.Id) : new guild_myster_choose_open_s2c());
 

@@ -168,6 +168,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     public void Begin(Role role, Battle battle)
     {
         var standing = Now(role);
+        // It may have been offered in an earlier time, which had come further.
+        Refusal.If(!IsOpen(standing, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
         role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));

@@ -116,12 +116,22 @@ public sealed partial class Guild
     void Settle(Hunt hunt)
     {
         hunt.IsSettled = true;
-        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score)];
-        foreach (var (role, hunter) in hunt.Hunters)
-        {
-            var left = Spoils.All(reached.Where(row => !hunter.Boxes.Contains(int.Parse(row.id))).SelectMany(static row => row.rewards));
-            if (left.Length > 0 && game.Registry.Roles.ContainsValue(role)) game.Role(role).Write("MAIL_HUNT", left);
-        }
+        foreach (var role in hunt.Hunters.Keys) SendChests(hunt, role);
         Tell(new guild_myster_close_s2c());
+    }
+
+    /// <summary>What the last hunt holds for somebody who goes: no guild may be left that would settle it.</summary>
+    public void SendChests(long hunter)
+    {
+        if (Hunts.Last is { IsSettled: false } hunt && hunt.Hunters.ContainsKey(hunter)) SendChests(hunt, hunter);
+    }
+
+    void SendChests(Hunt hunt, long role)
+    {
+        var opened = hunt.Hunters[role].Boxes;
+        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(int.Parse(row.id)))];
+        if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
+        opened.AddRange(reached.Select(static row => int.Parse(row.id)));
+        game.Role(role).Write("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards)));
     }
 }

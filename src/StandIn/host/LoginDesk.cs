@@ -15,7 +15,7 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
     public IEnumerable<base_message> Enter(user_auth_c2s login)
     {
-        var values = login.elems.ToDictionary(each => each.key, each => each.value as string ?? "");
+        var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
         var (uid, time) = (values.GetValueOrDefault(UidKey, ""), values.GetValueOrDefault(TimeKey, ""));
         var edition = values.GetValueOrDefault(EditionKey, "");
         // Two publishers prove their players by themselves, and know nothing of our time.

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine;
 using Pictures;
 
@@ -31,6 +32,20 @@ public class TemplateTests
             from sprite in library.Create(path, active: false).GetAll<UISprite>(includeInactive: true)
             where sprite.SpriteName.Length > 0 && !theme.Knows(sprite.SpriteName)
             select $"{sprite.Node.Path} in {path}: the theme does not know \"{sprite.SpriteName}\"";
+        Assert.Equal("", string.Join('\n', strangers));
+    }
+
+    /// <summary>Names that are put together stand in a list of their own, beside the renderer's tests.</summary>
+    [Fact]
+    public void The_theme_knows_each_sprite_that_code_sets()
+    {
+        var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
+        var strangers =
+            from file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.cs", SearchOption.AllDirectories)
+            from set in Regex.Matches(File.ReadAllText(file), "SpriteName = ([^;+]*);")
+            from name in Regex.Matches(set.Value, "(?<!\\$)\"(\\w+)\"").Select(static name => name.Groups[1].Value)
+            where !theme.Knows(name)
+            select $"{Path.GetFileName(file)}: {name}";
         Assert.Equal("", string.Join('\n', strangers));
     }
 

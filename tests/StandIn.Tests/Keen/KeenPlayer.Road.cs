@@ -80,6 +80,7 @@ sealed partial class KeenPlayer
             case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
             case Visit.Fight: await Fight(); break;
             case Visit.Game: await Play(); break;
+            case Visit.Shop: await Barter(); break;
         }
         if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
@@ -93,6 +94,14 @@ sealed partial class KeenPlayer
             MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
             _ => new explore_mini_game_union_map_result_c2s(1),
         });
+    }
+
+    /// <summary>Pedlars take what lies about in a rich town.</summary>
+    async Task Barter()
+    {
+        const int rich = 5;
+        foreach (var good in See(static role => role.Run.Goods.Where(good => role.Game.Table<rand_mall_proto>().FindById(good.id)!.cost_type is not ResourceTypeDefine.GOLD and var price && role.Count(price) >= rich * good.price).Select(static good => good.id).ToArray()))
+            await Ask(new explore_star_mall_buy_c2s(good));
     }
 
     async Task Fight()

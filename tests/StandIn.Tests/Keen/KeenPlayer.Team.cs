@@ -8,6 +8,8 @@ sealed partial class KeenPlayer
 {
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
     const int Second = 12;
+    /// <summary>What further break-throughs take is scarce, and kept for the team.</summary>
+    const int BreaksOfOthers = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -63,7 +65,7 @@ sealed partial class KeenPlayer
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
-            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()))) ;
+            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;
         }
         foreach (var hero in Team(size)) await Awaken(hero);
     }
@@ -104,12 +106,12 @@ sealed partial class KeenPlayer
         while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
-    async Task<bool> GrowAny(Hero[] team)
+    async Task<bool> GrowAny(Hero[] team, int breaks = int.MaxValue)
     {
         foreach (var hero in team)
         {
             if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience) && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
-            if (See(role => hero.Level < role.LevelCap(hero)) || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            if (hero.Breaks >= breaks || See(role => hero.Level < role.LevelCap(hero)) || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
             await ChooseSkills(hero);
             return true;
         }

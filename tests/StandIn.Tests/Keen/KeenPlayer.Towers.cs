@@ -20,10 +20,13 @@ sealed partial class KeenPlayer
     async Task Climb()
     {
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
+        var climbed = Climbed;
         foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
+        // When the next floors are too high, a known one still has something to find.
+        if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known) await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
         foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray())) await Ask(new adventure_assist_finish_c2s(helper));
         foreach (var floor in See(static role => Acts.Has(role, role.Game.Features.OfType<KilnTrial>().Single()) ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))

@@ -8,6 +8,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PlazaStretch = 1.32f;
     /// <summary>Below all that lies on the grass.</summary>
     const float PatchHeight = 0.003f;
+    /// <summary>By how much the longest tips of a patch exceed its radius.</summary>
+    const float PatchReach = 1.45f;
     /// <summary>Shadows lie lightly on water: at full strength they turn it into blue paint.</summary>
     const byte WaterShine = 165;
 
@@ -64,11 +66,15 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     /// <summary>Grass of another tone, with torn edges.</summary>
     void AddPatches(SceneRecipe scene)
     {
-        var (area, own) = (scene.Patches, new Dice(seed, 9));
+        var (area, own, made) = (scene.Patches, new Dice(seed, 9), new List<(Vector2 Middle, float Radius)>());
         for (var i = 0; i < area[4]; i++)
         {
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
-            AddPatch(scene, middle, own.Within(area[5], area[6]), ref own);
+            var radius = own.Within(area[5], area[6]);
+            // All lie at one height, where two that overlap would flicker.
+            if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * PatchReach)) continue;
+            made.Add((middle, radius));
+            AddPatch(scene, middle, radius, ref own);
         }
     }
 
