@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 static class DrawnPlaces
 {
-    const int Warm = 8, Frames = 30;
+    const int Warm = 8, Frames = 30, Rounds = 5;
 
     static readonly (string Name, Func<World> Make)[] places = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
     static readonly string[] levels = ["Light", "Good", "Full"];
@@ -23,7 +23,8 @@ static class DrawnPlaces
             for (var level = 1; level <= levels.Length; level++)
             {
                 World.Current.Service<Surroundings>().Quality = SceneQuality.Of(level);
-                var time = Measure(window, frames);
+                // The best round counts: the compiler works beside the first ones.
+                var time = Enumerable.Range(0, Rounds).Min(_ => Measure(window, frames));
                 yield return string.Create(CultureInfo.InvariantCulture, $"| drawing {name} on {levels[level - 1]}, processor time | - | - | - | {time.TotalMicroseconds:0.0} µs | - |");
             }
         }

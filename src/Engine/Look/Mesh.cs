@@ -36,6 +36,8 @@ public sealed class Mesh(string name = "")
     public int[] Indices { get; set; } = [];
     public Bounds Bounds { get; private set; }
     public int Version { get; private set; }
+    /// <summary>The wind moves some of it, if it has no bones.</summary>
+    public bool Bends { get; private set; }
 
     /// <summary>What the renderer keeps for this mesh.</summary>
     public object? Handle { get; set; }
@@ -44,7 +46,12 @@ public sealed class Mesh(string name = "")
     {
         Version++;
         var bounds = Bounds.Empty;
-        foreach (ref readonly var vertex in Vertices.AsSpan()) bounds = bounds.Including(vertex.Position);
+        Bends = false;
+        foreach (ref readonly var vertex in Vertices.AsSpan())
+        {
+            bounds = bounds.Including(vertex.Position);
+            Bends |= vertex.Bone2 != 0;
+        }
         Bounds = Vertices.Length == 0 ? default : bounds;
     }
 }

@@ -8,7 +8,7 @@ public static class StaticMerge
     /// <summary>Neighbours merge within squares of this size, so that cameras can still leave out what they do not see.</summary>
     const float Square = 24;
 
-    readonly record struct Kind(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, int X, int Z);
+    readonly record struct Kind(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
 
     /// <summary>
     /// Merges all mesh views that are live at or below a node. Their own views are switched off; nodes and all else stay.
@@ -29,7 +29,7 @@ public static class StaticMerge
     {
         // Large pieces may all stand at the same node.
         var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
-        return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight,
+        return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
             (int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Z / Square));
     }
 

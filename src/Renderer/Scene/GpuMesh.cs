@@ -15,11 +15,13 @@ sealed unsafe class GpuMesh
 
     readonly List<Piece> pieces = [];
     readonly WeakReference<Mesh> source;
-    int version = -1;
 
     GpuMesh(Mesh mesh) => source = new WeakReference<Mesh>(mesh);
 
     public long LastUse { get; private set; }
+    /// <summary>Of the mesh that was uploaded.</summary>
+    public int Version { get; private set; } = -1;
+    public bool Bends { get; private set; }
 
     /// <summary>The uploaded mesh, brought up to date.</summary>
     public static GpuMesh Of(Mesh mesh, long frame, List<GpuMesh> all)
@@ -30,7 +32,7 @@ sealed unsafe class GpuMesh
             all.Add(gpu);
         }
         gpu.LastUse = frame;
-        if (gpu.version != mesh.Version) gpu.Upload(mesh);
+        if (gpu.Version != mesh.Version) gpu.Upload(mesh);
         return gpu;
     }
 
@@ -76,7 +78,7 @@ sealed unsafe class GpuMesh
     void Upload(Mesh mesh)
     {
         Clear();
-        version = mesh.Version;
+        (Version, Bends) = (mesh.Version, mesh.Bends);
         if (mesh.Indices.Length == 0) return;
         if (mesh.Vertices.Length <= MostVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
         else Split(mesh);

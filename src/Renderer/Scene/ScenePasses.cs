@@ -45,6 +45,27 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.EnableDepthTest();
     }
 
+    /// <summary>What the backdrop shows.</summary>
+    public void Resting(in SceneUniforms uniforms, bool hasSky)
+    {
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        CullBackFaces();
+        Rlgl.DisableColorBlend();
+        DrawSolid(uniforms, resting: true);
+        if (hasSky) Sky(uniforms);
+        Rlgl.EnableColorBlend();
+        DrawFlat(uniforms, resting: true);
+    }
+
+    void DrawSolid(in SceneUniforms uniforms, bool resting)
+    {
+        foreach (var batch in gathered.Seen.Solid)
+        {
+            if (batch.Rests == resting) Draw(batch, batch.First, batch.Count, uniforms);
+        }
+    }
+
     /// <summary>After all solid things, so that nothing is painted that they would cover.</summary>
     public void Sky(in SceneUniforms uniforms)
     {
@@ -64,8 +85,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.DisableColorBlend();
         PostEffects.Bind(1, ShadowMask);
         var seen = gathered.Seen;
-        foreach (var batch in seen.Solid)
-            Draw(batch, batch.First, batch.Count, uniforms);
+        DrawSolid(uniforms, resting: false);
         foreach (var skin in seen.Skins)
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
@@ -94,7 +114,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void SeeThrough(in SceneUniforms uniforms)
     {
         Rlgl.EnableColorBlend();
-        DrawFlat(uniforms);
+        DrawFlat(uniforms, resting: false);
         foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
         if (effects.HasSparks && programs.Sparks is { } sparks)
         {
@@ -111,12 +131,13 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void DrawFlat(in SceneUniforms uniforms)
+    void DrawFlat(in SceneUniforms uniforms, bool resting)
     {
         if (gathered.Seen.Flat.Count == 0) return;
         Rlgl.DisableDepthMask();
         foreach (var batch in gathered.Seen.Flat)
         {
+            if (batch.Rests != resting) continue;
             Blend(batch.Material.Kind.Paint == Paint.Added);
             Draw(batch, batch.First, batch.Count, uniforms);
         }

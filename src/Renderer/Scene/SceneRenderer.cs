@@ -153,7 +153,7 @@ public sealed class SceneRenderer : IDisposable
         Mood? mood = null;
         foreach (var camera in cameras)
         {
-            if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame);
+            if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame, hasBackdrop: true);
         }
         if (mood is null || scene == to) return;
         if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);

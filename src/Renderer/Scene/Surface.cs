@@ -6,10 +6,10 @@ namespace Renderer;
 /// <summary>A picture that the graphics card draws into; 0 names the window itself.</summary>
 sealed unsafe class Surface : IDisposable
 {
-    readonly uint depth;
-
     public uint Frame { get; }
     public uint Texture { get; }
+    /// <summary>How far everything in it is; 0 for one without depth.</summary>
+    public uint Distances { get; }
     public int Width { get; }
     public int Height { get; }
     public long LastUse { get; set; }
@@ -23,8 +23,8 @@ sealed unsafe class Surface : IDisposable
         Rlgl.EnableFramebuffer(Frame);
         Rlgl.FramebufferAttach(Frame, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!withDepth) return;
-        depth = Rlgl.LoadTextureDepth(width, height, true);
-        Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        Distances = Rlgl.LoadTextureDepth(width, height, false);
+        Rlgl.FramebufferAttach(Frame, Distances, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
     Surface(int width, int height) => (Width, Height) = (width, height);
@@ -51,6 +51,7 @@ sealed unsafe class Surface : IDisposable
     public void Dispose()
     {
         if (Frame == 0) return;
+        // With its distances.
         Rlgl.UnloadFramebuffer(Frame);
         Rlgl.UnloadTexture(Texture);
     }

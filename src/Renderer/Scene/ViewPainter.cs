@@ -13,6 +13,7 @@ sealed unsafe class ViewPainter : IDisposable
     readonly SceneGatherer gatherer = new();
     readonly EffectPainter effects = new();
     readonly ScenePasses passes;
+    readonly Backdrop backdrop;
     readonly Dictionary<string, Mood> moods = [];
     /// <summary>For bodies in the interface, which knows no distance.</summary>
     readonly Mood flatMood = Moods.Get("stage") with { Fog = new Vector3(1, 2, 0) };
@@ -23,6 +24,7 @@ sealed unsafe class ViewPainter : IDisposable
     {
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
+        backdrop = new Backdrop(surfaces);
         var pixel = 0xFF000000;
         black = Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
     }
@@ -33,11 +35,17 @@ sealed unsafe class ViewPainter : IDisposable
     public ref SceneUniforms Uniforms => ref uniforms;
 
     public void BeginFrame() => passes.BeginFrame();
-    public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
+
+    public void Sweep(long olderThan)
+    {
+        gatherer.Sweep(olderThan);
+        backdrop.Sweep(olderThan);
+    }
 
     /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
+    /// <param name="hasBackdrop">It is the place in the window, whose camera often rests.</param>
     /// <returns>The mood of the picture.</returns>
-    public Mood Draw(Surroundings around, Camera camera, Surface to, bool isFirst, long frame)
+    public Mood Draw(Surroundings around, Camera camera, Surface to, bool isFirst, long frame, bool hasBackdrop = false)
     {
         var mood = MoodOf(around, camera);
         var sight = new Sight(camera.CullingMask);
@@ -45,9 +53,10 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Wind = around.Wind;
         Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
-        to.Use();
         passes.AtCorners = around.Quality.AtCorners;
-        DrawGathered(around.Quality.Ink, Clear(camera, isFirst));
+        var isLaid = hasBackdrop && isFirst && around.Quality is { AtCorners: true, Shadows: false, Ink: false } && LayBackdrop(camera, to, frame);
+        to.Use();
+        DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
         return mood;
     }
 
@@ -63,6 +72,21 @@ sealed unsafe class ViewPainter : IDisposable
         ClearDepth();
         passes.AtCorners = false;
         DrawGathered(around.Quality.Ink, hasSky: false);
+    }
+
+    bool LayBackdrop(Camera camera, Surface to, long frame)
+    {
+        if (backdrop.Find(gatherer.Seen, uniforms, camera, passes.Lamps, to, frame, out var isOld) is not { } resting) return false;
+        if (isOld)
+        {
+            resting.Use();
+            passes.Resting(uniforms, Clear(camera, isFirst: true));
+        }
+        to.Use();
+        // All at once, which is quicker than the distances alone.
+        Rlgl.ClearScreenBuffers();
+        backdrop.Show();
+        return true;
     }
 
     void Gather(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, bool shadows, Mood mood, Surface to, long frame)
@@ -144,6 +168,7 @@ sealed unsafe class ViewPainter : IDisposable
     public void Dispose()
     {
         passes.Dispose();
+        backdrop.Dispose();
         effects.Dispose();
         gatherer.Dispose();
         Rlgl.UnloadTexture(black);
