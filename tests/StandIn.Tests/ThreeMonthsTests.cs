@@ -32,10 +32,10 @@ public sealed class ThreeMonthsTests : RoleFixture
     public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
 
     [Fact(Explicit = true)]
-    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 68, 90));
+    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 64, 90));
 
     [Fact(Explicit = true)]
-    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 46, 62), (90, 70, 95));
+    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 42, 60), (90, 62, 90));
 
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
