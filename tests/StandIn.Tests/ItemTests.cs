@@ -70,6 +70,15 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
+    public void Each_amulet_has_a_number_of_its_own()
+    {
+        Own(role => role.Give([new rw(12001, 1, 0), new rw(12001, 1, 0)]));
+        var amulets = Own(role => role.Bag.Items.FindAll(item => item.Proto == 12001));
+        Assert.Equal([.. amulets.Select(item => $" {item.Id}")], amulets.Select(item => item.Serial).ToArray());
+        Assert.Equal(2, amulets.Count);
+    }
+
+    [Fact]
     public async Task The_amulet_of_the_latest_battle_is_remembered()
     {
         Own(role => role.Give(12001, 1));

@@ -23,7 +23,6 @@ static class NewItems
                 break;
             case ItemType.AMULET:
                 item.Level = 1;
-                item.Serial = $" {item.Id}";
                 item.Skills = DrawSkills(role, item.Proto);
                 break;
         }

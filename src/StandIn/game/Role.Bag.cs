@@ -159,6 +159,7 @@ public sealed partial class Role
     public void Give(BagItem item)
     {
         (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
+        if (TypeOf(item.Proto) == ItemType.AMULET) item.Serial = $" {item.Id}";
         Bag.Items.Add(item);
         Send(new add_item_s2c(ToWire(item)));
         if (TypeOf(item.Proto) == ItemType.EQUIP && Handbook.Robots.Add(item.Proto)) Send(new collection_robot_add_s2c([item.Proto]));

@@ -28,6 +28,7 @@ public sealed class ThemeTests
     [InlineData("jianzhu_kejianzu", "HammerWrench")]
     [InlineData("yeqian_icon_hexin", "Fire")]
     [InlineData("icon_zhuanshuyueka", "CardAccountDetails")]
+    [InlineData("icon_MedicalBag_emberx", "MedicalBag")]
     public void The_last_word_of_a_name_chooses_its_icon(string name, string icon) => Assert.Equal(icon, Theme.Load(folder).Find(name, out _).Icon);
 
     [Theory]
