@@ -99,6 +99,26 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
+    /// <summary>Else all that has begun would stand still until that day comes again. A single one is soon over.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(30, 30)]
+    public async Task Whoever_has_played_with_the_clock_ahead_goes_on_from_there(int ahead, int later)
+    {
+        Assert.Equal(ahead, await DayOf(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastDay = game.Today));
+        Assert.Equal(later, await DayOf(0));
+        Assert.Equal(40, await DayOf(40));
+    }
+
+    /// <summary>How many days the servers are ahead.</summary>
+    async Task<int> DayOf(int days, Action<Game>? play = null)
+    {
+        var (host, _) = await StandInProcess.StartHere(ServerFolder, Path.Combine(Path.GetDirectoryName(Program)!, "package"), days, goesOn: true);
+        await using var servers = host;
+        if (play is not null) host.Server.Run(play);
+        return host.Server.Run(static game => game.Today) - Game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static Process Start(params string[] arguments)

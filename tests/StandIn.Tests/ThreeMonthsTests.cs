@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Three months with everything that there is, at three speeds, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
 public sealed class ThreeMonthsTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Week = 7, Fortnight = 14, Month = 30, Months = 3;
+    const int Noon = 12, Week = 7, Fortnight = 14, Month = 30, Months = 3;
 
     /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
     const double Least = 0.001, Most = 0.45;
@@ -32,10 +32,10 @@ public sealed class ThreeMonthsTests : RoleFixture
     public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
 
     [Fact(Explicit = true)]
-    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 68, 90));
+    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 64, 90));
 
     [Fact(Explicit = true)]
-    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 46, 62), (90, 70, 95));
+    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 42, 60), (90, 62, 90));
 
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
@@ -49,12 +49,12 @@ public sealed class ThreeMonthsTests : RoleFixture
         });
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, runs);
-        var before = keen.Gains;
+        var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
         await keen.LookIn();
         for (var day = 1; day <= Months * Month; day++)
         {
             var deeds = keen.Deeds;
-            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await LookIn(keen, hour);
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await LookIn(keen, midnight.AddDays(day - 1).AddHours(hour));
             Assert.True(keen.Deeds > deeds, $"on day {day} there is nothing to do");
             news.Add(keen.TakeNews());
             levels.Add((int)Own(static role => role[RoleKey.Level]));
@@ -73,9 +73,11 @@ public sealed class ThreeMonthsTests : RoleFixture
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }
 
-    Task LookIn(KeenPlayer keen, int hour)
+    /// <summary>Visits take time, too: the next one may have to begin a little later.</summary>
+    Task LookIn(KeenPlayer keen, DateTime time)
     {
-        Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay - 1) % HoursInDay + 1);
+        var wait = time - Own(static role => role.Game.Date);
+        if (wait > TimeSpan.Zero) Servers.Clock.Ahead += wait;
         return keen.LookIn();
     }
 

@@ -60,6 +60,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Come(Role role, Gloom gloom)
     {
         int[] places = new Streets(role, role.Town.Buildings).Far(1);
+        // They wait for a street: without a group of them nothing would ever end it.
+        if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
         var level = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
         var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).ToLookup(static row => row % Thousand);

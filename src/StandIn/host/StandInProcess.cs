@@ -23,7 +23,7 @@ public static class StandInProcess
         {
             Directory.CreateDirectory(folder);
             using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            var (started, _) = await StartHere(folder, package, days);
+            var (started, _) = await StartHere(folder, package, days, goesOn: true);
             await using var host = started;
             Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
@@ -37,14 +37,26 @@ public static class StandInProcess
     }
 
     /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
-    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
+    /// <param name="goesOn">Time never runs back for those who have played, however the clock was set then.</param>
+    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0, bool goesOn = false)
     {
         var clock = new MovableClock { Ahead = TimeSpan.FromDays(days) };
         var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
+        if (goesOn) clock.Ahead += TimeSpan.FromDays(host.Server.Run(DaysBehind));
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
         LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);
         return (host, configuration);
+    }
+
+    /// <summary>
+    /// How long it takes until the day comes on which somebody has played already. Until then all that has begun would stand still: sieges, guilds,
+    /// whatever grows. A single day is soon over.
+    /// </summary>
+    static int DaysBehind(Game game)
+    {
+        var last = game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(id => game.Role(id).State<RoleRecord>().LastDay).DefaultIfEmpty().Max();
+        return last - game.Today is > 1 and var days ? days : 0;
     }
 
     static async Task Interruption()

@@ -63,6 +63,18 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.Equal(isOffered, texts.Contains(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_BACK_SITE_COST_PHY))));
     }
 
+    /// <summary>What was won stays won, however often one looks at it.</summary>
+    [Fact]
+    public void Leaving_a_battle_that_is_shown_again_threatens_nobody()
+    {
+        var battles = BattleManager.Instance;
+        (battles.p_statu, battles.p_replayType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleManager.ReplayType.SINGLE_REPLAY);
+        battles.OnQuitBattle();
+        World.Run(20);
+        var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
+        Assert.DoesNotContain(LanguageManager.Instance.getLanStr("BATTLE_EXIT_TIP_STR"), texts);
+    }
+
     [Fact]
     public void A_window_that_nobody_knows_is_over_at_once()
     {

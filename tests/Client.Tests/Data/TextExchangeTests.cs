@@ -21,7 +21,7 @@ public sealed class TextExchangeTests : IDisposable
     {
         var packer = new TablePacker(SourceTree.Top);
         foreach (var _ in packer.Pack()) { }
-        Assert.Empty(packer.Texts.Where(static text => text.Folder.Length == 0));
+        Assert.DoesNotContain(packer.Texts, static text => text.Folder.Length == 0);
     }
 
     public void Dispose() => folder.Delete(recursive: true);

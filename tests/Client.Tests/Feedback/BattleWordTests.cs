@@ -47,6 +47,15 @@ public class BattleWordTests : GameFixture
     }
 
     [Fact]
+    public void A_mirrored_screen_shows_the_number_that_was_meant()
+    {
+        World.Ui.View.Mirrored = true;
+        var word = Show(NewBattleFlyType.Damage, 1, 1, 12);
+        World.Run(10);
+        Assert.Equal(["hong_1 11", "hong_2 -11"], Digits(word));
+    }
+
+    [Fact]
     public void Later_words_push_up_older_ones_of_their_own_kind()
     {
         FlyBattleWordCell[] words =

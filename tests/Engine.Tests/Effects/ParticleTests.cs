@@ -42,12 +42,18 @@ public sealed class ParticleTests : IDisposable
         EffectGenerator.Build(node, kind, "fire", seed: 5);
         var systems = node.GetAll<ParticleSystem>();
         foreach (var system in systems) system.SimulationSpeed = pace;
-        own.Run(frames);
-        batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
-        foreach (var system in systems) system.Draw(batch);
-        Assert.True(batch.Sparks.IndexCount + batch.Solid.IndexCount > 0, $"{kind} shows nothing");
-        return [.. batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => Round(v.Position)),
-            .. batch.Solid.Vertices.Take(batch.Solid.VertexCount).Select(v => Round(v.Position))];
+        List<Vector3> seen = [];
+        // What flickers may be dark at one moment.
+        for (var look = 0; look < 3; look++)
+        {
+            own.Run(frames);
+            batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
+            foreach (var system in systems) system.Draw(batch);
+            seen.AddRange([.. batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => Round(v.Position)),
+                .. batch.Solid.Vertices.Take(batch.Solid.VertexCount).Select(v => Round(v.Position))]);
+        }
+        Assert.True(seen.Count > 0, $"{kind} shows nothing");
+        return seen;
     }
 
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));

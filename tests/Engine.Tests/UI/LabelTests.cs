@@ -184,6 +184,16 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void NoShortWordStandsAloneInTheLastLine()
+    {
+        var label = screen.Label("one two three for me");
+        label.MaxWidth = 180;
+        Assert.Equal(2, label.Height / 20);
+        // Letters are 10 wide: "one two three for" would leave "me" alone.
+        Assert.Equal(130, label.Width);
+    }
+
+    [Fact]
     public void TextStaysReadableOnAMirroredScreen()
     {
         var label = screen.Label("abcd");

@@ -66,7 +66,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public BattleMgrStatu p_statu { get; internal set; }
     public BattleType p_battleType { get; internal set; }
-    public ReplayType p_replayType { get; private set; }
+    public ReplayType p_replayType { get; internal set; }
     public BattleData p_data { get; } = new();
     public BattleCore? p_BattleCore { get; internal set; }
     /// <summary>Scripts that play within this battle.</summary>

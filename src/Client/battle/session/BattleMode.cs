@@ -67,7 +67,12 @@ public class BattleMode
     /// <summary>A hero as he is after the battle; none when only the battle knows him.</summary>
     public virtual BaseData? HeroOf(long id) => HeroListManager.Instance.getHeroDataById(id);
 
-    public virtual DialogArgs LeaveQuestion(Action leave) => new() { info = Text("BATTLE_EXIT_TIP_STR"), btnLeftFunc = _ => leave() };
+    public virtual DialogArgs LeaveQuestion(Action leave)
+    {
+        // Whoever watches a battle again has nothing to lose.
+        var isLive = BattleManager.Instance.p_replayType == BattleManager.ReplayType.NULL;
+        return new() { info = Text(isLive ? "BATTLE_EXIT_TIP_STR" : "BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
+    }
 
     /// <summary>The battle is over or was left, and the screen is clear.</summary>
     public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);

@@ -88,7 +88,8 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (index == m_numsps.Count) m_numsps.Add(numsp.Node.Clone().Get<UISprite>()!);
         var digit = m_numsps[index];
         digit.SpriteName = Family + m_shownums[index];
-        digit.Node.LocalPosition = new Vector3(GetNumStartPosX() + m_numwidth * index, 0, 0);
+        // Numbers run from left to right on a mirrored screen, too.
+        digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
         digit.Node.GetOrAdd<NumApperaTween>().Play(m_iscritical, PopTime, null);
     }

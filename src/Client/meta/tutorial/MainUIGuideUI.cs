@@ -39,7 +39,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
         var tasks = TaskManager.Instance;
         var canClaim = tasks.StageTaskReceive() || tasks.HasPaidDuty || tasks.showActivityTips();
         m_guideLb.Text = canClaim ? Text("STAGETASK_REWARD_STR")
-            : tasks.StageTaskHaveData() ? $"{Text(step_quest_proto.Instance.FindById(tasks.getStage())?.name)}: {tasks.GetStakeRate()}"
+            : tasks.StageTaskHaveData() ? Text("STAGETASK_STATE_STR", Text(step_quest_proto.Instance.FindById(tasks.getStage())?.name), tasks.GetStakeRate())
             : Text("MainUI_task_STR");
         addChoosedEffect(canClaim ? m_havedataStr : m_normalStr);
     }

@@ -152,7 +152,7 @@ public sealed class HeroRows : IRowRule
             2 => [first, 12, first + 1, 4],
             3 => [first + 1, 8],
             4 => [first + 1, 12, first + 2, 4],
-            _ => [first + 2, 10],
+            _ => [first + 2, 6],
         };
     }
 

@@ -99,7 +99,7 @@ public sealed partial class GameLauncher
     {
         if (!m_logoMat.Exists()) return;
         var isBrindle = platformName == BrindleSDK.EditionName;
-        var language = platformName switch { "Marl" => "ja", BrindleSDK.EditionName => "ko", _ => "c" };
+        var language = platformName == "Marl" ? "ja" : AppConfig.Language == ELanguage.EN ? "c" : GameLanguageInternal.Instance.getLanShort(AppConfig.Language);
         if (!isBrindle) NamedPicture.Show(m_logoMat, "InitRes/res/logo_" + language);
         m_logoMat.Node.Active = !isBrindle;
         m_defaultLoad!.Child("lefttop/xiazai").Active = isBrindle;

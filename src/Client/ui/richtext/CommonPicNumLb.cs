@@ -29,7 +29,8 @@ public sealed class CommonPicNumLb : WoxComponent
         {
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
-            m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * i, 0, 0);
+            // Numbers run from left to right on a mirrored screen, too.
+            m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
     }

@@ -10,6 +10,9 @@ sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
+    /// <summary>A last line that takes less of the room than this looks lost.</summary>
+    const float ShortestEnd = 0.25f;
+
     readonly List<Glyph> glyphs = [];
     readonly List<Line> lines = [];
     readonly List<(int Start, int Length)> breaks = [];
@@ -103,9 +106,37 @@ sealed class TextLayout
             found.Add((start, length));
             return false;
         }
-        var splits = false;
         var advances = ArrayPool<float>.Shared.Rent(length);
         Measure(art, text.AsSpan(start, length), style, advances);
+        var first = found.Count;
+        var splits = Fill(text, start, advances.AsSpan(0, length), maxWidth, atSpaces, found, taken);
+        if (atSpaces && !splits && taken == 0) Even(text, start, advances.AsSpan(0, length), maxWidth, found, first);
+        ArrayPool<float>.Shared.Return(advances);
+        return splits;
+    }
+
+    /// <summary>A short word alone in the last line looks lost: it gets company from the lines above, as long as they stay as many.</summary>
+    static void Even(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
+    {
+        var count = found.Count - first;
+        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * ShortestEnd; part -= 0.05f)
+        {
+            var isWorse = Fill(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
+            found.RemoveRange(isWorse ? first + count : first, isWorse ? found.Count - first - count : count);
+            if (isWorse) return;
+        }
+
+        float WidthOf((int Start, int Length) line, ReadOnlySpan<float> advances)
+        {
+            var width = 0f;
+            foreach (var advance in advances.Slice(line.Start - start, line.Length)) width += advance;
+            return width;
+        }
+    }
+
+    static bool Fill(string text, int start, ReadOnlySpan<float> advances, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken)
+    {
+        var (splits, length) = (false, advances.Length);
         var (lineStart, candidate, width) = (0, 0, 0f);
         for (var i = 0; i < length; i++)
         {
@@ -124,7 +155,6 @@ sealed class TextLayout
             i = next - 1;
         }
         found.Add((start + lineStart, length - lineStart));
-        ArrayPool<float>.Shared.Return(advances);
         return splits;
     }
 
