@@ -23,6 +23,8 @@ static class DrawnPlaces
             for (var level = 1; level <= levels.Length; level++)
             {
                 World.Current.Service<Surroundings>().Quality = SceneQuality.Of(level);
+                // Plants move as they do in the game.
+                World.Current.Service<Surroundings>().Wind = new(0.05f, 0, 0.05f, 1);
                 // The best round counts: the compiler works beside the first ones.
                 var time = Enumerable.Range(0, Rounds).Min(_ => Measure(window, frames));
                 yield return string.Create(CultureInfo.InvariantCulture, $"| drawing {name} on {levels[level - 1]}, processor time | - | - | - | {time.TotalMicroseconds:0.0} µs | - |");

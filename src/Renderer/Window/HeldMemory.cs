@@ -18,7 +18,8 @@ static class HeldMemory
         {
             _ = mallopt(TrimThreshold, 256 * Megabyte);
             _ = mallopt(TopPad, 32 * Megabyte);
-            _ = mallopt(MapThreshold, 64 * Megabyte);
+            // The library takes no more than this.
+            _ = mallopt(MapThreshold, 32 * Megabyte);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {

@@ -64,7 +64,6 @@ public sealed class Window : IDisposable
 
     static void Open(string title)
     {
-        NativeMemory.Keep();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         HeldMemory.Keep();

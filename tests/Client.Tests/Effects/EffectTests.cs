@@ -30,6 +30,11 @@ public class EffectTests : GameFixture
     [Fact]
     public void Ids_follow_from_the_places_of_kind_and_element() => Assert.Equal((2011, 2099), (hit, EffectRows.IdOf("rain", "blood")));
 
+    /// <summary>The rows of states name their signs by number: a kind that comes before them would give each the sign of another.</summary>
+    [Fact]
+    public void Signs_of_states_keep_their_numbers() =>
+        Assert.Equal((2171, 2208, 2331, 2376), (sign, EffectRows.IdOf("cracked", "ash"), EffectRows.IdOf("burning", "fire"), EffectRows.IdOf("poisoned", "gloom")));
+
     [Fact]
     public void Who_holds_an_ended_effect_cannot_end_the_next_one()
     {

@@ -7,11 +7,11 @@ namespace Engine;
 /// <summary>Builds a scene's ground and all that stands on it, merged into a few meshes.</summary>
 public sealed class Scenery
 {
-    /// <summary>Props are merged by squares of this many tiles, so that those out of sight are not drawn.</summary>
+    /// <summary>Props are merged by squares of this many tiles, so that those out of sight are not drawn; what the wind moves apart from what always stands still.</summary>
     const float Square = 32;
     const int Tries = 12;
 
-    readonly Dictionary<(int, int), MeshPile> squares = [];
+    readonly Dictionary<(int, int, bool), MeshPile> squares = [];
     readonly MeshPile glow = new();
     readonly List<(Vector2 Place, float Radius)> taken = [];
     readonly List<float[]> kept = [];
@@ -41,7 +41,7 @@ public sealed class Scenery
         foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
         new Node("ground", node).Add(new MeshView { Mesh = ground.ToMesh(name + " ground"), Material = Ground.Material, CastsShadow = false });
         var props = new Node("props", node);
-        foreach (var ((x, z), pile) in scenery.squares)
+        foreach (var ((x, z, _), pile) in scenery.squares)
             new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
         if (!scenery.glow.IsEmpty) new Node("glow", node).Add(new MeshView { Mesh = scenery.glow.ToMesh(name + " glow"), Material = LampGlow.Material, CastsShadow = false });
         if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
@@ -188,7 +188,7 @@ public sealed class Scenery
     void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
     {
         taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
-        var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square));
+        var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square), mesh.Bends);
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = new MeshPile();
         var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
         pile.Add(mesh, at);
