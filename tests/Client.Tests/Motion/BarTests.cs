@@ -8,7 +8,11 @@ public class BarTests : GameFixture
     readonly Node top;
     readonly List<string> calls = [];
 
-    public BarTests() => top = new Node("top");
+    public BarTests()
+    {
+        LoadGameTables();
+        top = new Node("top");
+    }
 
     UIProgressBar Bar(string name = "bar")
     {
