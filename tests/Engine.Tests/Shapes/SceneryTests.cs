@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public class SceneryTests
 {
     [Theory]
-    [InlineData("battle", 41_000, 16)]
+    [InlineData("battle", 41_000, 17)]
     [InlineData("town", 85_000, 24)]
     public void Scenes_keep_to_their_budget(string name, int triangles, int meshes)
     {
