@@ -20,7 +20,8 @@ public static partial class UIUtils
     /// <summary>A button that cannot be clicked now is grey.</summary>
     public static void SetClickable(UISprite button, bool isOn)
     {
-        button.Node.Get<HitBox>()!.Enabled = isOn;
+        // What is just going has none any more.
+        button.Node.Get<HitBox>()?.Enabled = isOn;
         button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
 
