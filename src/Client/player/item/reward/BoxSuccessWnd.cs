@@ -56,7 +56,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         node.Active = false;
         m_step = Step.Heroes;
         GuideManager.Instance.HideCurGuideShow();
-        ShowNextHero();
+        // A hero who came at once would stand below this window, where no tap gets.
+        if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
     void ExpectHero(BoxSucCellVo reward)
