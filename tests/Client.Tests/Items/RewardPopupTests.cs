@@ -53,6 +53,23 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
+    public void A_hero_stands_above_the_list_each_time()
+    {
+        const string Presentation = "BarSingleDrawWnd";
+        var hero = int.Parse(item_proto.Instance._table.First(static row => row.type == (int)ItemDefine.ItemType.HERO).id);
+        for (var time = 0; time < 2; time++)
+        {
+            Reward(1, hero);
+            World.Run(60);
+            Assert.Equal(Presentation, Windows.Showing.Last());
+            Windows.hide(Presentation, false);
+            World.Run(90);
+            Leave();
+            Assert.Null(Wnd);
+        }
+    }
+
+    [Fact]
     public void Tap_counts_only_once_all_rewards_have_landed()
     {
         Reward(1, [.. Enumerable.Repeat(1002, 7)]);
