@@ -7,16 +7,13 @@ namespace App;
 /// <summary>Opens one window after the other and takes a picture of each. What does not open in time is named and left out.</summary>
 sealed class Tour
 {
-    /// <summary>Frames that a window may take to open, and then to come to rest.</summary>
-    const int Patience = 300, Settling = 45;
-
-    /// <summary>Frames that are drawn before a picture is taken.</summary>
-    const int Posing = 3;
+    /// <summary>Frames that a window may take to open, and to go.</summary>
+    const int Patience = 300, Going = 3;
 
     readonly WindowTrial trial;
     readonly Window window;
     readonly string folder;
-    readonly IEnumerator<bool> way;
+    readonly IEnumerator<string?> way;
 
     int missing;
     bool isUnderWay;
@@ -50,14 +47,14 @@ sealed class Tour
         }
     }
 
-    IEnumerable<bool> Go()
+    IEnumerable<string?> Go()
     {
         foreach (var name in trial.Windows)
         {
             var frame = 0;
             for (var isThere = trial.Begin(name); !isThere && frame < Patience; frame++)
             {
-                yield return true;
+                yield return null;
                 isThere = WindowTrial.IsThere(name);
             }
             if (frame == Patience) Console.Error.WriteLine($"{name} does not open");
@@ -66,17 +63,14 @@ sealed class Tour
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
-            for (frame = 0; frame < Posing; frame++) yield return true;
+            for (frame = 0; frame < Going; frame++) yield return null;
         }
     }
 
-    IEnumerable<bool> Look(string name)
+    IEnumerable<string?> Look(string name)
     {
-        for (var frame = 0; frame < Settling; frame++) yield return true;
-        window.IsUnwatched = false;
-        for (var frame = 0; frame < Posing; frame++) yield return true;
-        Screenshot.Save(Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
+        for (var frame = 0; frame < Walk.Settling; frame++) yield return null;
+        foreach (var step in Walk.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"))) yield return step;
         missing--;
-        window.IsUnwatched = true;
     }
 }

@@ -26,7 +26,7 @@ sealed class Walk
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     /// <summary>Frames that a window may take to come and to paint all its pictures.</summary>
-    const int Settling = 45;
+    internal const int Settling = 45;
 
     /// <summary>Frames that are drawn before a picture is taken.</summary>
     const int Posing = 3;
@@ -288,9 +288,15 @@ sealed class Walk
         for (var frame = 0; frame < Settling; frame++) yield return null;
         stops++;
         if (pictures is null) yield break;
-        window!.IsUnwatched = false;
+        foreach (var step in Photograph(window!, Path.Combine(pictures, $"{stops}-{name}.png"))) yield return step;
+    }
+
+    /// <summary>Takes a picture of what is seldom drawn else.</summary>
+    internal static IEnumerable<string?> Photograph(Window window, string file)
+    {
+        window.IsUnwatched = false;
         for (var frame = 0; frame < Posing; frame++) yield return null;
-        Screenshot.Save(Path.Combine(pictures, $"{stops}-{name}.png"));
+        Screenshot.Save(file);
         window.IsUnwatched = true;
     }
 

@@ -15,7 +15,7 @@ public sealed class WallBossTests : RoleFixture
 
     WallBoss Boss(long finder) => Servers.Host.Server.Run(game => game.Features.OfType<ZombieBosses>().Single().Of(finder)!);
 
-    battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level == 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+    battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
     /// <summary>Nobody is hurt in the long run.</summary>
     async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
@@ -35,6 +35,8 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
         var most = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), most);
+        // They have grown since it came: as its equals they would lose one fight in fifty.
+        Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
         var left = Boss(Player.RoleId).Health;

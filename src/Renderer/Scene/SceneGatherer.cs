@@ -22,8 +22,8 @@ sealed class SceneGatherer : IDisposable
     public DrawSet Seen { get; } = new();
     public DrawSet Casters { get; } = new();
     public bool DrawsShadows { get; private set; }
-    /// <summary>Lamps light up the ground.</summary>
-    public bool IsDark { get; set; }
+    /// <summary>How brightly lamps light up the ground.</summary>
+    public float Lamps { get; set; }
     /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
     public int WorldPose { get; private set; }
 
@@ -48,7 +48,7 @@ sealed class SceneGatherer : IDisposable
             if (!seen && !casts) continue;
 
             var state = materials.Of(item.Material ?? plain, frame);
-            if (state.Kind.StandsIn && shadows || state.Kind.AfterDark && !IsDark) continue;
+            if (state.Kind.StandsIn && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
             if (skin is not null)

@@ -17,8 +17,6 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public bool Mirrored { get; set; }
     /// <summary>Light is worked out at the corners of triangles alone.</summary>
     public bool AtCorners { get; set; }
-    /// <summary>How brightly lamps light up the ground.</summary>
-    public float Lamps { get; set; }
     public int Calls { get; private set; }
     /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
     public uint ShadowMask { get; set; }
@@ -188,7 +186,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     void Prepare(SceneProgram program, MaterialState material, in SceneUniforms uniforms)
     {
         program.Use(uniforms, View);
-        program.SetLook(material.Kind.AfterDark ? material.Look with { Tint = new Vector4(1, 1, 1, Lamps) } : material.Look);
+        program.SetLook(material.Kind.AfterDark ? material.Look with { Tint = new Vector4(1, 1, 1, gathered.Lamps) } : material.Look);
         PostEffects.Bind(0, Textures.Of(material.Picture));
     }
 

@@ -76,7 +76,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     bool LayBackdrop(Camera camera, Surface to, long frame)
     {
-        if (backdrop.Find(gatherer.Seen, uniforms, camera, passes.Lamps, to, frame, out var isOld) is not { } resting) return false;
+        if (backdrop.Find(gatherer.Seen, uniforms, camera, gatherer.Lamps, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
         {
             resting.Use();
@@ -100,7 +100,7 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;
         var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
-        (gatherer.IsDark, passes.Lamps) = (mood.Lamps > 0, mood.Lamps);
+        gatherer.Lamps = mood.Lamps;
         gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
     }
 

@@ -5,7 +5,6 @@ public sealed partial class VersionManagerV2
 {
     const string CodeEnding = ".dll";
     const float QuestionWait = 0.5f;
-    const float BytesInMegabyte = 1 << 20;
 
     List<string> m_necessaryUpdateFiles = [];
 
@@ -29,7 +28,7 @@ public sealed partial class VersionManagerV2
 
     void AskForDownload(long needSpace, long downloadSize)
     {
-        var size = (downloadSize / BytesInMegabyte).ToString("0.00", Locale.Numbers);
+        var size = NumberTexts.Megabytes(downloadSize);
         Screen.showAlert($"{Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_MESSAGE_BEGIN).Replace("\\n", "\n")}{size}MB",
             Message(AppConfig.VERSION_MSG_UPDATE_VERSION_DIALOG_BUTTON_OK), Message(AppConfig.VERSION_MSG_CANCEL_BUTTON),
             () => startDownloadNecessaryFiles(needSpace), () => WebLoader.Instance.DelayCall(QuestionWait, AskToLeave));

@@ -29,9 +29,9 @@ public sealed partial class BattleEffectManager
     {
         Attributes => AttributeText(args, argIndex),
         6 or 16 or 17 or 102 when args.Count > 0 => $"{args[0]}",
-        7 when args.Count > 0 => Percent(args[0]),
-        8 when argIndex >= 0 && argIndex < args.Count => Percent(args[argIndex]),
-        101 when args.Count > 1 => Percent(Math.Abs(args[1])),
+        7 when args.Count > 0 => GameUtils.Percent(args[0]),
+        8 when argIndex >= 0 && argIndex < args.Count => GameUtils.Percent(args[argIndex]),
+        101 when args.Count > 1 => GameUtils.Percent(Math.Abs(args[1])),
         _ => "",
     };
 
@@ -40,10 +40,8 @@ public sealed partial class BattleEffectManager
         if (place < 0 || place >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
         if (place % 2 == 0) return ItemUtil.getAttrOnlyStr(args[place]);
         var (key, value) = (args[place - 1], args[place]);
-        return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? Percent(value) : $"{value}");
+        return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? GameUtils.Percent(value) : $"{value}");
     }
-
-    static string Percent(int thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
 
     /// <summary>Keys and their values in turns: a value goes to its key, or comes along with it.</summary>
     static void AddPairs(List<int> values, List<int> added)

@@ -57,7 +57,7 @@ public sealed partial class BattleBaseController
 
     void ShowCastEffects(List<int> effects, bool isScaled)
     {
-        if (effects.Count == 0) return;
+        if (effects.Count == 0 || Figure is null) return;
         GOBaseCreature[] others = [.. m_curSkillTargets.Select(static slot => slot.RealTarget.Figure).OfType<GOBaseCreature>().Where(other => other != Figure)];
         See(figure =>
         {

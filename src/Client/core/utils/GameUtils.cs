@@ -35,6 +35,9 @@ public static partial class GameUtils
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + " ";
 
+    /// <summary>Thousandths as a percentage, with a decimal only where there is one.</summary>
+    internal static string Percent(long thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
+
     /// <summary>A per-mille value as a percentage.</summary>
     public static string getPercentNumShow(int percent) =>
         Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + " ");

@@ -31,7 +31,7 @@ sealed class LauncherTexts
     public IEnumerable<(string File, byte[] Text)> Pack() =>
         from language in Enum.GetValues<ELanguage>()
         where language != ELanguage.EN && Texts.Length > 0
-        select (FileUtils.getConfigExtPath(language), Encoding.UTF8.GetBytes(Write(GameLanguageManager.Instance.getLanShort(language, true))));
+        select (FileUtils.getConfigExtPath(language), Encoding.UTF8.GetBytes(Write(GameLanguageManager.CodeOf(language))));
 
     string Write(string language)
     {

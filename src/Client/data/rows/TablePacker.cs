@@ -61,7 +61,7 @@ public sealed class TablePacker
     public List<string> Faults { get; } = [];
 
     /// <summary>The languages of the game but English, as files call them.</summary>
-    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => GameLanguageManager.Instance.getLanShort(language, true))];
+    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
 
     /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
     internal IEnumerable<SourceText> OpenTexts(string language) =>
@@ -165,6 +165,6 @@ public sealed class TablePacker
     {
         var table = TableFactory.Create(name)!;
         var languages = Enum.GetValues<ELanguage>().Where(language => table.checkSupportLan((int)language));
-        return [.. languages.Select(language => GameLanguageManager.Instance.getLanShort(language, true))];
+        return [.. languages.Select(GameLanguageManager.CodeOf)];
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     public void loadLanguageData()
     {
         var lan = GameLanguageManager.Instance.Lan;
-        var shortLan = GameLanguageManager.Instance.getLanShort(lan, true);
+        var shortLan = GameLanguageManager.CodeOf(lan);
         StartPass();
         foreach (var name in TablesConfig.tableNames)
         {

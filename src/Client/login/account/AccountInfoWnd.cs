@@ -71,8 +71,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         {
             button.Node.LocalPosition = startpos.LocalPosition + new Vector3(i % Columns * step.X, -(i / Columns) * step.Y, 0);
             button.Node.Active = true;
-            if (m_curlinkId == AccountLinkType.NULL) UIUtils.setSpNormal(button);
-            else UIUtils.setSpGray(button);
+            UIUtils.SetLit(button, m_curlinkId == AccountLinkType.NULL);
         }
         Linkagenode.Active = offered.Length > 0;
         if (offered.Length == 0) accountnode.LocalPosition = alonepos.LocalPosition;

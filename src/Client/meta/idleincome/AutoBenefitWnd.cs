@@ -147,14 +147,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         return true;
     }
 
-    void ShowExtra() => SetShines(m_autoBtn, Crew.GetIsCanAutoBenefit());
-
-    /// <summary>A button that would do nothing is grey, and says why when it is touched.</summary>
-    static void SetShines(UISprite button, bool shines)
-    {
-        if (shines) UIUtils.setSpNormal(button);
-        else UIUtils.setSpGray(button);
-    }
+    void ShowExtra() => UIUtils.SetLit(m_autoBtn, Crew.GetIsCanAutoBenefit());
 
     void ShowIncome(bool withFlash)
     {
@@ -166,7 +159,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
-        SetShines(m_rewardBtn, Crew.GetIsHadCollectRewards());
+        // It says why when it is touched.
+        UIUtils.SetLit(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }
 

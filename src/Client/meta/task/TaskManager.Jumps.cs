@@ -43,10 +43,10 @@ public sealed partial class TaskManager
         };
     }
 
-    /// <summary>Names a place.</summary>
     /// <summary>Where a row of quest_goto_proto leads.</summary>
     internal string DescribeWay(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
+    /// <summary>Names a place.</summary>
     public string getJumpDes(int type, List<int>? desid)
     {
         var (first, second) = (desid?.ElementAtOrDefault(0) ?? 0, desid?.ElementAtOrDefault(1) ?? 0);

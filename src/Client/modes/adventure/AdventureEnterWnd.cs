@@ -94,8 +94,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
 
     void InitLeftTime()
     {
-        if (m_data.GetIsRealOpen()) UIUtils.setSpNormal(iconsp);
-        else UIUtils.setSpGray(iconsp);
+        UIUtils.SetLit(iconsp, m_data.GetIsRealOpen());
         opennode.Active = !m_data.GetIsOftenOpen();
         timeLb.Text = Text(m_data.GetIsOpen() ? "ADVENTURE_CLOSE_LEFT_TIME_STR" : "ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
     }

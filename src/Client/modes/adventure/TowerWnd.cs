@@ -110,8 +110,7 @@ public abstract partial class TowerWnd : BaseWnd
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
         bossLb.Text = Text($"MONSTER_{floor.Boss}_NAME");
-        if (CanFight(floor.Id)) UIUtils.setSpNormal(challengeBtn);
-        else UIUtils.setSpGray(challengeBtn);
+        UIUtils.SetLit(challengeBtn, CanFight(floor.Id));
         m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
     }
 }

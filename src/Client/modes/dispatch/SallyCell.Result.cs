@@ -25,8 +25,7 @@ public sealed partial class SallyCell
         (statu.Active, resultnode.Active) = (false, true);
         resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
         (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);
-        if (IsSuccess) UIUtils.setSpNormal(resultbgsp);
-        else UIUtils.setSpGray(resultbgsp);
+        UIUtils.SetLit(resultbgsp, IsSuccess);
         (extrarate.Active, conditionSp.Node.Active) = (IsSuccess, false);
         extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", Math.Clamp((msg.success_rate - Sure) / 10, 0, 100));
     }

@@ -32,8 +32,7 @@ public sealed partial class SallyCell
 
     public void UpdateHelpTag()
     {
-        if (Errand!.GetIsHadSend()) UIUtils.setSpGray(actionBtn);
-        else UIUtils.setSpNormal(actionBtn);
+        UIUtils.SetLit(actionBtn, !Errand!.GetIsHadSend());
     }
 
     public void UpdateHelpTimes()

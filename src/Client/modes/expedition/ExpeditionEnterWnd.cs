@@ -134,8 +134,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     void InitDifficultyInfo()
     {
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
-        if (CanGo) UIUtils.setSpNormal(challengeBtn);
-        else UIUtils.setSpGray(challengeBtn);
+        UIUtils.SetLit(challengeBtn, CanGo);
         difficultyLb.Text = Text(row?.name ?? "");
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
     }
@@ -183,8 +182,7 @@ public sealed partial class ExpeditionDifficultyCell : QorBaseCell
         m_difficultyId = Convert.ToByte(data, CultureInfo.InvariantCulture);
         levelLb.Text = Text(expedition_difficulty_proto.Instance.FindById(m_difficultyId)?.name ?? "");
         locksp.Active = !ExpeditionManager.Instance.GetDifficultyIsOpen(m_difficultyId);
-        if (locksp.Active) UIUtils.setSpGray(bgsp);
-        else UIUtils.setSpNormal(bgsp);
+        UIUtils.SetLit(bgsp, !locksp.Active);
         UpdateChooseState();
     }
 

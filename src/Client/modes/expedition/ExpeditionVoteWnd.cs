@@ -177,8 +177,7 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
         cannotvote.Active = isUnknown || voted == m_data.p_protoid;
         voteBtn.Node.Active = !cannotvote.Active;
         stateLb.Text = Text(isUnknown ? "EXPEDITION_VOTE_UNHAD_STR" : "EXPEDITION_VOTE_HADVOTE_STR");
-        if (voted == 0) UIUtils.setSpNormal(voteBtn);
-        else UIUtils.setSpGray(voteBtn);
+        UIUtils.SetLit(voteBtn, voted == 0);
     }
 }
 

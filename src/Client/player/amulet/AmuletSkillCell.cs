@@ -59,8 +59,7 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell
         (m_lockGo.Active, m_levelBgGo.Active) = (isLocked, !isLocked);
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bg, m_iconSp])
         {
-            if (isLocked) UIUtils.setSpGray(sprite);
-            else UIUtils.setSpNormal(sprite);
+            UIUtils.SetLit(sprite, !isLocked);
         }
     }
 

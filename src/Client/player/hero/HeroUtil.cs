@@ -37,7 +37,7 @@ public static partial class HeroUtil
     public static string getFinalAttrStr(long num, int type)
     {
         var sign = num >= 1 ? "+" : "";
-        return ATTRS_PERCENT_KEYS.Contains(type) ? sign + Text("COMMON_PERCENT_STR", num / 10f) : $"{sign}{NumberTexts.Of(num)}";
+        return ATTRS_PERCENT_KEYS.Contains(type) ? sign + GameUtils.Percent(num) : $"{sign}{NumberTexts.Of(num)}";
     }
 
     public static string getFinalEffectAttrStr(long num, int type) => NumberTexts.Of(num);

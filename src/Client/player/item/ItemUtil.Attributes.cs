@@ -26,16 +26,16 @@ public static partial class ItemUtil
     public static string getAttrEffectStr(int type, long num)
     {
         if (!IsShare(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
-        return IsArabic ? $"{Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{Percent(num)}";
+        return IsArabic ? $"{GameUtils.Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{GameUtils.Percent(num)}";
     }
 
     public static string getOnlyAttrEffectStr(int type, long num)
     {
         if (!IsShare(type)) return Signed(num);
-        return IsArabic ? Percent(num) + Sign(num) : Sign(num) + Percent(num);
+        return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
     }
 
-    public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? Percent(num) : $"{num}";
+    public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
 
     /// <summary>An attribute of a hero's record with its change.</summary>
     public static string getAttrChangeStr(int type, long numChange) =>
@@ -43,7 +43,7 @@ public static partial class ItemUtil
 
     public static string getOnlyAttrChangeStr(int type, long numChange)
     {
-        var text = isPercentKey(type) ? Percent(numChange) : $"{numChange}";
+        var text = isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}";
         return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
     }
 
@@ -74,6 +74,4 @@ public static partial class ItemUtil
     static string Sign(long num) => num >= 0 ? "+" : "";
 
     static string Signed(long num) => Sign(num) + num;
-
-    static string Percent(long num) => Text("COMMON_PERCENT_STR", num / 10f);
 }

@@ -47,7 +47,7 @@ public static class RoleUtil
     public static string getFinalAttrStr(long num, int type)
     {
         if (!AttrKeyDefine.ATTRS_PERCENT_KEYS.Contains(type)) return $"{num}";
-        return (num < 1 ? "-" : "+") + Text("COMMON_PERCENT_STR", Math.Abs(num) / 10f);
+        return (num < 1 ? "-" : "+") + GameUtils.Percent(Math.Abs(num));
     }
 
     /// <summary>The share that belongs to an attribute; 0 when none does.</summary>

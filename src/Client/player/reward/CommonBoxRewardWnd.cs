@@ -110,8 +110,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         m_conditionform.Active = false;
         m_bottom.Active = m_type is BoxRewardGetType.FROM_EXPLORE_BOX or BoxRewardGetType.FROM_ADVENTURE;
         if (m_type != BoxRewardGetType.FROM_ADVENTURE) return;
-        if (AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id)) UIUtils.setSpNormal(m_getrewardBtn);
-        else UIUtils.setSpGray(m_getrewardBtn);
+        UIUtils.SetLit(m_getrewardBtn, AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id));
     }
 
     /// <summary>The window stays until the server has said yes.</summary>

@@ -11,7 +11,6 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     const float LauncherShare = 0.04f;
     const float RestartWait = 5;
     const double ServerWait = 60;
-    const float BytesInMegabyte = 1 << 20;
 
     VersionState m_state;
     VersionState m_lastState;
@@ -150,13 +149,13 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Manager.downloadLoop();
         var (done, total) = (Manager.getDownLoadSize(), Manager.getTotalDownLoadSize());
         setProcessBarValue(total == 0 ? 1 : Math.Min((float)done / total, 1));
-        setLabelText(AppConfig.VERSION_MSG_VERSION_LOADING, Megabytes(done), Megabytes(total));
+        setLabelText(AppConfig.VERSION_MSG_VERSION_LOADING, NumberTexts.Megabytes(done), NumberTexts.Megabytes(total));
     }
 
     void ShowPackage()
     {
         var package = ZipVersionManager.Instance;
-        setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, (package.getSpeedKBS() / 1024).ToString("0.00", Locale.Numbers));
+        setLabelText(AppConfig.VERSION_MSG_DOWNLOAD_RES, NumberTexts.Megabytes(package.getSpeedKBS() * 1024));
         setProcessBarValue(package.getDownloadProcess());
     }
 
@@ -189,6 +188,4 @@ public sealed partial class VersionUpBehaviour : WoxComponent
 
     /// <summary>This check's share of the bar begins where the launcher left it.</summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
-
-    static string Megabytes(ulong bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 }

@@ -15,7 +15,6 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
 {
     const float CHANGE_TEXTURE_TIME = 4;
     const float CHANGEING_TEXTURE_TIME = 1;
-    const float BytesInMegabyte = 1 << 20;
     const int SizeStep = 100;
 
     static readonly Vector3 leftPlaceWhileLoading = new(0, -13, 0);
@@ -80,9 +79,9 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     {
         Manager.checkDownloadSize(out var downloadSize, out var saveSize);
         updateProgress(0, downloadSize);
-        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", Intpart(downloadSize / BytesInMegabyte) + "MB");
+        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", Intpart(downloadSize / NumberTexts.BytesInMegabyte) + "MB");
         var isLoading = m_state == ResLoadTipsWndDownState.DOWNING;
-        m_tipLb.Text = Text("RES_DOWN_TITLE_WARN_TIP_STR", Intpart(saveSize / BytesInMegabyte) + "MB");
+        m_tipLb.Text = Text("RES_DOWN_TITLE_WARN_TIP_STR", Intpart(saveSize / NumberTexts.BytesInMegabyte) + "MB");
         m_titleLb.Text = Text(isLoading ? "RES_DOWN_TITLE_STATE_2_STR" : "RES_DOWN_TITLE_STATE_1_STR");
         m_leftLb.Node.LocalPosition = isLoading ? leftPlaceWhileLoading : leftPlace;
         m_tipLb.Node.Active = m_downBtn.Node.Active = !isLoading;
@@ -97,8 +96,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         if (totalSize == 0) return;
         m_progressLb.Text = Text("RES_DOWN_PROGRESS_STR", downloadSize * 100 / totalSize);
         m_progressBar.Value = (float)downloadSize / totalSize;
-        var left = (totalSize - downloadSize) / BytesInMegabyte;
-        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", left.ToString("0.00", Locale.Numbers) + "MB");
+        m_leftLb.Text = Text("RES_DOWN_TITLE_LEFT_TIP_STR", NumberTexts.Megabytes(totalSize - downloadSize) + "MB");
     }
 
     void onClickDown()

@@ -14,6 +14,9 @@ public static partial class UIUtils
     /// <summary>What cannot be used is tinted black, which draws in greys.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
+    /// <summary>What can be used shines, all else is grey.</summary>
+    public static void SetLit(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;
+
     public static void setTextureGray(UITexture texture) => texture.Color = Color.Black;
     public static void setTextureNormal(UITexture texture) => texture.Color = Color.White;
 

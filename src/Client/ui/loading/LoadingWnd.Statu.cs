@@ -5,7 +5,6 @@ namespace Client;
 // What the hint says while files are on their way, or fail to come.
 public sealed partial class LoadingWnd
 {
-    const float BytesInMegabyte = 1 << 20;
 
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
@@ -30,10 +29,8 @@ public sealed partial class LoadingWnd
     {
         var (loaded, total) = (0u, 0u);
         Assets?.getWebLoadDetail(out loaded, out total);
-        return total == 0 ? null : string.Format(CultureInfo.InvariantCulture, Message(AppConfig.VERSION_MSG_VERSION_LOADING), Megabytes(loaded), Megabytes(total));
+        return total == 0 ? null : string.Format(CultureInfo.InvariantCulture, Message(AppConfig.VERSION_MSG_VERSION_LOADING), NumberTexts.Megabytes(loaded), NumberTexts.Megabytes(total));
     }
-
-    static string Megabytes(uint bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 
     static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

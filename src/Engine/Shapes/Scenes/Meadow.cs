@@ -16,15 +16,12 @@ public static class Meadow
 
     static void Grow(MeshPile pile, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
     {
-        var clumps = new Vector2[(int)scatter.Clumps.X];
-        for (var i = 0; i < clumps.Length; i++)
-            clumps[i] = new Vector2(dice.Within(scatter.In[0], scatter.In[0] + scatter.In[2]), dice.Within(scatter.In[1], scatter.In[1] + scatter.In[3]));
+        var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
             // Each plant throws the same dice, whether it has room or not.
             var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
-            var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            var place = dice.Pick(clumps) + new Vector2(sin, cos) * dice.Next() * scatter.Clumps.Y;
+            var place = scatter.PlaceIn(clumps, ref dice);
             var colors = new List<(string, Color)>();
             foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
             if (!isFree(place)) continue;

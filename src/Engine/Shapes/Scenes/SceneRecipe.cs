@@ -105,4 +105,23 @@ public sealed record SceneScatter
     public Vector2 Size { get; set; } = Vector2.One;
     /// <summary>Colours to choose from, by slot.</summary>
     public Dictionary<string, List<Color>> Colors { get; set; } = [];
+
+    /// <summary>The middles of its clumps.</summary>
+    internal Vector2[] Middles(ref Dice dice)
+    {
+        var middles = new Vector2[(int)Clumps.X];
+        for (var i = 0; i < middles.Length; i++) middles[i] = Somewhere(ref dice);
+        return middles;
+    }
+
+    /// <summary>A place for one of them: a clump is dense in its middle and thin at its rim.</summary>
+    internal Vector2 PlaceIn(Vector2[] middles, ref Dice dice)
+    {
+        if (middles.Length == 0) return Somewhere(ref dice);
+        var middle = dice.Pick(middles);
+        var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+        return middle + new Vector2(sin, cos) * dice.Next() * Clumps.Y;
+    }
+
+    Vector2 Somewhere(ref Dice dice) => new(dice.Within(In[0], In[0] + In[2]), dice.Within(In[1], In[1] + In[3]));
 }

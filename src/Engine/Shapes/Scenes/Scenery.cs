@@ -140,8 +140,7 @@ public sealed class Scenery
 
     void Strew(SceneScatter scatter)
     {
-        var clumps = new Vector2[(int)scatter.Clumps.X];
-        for (var i = 0; i < clumps.Length; i++) clumps[i] = Somewhere(scatter.In);
+        var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
             var kit = dice.Pick(scatter.Kits);
@@ -155,20 +154,11 @@ public sealed class Scenery
     {
         for (var i = 0; i < Tries; i++)
         {
-            var place = clumps.Length > 0 ? dice.Pick(clumps) + Aside(scatter.Clumps.Y) : Somewhere(scatter.In);
+            var place = scatter.PlaceIn(clumps, ref dice);
             if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
             if (IsFree(place, scatter.Gap * size)) return place;
         }
         return null;
-    }
-
-    Vector2 Somewhere(float[] area) => new(dice.Within(area[0], area[0] + area[2]), dice.Within(area[1], area[1] + area[3]));
-
-    /// <summary>Dense in the middle of a clump, thin at its rim.</summary>
-    Vector2 Aside(float radius)
-    {
-        var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-        return new Vector2(sin, cos) * dice.Next() * radius;
     }
 
     /// <summary>Asked thousands of times for a land, which is mostly built but once: before the compiler sees that it pays.</summary>

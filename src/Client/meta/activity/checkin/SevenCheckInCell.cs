@@ -72,8 +72,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         var (isReady, isTaken) = (IsReady, State == RewardState.HadGet);
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bgSp, m_indexbgSp, m_indexSp])
         {
-            if (isTaken) UIUtils.setSpGray(sprite);
-            else UIUtils.setSpNormal(sprite);
+            UIUtils.SetLit(sprite, !isTaken);
         }
         m_rewardcell.setIsGray(isTaken);
         (m_indexbgSp.SpriteName, m_indexSp.SpriteName) = isReady ? ("xuanzhong_shuzidi", $"shuzi_0{Day}") : ("zhengchang_shuzidi", $"shuzi_{Day}");

@@ -80,8 +80,7 @@ public abstract partial class LampTowerCell : QorBaseCell
         m_turning.Enabled = isChosen;
         foreach (var part in (UISprite[])[disp, yuansp])
         {
-            if (isOpen) UIUtils.setSpNormal(part);
-            else UIUtils.setSpGray(part);
+            UIUtils.SetLit(part, isOpen);
         }
     }
 

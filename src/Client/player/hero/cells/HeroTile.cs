@@ -29,8 +29,7 @@ public abstract partial class HeroTile : QorBaseCell
 
     public void SetIsGray(bool isgray)
     {
-        if (isgray) UIUtils.setSpGray(m_heroSp);
-        else UIUtils.setSpNormal(m_heroSp);
+        UIUtils.SetLit(m_heroSp, !isgray);
     }
 
     public void SetIsBlack(bool isblack) => m_blackSp.Active = isblack;

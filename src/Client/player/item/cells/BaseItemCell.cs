@@ -99,8 +99,7 @@ public sealed partial class BaseItemCell : QorBaseCell
     {
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp])
         {
-            if (isgray) UIUtils.setSpGray(sprite);
-            else UIUtils.setSpNormal(sprite);
+            UIUtils.SetLit(sprite, !isgray);
         }
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The other guild of a plunder war, on its banner.</summary>
 public sealed partial class EnemyGuild : WoxComponent
 {
-    const int BesideCaption = 2, anyLanguage = -1;
+    const int BesideCaption = 2, AnyLanguage = -1;
 
     [Node] Node SymbolPos;
     [Node] UILabel guildnameLb;
@@ -32,7 +32,7 @@ public sealed partial class EnemyGuild : WoxComponent
         detectBtn.OnClick(() =>
         {
             isAsking = true;
-            GuildManager.Instance.send_guild_search_c2s(shown!.name, anyLanguage);
+            GuildManager.Instance.send_guild_search_c2s(shown!.name, AnyLanguage);
         });
         Listen(EventCenterType.GUILD_SEARCHAPPLYLIST, found =>
         {

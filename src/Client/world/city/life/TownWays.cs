@@ -7,38 +7,24 @@ namespace Client;
 /// What feet have trodden in the town: from the gate to the fountain, and from there to each door. It follows whatever the
 /// player builds and moves.
 /// </summary>
-public sealed class TownWays : Component
+public sealed class TownWays() : TownCover(TroddenGround.Material)
 {
-    const int Fountain = 201, HasDoor = 3, LookEvery = 20;
+    const int Fountain = 201, HasDoor = 3;
     const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
     /// <summary>Where the fountain of a new town stands, and two points of the road through the gate.</summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
-    readonly MeshView ground = new() { Material = TroddenGround.Material, CastsShadow = false };
     List<float[]> ways = [];
     Vector2 square;
-    int laid, frame;
-
-    protected override void OnCreate() => new Node("Ways", Node).Add(ground);
 
     /// <summary>Nothing grows there.</summary>
     public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
         ways.Exists(way => TroddenGround.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
-    protected override void OnUpdate()
+    protected override Mesh Lay()
     {
-        if (frame++ % LookEvery != 0) return;
         var town = BuildingCityManager.Instance.GetBuildingDatas();
-        var layout = new HashCode();
-        foreach (var building in town) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
-        if (layout.ToHashCode() is var now && now == laid) return;
-        laid = now;
-        ground.Mesh = Lay(town);
-    }
-
-    Mesh Lay(List<BuildingVo> town)
-    {
         var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);

@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>Something on the town's ground that changes with whatever the player builds and moves.</summary>
+public abstract class TownCover : Component
+{
+    const int LookEvery = 20;
+
+    int known, frame;
+
+    protected MeshView Cover { get; }
+
+    protected TownCover(Material material) => Cover = new MeshView { Material = material, CastsShadow = false };
+
+    protected override void OnCreate() => new Node(GetType().Name, Node).Add(Cover);
+
+    protected abstract Mesh Lay();
+
+    /// <summary>All that it depends on.</summary>
+    protected virtual void Read(ref HashCode layout)
+    {
+        foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (frame++ % LookEvery != 0 || !Cover.Enabled) return;
+        var layout = new HashCode();
+        Read(ref layout);
+        if (layout.ToHashCode() is var now && now == known) return;
+        known = now;
+        Cover.Mesh = Lay();
+    }
+}
