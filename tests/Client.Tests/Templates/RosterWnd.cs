@@ -40,19 +40,10 @@ public sealed partial class RosterWnd : BaseWnd
 }
 
 [Template("Sample/RosterWnd", "view/heroCell")]
-public sealed partial class HeroCell : NewQorBaseCell
+public sealed partial class HeroCell : NewQorBaseCell<HeroVo>
 {
     [Node] UILabel nameLb;
     [Node] UILabel levelLb;
-    HeroVo hero = null!;
 
-    public override void SetData(object data)
-    {
-        hero = (HeroVo)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => hero;
-
-    protected override void initCell() => (nameLb.Text, levelLb.Text) = (hero.Name, $"Level {hero.Level}");
+    protected override void initCell() => (nameLb.Text, levelLb.Text) = (m_data.Name, $"Level {m_data.Level}");
 }

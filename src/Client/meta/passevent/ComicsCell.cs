@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A picture of the story. Its lantern fills up as the tasks of the chapter are done.</summary>
 [Template("Linkage/ComicsCells/ComicsCell")]
-public sealed partial class ComicsCell : NewQorBaseCell
+public sealed partial class ComicsCell : NewQorBaseCell<ComicsCellData>
 {
     [Node] UISprite icon;
     [Node("TitleSp/NameLb")] UILabel m_nameLb;
@@ -17,19 +17,9 @@ public sealed partial class ComicsCell : NewQorBaseCell
     [Node("LockNode")] Node m_lockNode;
     [Node("LockNode/Label")] UILabel m_lockLb;
 
-    ComicsCellData m_data = null!;
-
     LINKAGE_COMICS_TYPE State => LinkageManager.Instance.getStageType(m_data.p_stage);
 
     string Condition => Text("LINKAGE_OPENTYPE_STR", linkage_step_proto.Instance.FindById(m_data.p_stage)?.openlevel);
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (ComicsCellData)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

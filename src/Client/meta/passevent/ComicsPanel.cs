@@ -30,19 +30,10 @@ public sealed class ComicsPanelData
 
 /// <summary>Shows a sheet of the story.</summary>
 [Template("Linkage/LinkStagePanel", "ComicNode/CellGo")]
-public sealed partial class ComicsPanel : NewQorBaseCell
+public sealed partial class ComicsPanel : NewQorBaseCell<ComicsPanelData>
 {
-    ComicsPanelData m_data = null!;
     Node? m_CellsGo;
     Template? m_layout;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (ComicsPanelData)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent() => Node.GetOrAdd<QorDragScrollView>();
 

@@ -48,7 +48,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
 
 /// <summary>So many stamps, and how far they lead.</summary>
 [Template("Linkage/LinkIntegralWnd", "CellGo")]
-public sealed partial class LinkIntegralCell : NewQorBaseCell
+public sealed partial class LinkIntegralCell : NewQorBaseCell<linkage_score_mall_protoItem>
 {
     [Node("bg")] Node m_bgForm;
     [Node("bg/Title/TitleLb")] UILabel m_titleLb;
@@ -57,17 +57,7 @@ public sealed partial class LinkIntegralCell : NewQorBaseCell
     [Node("bg/ItemCon/itemsp")] UISprite m_iconSp;
     [Node("bg/ItemCon/itembgsp")] UISprite m_iconBgSp;
 
-    linkage_score_mall_protoItem m_data = null!;
-
     static LinkageManager Pass => LinkageManager.Instance;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (linkage_score_mall_protoItem)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

@@ -97,27 +97,18 @@ public sealed partial class CustomerServerWnd : BaseWnd
 
 /// <summary>A topic to choose.</summary>
 [Template("Setting/CustomerServerWnd", "ListNode/Cell")]
-public sealed partial class CustomerCell : NewQorBaseCell
+public sealed partial class CustomerCell : NewQorBaseCell<CustomerData>
 {
     [Node("bg")] Node m_bg;
     [Node("bg/Label")] UILabel m_desLb;
 
-    CustomerData? m_data;
     Action<CustomerType>? m_clickAction;
 
     public void RegesFunc(Action<CustomerType> callback) => m_clickAction = callback;
 
-    public override void SetData(object data)
-    {
-        m_data = (CustomerData)data;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.m_type;
 
-    protected override void initCell() => m_desLb.Text = Text(m_data!.m_desstring);
+    protected override void initCell() => m_desLb.Text = Text(m_data.m_desstring);
 
-    protected override void registEvent() => m_bg.OnClick(() => m_clickAction?.Invoke(m_data!.m_type));
+    protected override void registEvent() => m_bg.OnClick(() => m_clickAction?.Invoke(m_data.m_type));
 }

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>An amount of a resource with its price.</summary>
 [Template("MainUI/BuyResonWnd", "BuyNormal/Cell")]
-public sealed partial class BuyResourceCell : NewQorBaseCell
+public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_protoItem>
 {
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/btnLb")] UILabel m_BtnLb;
@@ -14,18 +14,9 @@ public sealed partial class BuyResourceCell : NewQorBaseCell
 
     Template m_itemCell = null!;
     BaseItemCell? m_cell;
-    resource_supply_protoItem m_data = null!;
 
     /// <summary>To be called before the first row.</summary>
     public void SetItemCell(Template template) => m_itemCell = template;
-
-    public override void SetData(object data)
-    {
-        m_data = (resource_supply_protoItem)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     protected override void registEvent()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A good on its shelf, with its price. A tap asks how many.</summary>
 [Template("Mall/MallCell")]
-public sealed partial class MallCell : NewQorBaseCell
+public sealed partial class MallCell : NewQorBaseCell<MallVo>
 {
     [Node] Node bg;
     [Node("bg/NameNode/NameLb")] UILabel m_nameLb;
@@ -21,7 +21,6 @@ public sealed partial class MallCell : NewQorBaseCell
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
 
-    MallVo? m_data;
     Template? m_itemCellGo;
     BaseItemCell m_itemcell = null!;
     int shownTime;
@@ -46,13 +45,6 @@ public sealed partial class MallCell : NewQorBaseCell
     /// <summary>To be called before the first good.</summary>
     public void SetItemData(Template itemCell) => m_itemCellGo = itemCell;
 
-    public override void SetData(object data)
-    {
-        m_data = data as MallVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_id;
 
     public void UpdateBoughtTimes() => initCell();

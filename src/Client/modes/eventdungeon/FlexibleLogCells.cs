@@ -128,7 +128,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
 
 /// <summary>What so many points are worth.</summary>
 [Template("Flexible/LedgerAward")]
-public sealed partial class FlexibleRewardCell : NewQorBaseCell
+public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_award_protoItem>
 {
     [Node("bg")] Node bg;
     [Node("bg/nameLb")] UILabel nameLb;
@@ -145,17 +145,8 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell
     Template m_BaseItemCellGo = null!;
     BaseItemCell[] m_itemcells = [];
     SymbolLabel m_symbolInfo = null!;
-    flexible_ins_award_protoItem m_data = null!;
 
     public void setItemTemplate(Template template) => m_BaseItemCellGo = template;
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (flexible_ins_award_protoItem)data;
-        base.SetData(data);
-    }
 
     public override void init()
     {

@@ -86,7 +86,7 @@ public sealed record PreviewVo(string titleStr, List<ItemVo> allItems);
 
 /// <summary>What one end of a game gives.</summary>
 [Template("MiniGame/PreviewCell")]
-public sealed partial class PreviewCell : NewQorBaseCell
+public sealed partial class PreviewCell : NewQorBaseCell<PreviewVo>
 {
     const int STARTPOS = -311, ONCEWIDTH = 150;
 
@@ -94,18 +94,9 @@ public sealed partial class PreviewCell : NewQorBaseCell
     [Node("TitleSp/Label")] UILabel m_titleLb;
     [Node("ItemPos")] Node m_parentGo;
 
-    PreviewVo m_data = null!;
     Template m_itemCellGo = null!;
 
     public void setItemGo(Template template) => m_itemCellGo = template;
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (PreviewVo)data;
-        base.SetData(data);
-    }
 
     protected override void initCell()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A skill that new luck may bring, with its name.</summary>
 [Template("Amulet/AmuletSkillCell")]
-public sealed partial class AmuletReformCell : NewQorBaseCell
+public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
 {
     const string Come = "StageTaskCell", Go = "StageTaskCell_chu";
     const float Step = 0.1f, Hidden = 0.003921569f;
@@ -12,20 +12,11 @@ public sealed partial class AmuletReformCell : NewQorBaseCell
     [Node("bg/nameLb")] UILabel m_skillname;
 
     AmuletSkillCell m_cell = null!;
-    BaseSkillData? m_data;
     int m_skillindex;
     bool isfirst = true;
 
-    public override object? GetData() => m_data;
-
     /// <summary>Its place among the skills. To be said before the skill.</summary>
     public void setSkillStage(int index) => m_skillindex = index;
-
-    public override void SetData(object data)
-    {
-        m_data = data as BaseSkillData;
-        base.SetData(data);
-    }
 
     public override void init()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A skill of an amulet with its level, or locked. It follows the amulet's grade; a tap explains it.</summary>
 [Template("Amulet/AmuletSkillIcon")]
-public sealed partial class AmuletSkillCell : NewQorBaseCell
+public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
 {
     const float UnlockTime = 0.2f;
 
@@ -14,22 +14,13 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell
     [Node("bg/LevelNode/levelLb")] UILabel m_levelLb;
     [Node("bg/LockNode")] Node m_lockGo;
 
-    BaseSkillData? m_data;
     ItemVo? m_itemdata;
     int maxlevel, m_index, m_shownLevel;
-
-    public override object? GetData() => m_data;
 
     /// <param name="level">The highest level of the skill.</param>
     /// <param name="index">Its place among the further skills; -1 for the main skill.</param>
     /// <param name="item">The amulet to follow, if any.</param>
     public void setAmuletdata(int level, int index, ItemVo? item) => (maxlevel, m_index, m_itemdata) = (level, index, item);
-
-    public override void SetData(object data)
-    {
-        m_data = data as BaseSkillData;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>The card of an amulet.</summary>
 [Template("Amulet/BaseAmuletCell")]
-public sealed partial class BaseAmuletCell : NewQorBaseCell
+public sealed partial class BaseAmuletCell : NewQorBaseCell<ItemVo>
 {
     [Node("bg")] Node m_bg;
     [Node("bg/AmuletTexture")] Node m_rolePicTexture;
@@ -12,20 +12,10 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell
     [Node("bg/LevelLb")] UILabel m_levelLb;
     [Node("bg/skillbg/skillicon")] UISprite m_skilliconSp;
 
-    ItemVo? m_data;
-
     Action<BaseAmuletCell>? ClickAction;
-
-    public override object? GetData() => m_data;
 
     /// <summary>Takes the taps; without it the cell shows the amulet in full.</summary>
     public void RegistFunc(Action<BaseAmuletCell> action) => ClickAction = action;
-
-    public override void SetData(object data)
-    {
-        m_data = data as ItemVo;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

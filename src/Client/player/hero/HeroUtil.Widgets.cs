@@ -89,5 +89,4 @@ public static partial class HeroUtil
         HeroDefine.HERO_STAR_GOLD => new Color(237, 161, 103),
         _ => ColorDefine.NORMAL_WHITE,
     };
-
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>One group of the guest list: to be called, looked at, taken in, or missed.</summary>
 [Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
-public sealed partial class RecruitBtnCell : NewQorBaseCell
+public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 {
     const string Usable = "anniu_2", Quiet = "anniu_1";
 
@@ -10,7 +10,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
     [Node("Btn")] UISprite m_clickSp;
     [Node("Btn/Label")] UILabel m_btnLb;
 
-    pre_recruit_button? m_data;
     int m_type;
     readonly Pulse m_second = new();
 
@@ -18,14 +17,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
 
     /// <summary>The page whose groups the cell shows now.</summary>
     public void setBtuuontype(int type) => m_type = type;
-
-    public override void SetData(object data)
-    {
-        m_data = data as pre_recruit_button;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     protected override void registEvent()
     {
@@ -65,7 +56,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
         switch (State)
         {
             case RecruitState.Random when !RecruitManager.Instance.IsButtomActive():
-                RecruitManager.Instance.send_pre_recruit_rand_c2s((byte)m_type, m_data!.index);
+                RecruitManager.Instance.send_pre_recruit_rand_c2s((byte)m_type, m_data.index);
                 break;
             case RecruitState.Buy:
                 OpenBuyWnd(false);
@@ -92,7 +83,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell
     }
 
     void OpenBuyWnd(bool first) => PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND,
-        [m_type, m_data!.index, State == RecruitState.Overdue, m_data.hero_protoids.ToList(), (Func<string>)getLeftTime, first]);
+        [m_type, m_data.index, State == RecruitState.Overdue, m_data.hero_protoids.ToList(), (Func<string>)getLeftTime, first]);
 
     string getLeftTime() => m_data is null ? "" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(RecruitManager.Instance.getBtnLeftTime(m_data));
 

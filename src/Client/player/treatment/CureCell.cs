@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A room of the infirmary: free, locked, or with whoever lies there.</summary>
 [Template("Treat/CureCell")]
-public sealed partial class CureCell : NewQorBaseCell
+public sealed partial class CureCell : NewQorBaseCell<TreatVo>
 {
     [Node("bg")] Node m_bg;
     [Node("bg")] UIEffect m_effect;
@@ -13,22 +13,13 @@ public sealed partial class CureCell : NewQorBaseCell
 
     Template m_treatCellGo = null!, m_baseHerohalfGo = null!;
     BaseHeroSelectCell? m_basecell;
-    TreatVo? m_data;
 
-    string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data!));
+    string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
 
     public void SetHeroGo(Template treatCellGo, Template baseHerohalfGo) => (m_treatCellGo, m_baseHerohalfGo) = (treatCellGo, baseHerohalfGo);
 
     public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
     public UIWidget? GetSpeedUpGuideArea() => m_data is { p_heroid: > 0 } ? m_basecell?.GetSpeedUpGuideArea() : null;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as TreatVo;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>A gift, with what it is worth to the hero, or the trust that it still needs.</summary>
 [Template("Favor/FavorGiftCell")]
-public sealed partial class FavorGiftCell : NewQorBaseCell
+public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
 {
     [Node("bg")] Node m_bg;
     [Node("bg/ChooseSp")] Node m_chooseSp;
@@ -19,7 +19,6 @@ public sealed partial class FavorGiftCell : NewQorBaseCell
     Template itemCell = null!;
     Action<ItemVo>? m_chooseFunc;
     BaseItemCell m_cell = null!;
-    ItemVo? m_data;
     BaseData? m_herodata;
 
     List<int>? Liking => m_data is not null && m_herodata is not null ? FavorGiftCon.LikingOf(m_herodata, m_data) : null;
@@ -36,14 +35,7 @@ public sealed partial class FavorGiftCell : NewQorBaseCell
 
     public void ChooseItem(ItemVo? gift) => m_chooseSp.Active = gift is not null && gift.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID);
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
-
-    public override void SetData(object data)
-    {
-        m_data = data as ItemVo;
-        base.SetData(data);
-    }
 
     public override void init()
     {

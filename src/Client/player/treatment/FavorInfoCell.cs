@@ -7,7 +7,7 @@ namespace Client;
 
 /// <summary>What trust gives with one level: grey until the hero is there.</summary>
 [Template("Favor/FavorInfoCell")]
-public sealed partial class FavorInfoCell : NewQorBaseCell
+public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
 {
     const int normalheight = 30, lineposition = -2, Width = 520;
     const float FlashTime = 1;
@@ -21,21 +21,13 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
     [Node("LockNode/LockLb")] UILabel m_lockLb;
     [Node("line")] Node m_line;
 
-    FavorInfoData? m_data;
     long m_heroid;
     int height;
 
     public void setHeroId(long heroid) => m_heroid = heroid;
 
-    public override object? GetData() => m_data;
     public override int GetContentWidth() => Width;
     public override int GetContentHeight() => height;
-
-    public override void SetData(object data)
-    {
-        m_data = (FavorInfoData)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent() => Listen<long, int>(EventCenterType.FAVOR_UPDATLEVEL, UpdateLevel);
 
@@ -53,7 +45,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell
 
     void ShowLock()
     {
-        var text = Text(m_data!.p_skilldes);
+        var text = Text(m_data.p_skilldes);
         (m_lockNode.Active, m_normalLb.Node.Active) = (m_data.p_islock, !m_data.p_islock);
         (m_lockLb.Text, m_normalLb.Text) = (text, text);
         m_titleSp.Color = m_data.p_islock ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;

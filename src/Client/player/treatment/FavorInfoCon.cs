@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>What trust gives with each level, and below it what the next one takes.</summary>
 [Template("Favor/FavorInfoCon")]
-public sealed partial class FavorInfoCon : NewQorBaseCell
+public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
     const int Width = 524, LowList = 308, HighList = 460, TipSize = 60;
 
@@ -31,7 +31,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
     [Node("Content/Cell")] Node m_cell;
 
     QorGridList m_grid = null!;
-    BaseData m_data = null!;
     bool m_itemenough, m_levelenough;
 
     long HeroId => m_data.getValueInt64(ATTR_ID);
@@ -40,12 +39,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell
 
     /// <summary>Pairs of an item and how many of it the next level takes.</summary>
     int[][] Price => [.. (HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault((Favor?.level ?? 0) - 1)?.list ?? []).Chunk(2).Take(m_items.Length)];
-
-    public override void SetData(object data)
-    {
-        m_data = (BaseData)data;
-        base.SetData(data);
-    }
 
     public bool getismax(int level) => level == 0 || level >= int.Parse(intimacy_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
 

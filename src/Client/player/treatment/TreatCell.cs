@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>A remedy: how much health it gives to the chosen hero, and which wounds it is for.</summary>
 [Template("Treat/TreatCell")]
-public sealed partial class TreatCell : NewQorBaseCell
+public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
 {
     [Node] Node bg;
     [Node("bg/ItemPos")] Node m_itemPos;
@@ -18,7 +18,6 @@ public sealed partial class TreatCell : NewQorBaseCell
 
     Template m_ItemCellGo = null!;
     BaseItemCell m_itemcell = null!;
-    ItemVo? m_data;
     BaseData? m_herodata;
     OpenTreatType m_OpenType;
     Action<ItemVo>? m_supplyFunc;
@@ -37,14 +36,6 @@ public sealed partial class TreatCell : NewQorBaseCell
     }
 
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as ItemVo;
-        base.SetData(data);
-    }
 
     public override void init()
     {

@@ -44,22 +44,13 @@ public sealed partial class FacePanel : BaseWnd
 
 /// <summary>A face to choose; its id names its picture.</summary>
 [Template("Chat/FacePanel", "GridNode/cell")]
-public sealed partial class faceCell : NewQorBaseCell
+public sealed partial class faceCell : NewQorBaseCell<string>
 {
     [Node(".")] UISprite m_faceSp;
 
-    string? m_data;
     Action<string>? m_ClickAction;
 
     public void RegistEvent(Action<string> clicked) => m_ClickAction = clicked;
-
-    public override void SetData(object data)
-    {
-        m_data = data as string;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     protected override void registEvent() => Node.OnClick(() =>
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A captain in a list: whether he is here, whether he has written, and presents.</summary>
 [Template("Friend/FriendinfoCell")]
-public sealed partial class FriendinfoCell : NewQorBaseCell
+public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
 {
     [Node] Node bg;
     [Node("bg/IconNode/Icon")] UISprite m_icon;
@@ -17,7 +17,6 @@ public sealed partial class FriendinfoCell : NewQorBaseCell
     [Node("bg/ChooseBtn")] Node ChooseBtn;
     [Node("bg/tips")] Node tips;
 
-    FriendVo m_data = null!;
     FriendVo? m_chosedata;
     bool m_isrecently;
     Action<FriendVo>? m_ClickItem;
@@ -30,13 +29,6 @@ public sealed partial class FriendinfoCell : NewQorBaseCell
 
     public void setClickFunc(Action<FriendVo> clicked) => m_ClickItem = clicked;
 
-    public override void SetData(object data)
-    {
-        m_data = (FriendVo)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_roleid;
 
     /// <summary>True for whoever is chosen.</summary>

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A prize for so many friends who came.</summary>
 [Template("Friend/InvitationCell")]
-public sealed partial class InvitationCell : NewQorBaseCell
+public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invited_reward_protoItem>
 {
     [Node] Node bg;
     [Node("bg/TitleLb")] UILabel TitleLb;
@@ -10,21 +10,12 @@ public sealed partial class InvitationCell : NewQorBaseCell
     [Node("bg/Btn")] UISprite Btn;
     [Node("bg/Btn/Label")] UILabel btnLb;
 
-    friend_invite_invited_reward_protoItem m_data = null!;
     Template m_itemcellGo = null!;
     BaseItemCell? m_itemcell;
 
     int State => FriendManager.Instance.GetInvitationType(int.Parse(m_data.id));
 
     public void SetItemcellGo(Template cell) => m_itemcellGo = cell;
-
-    public override void SetData(object data)
-    {
-        m_data = (friend_invite_invited_reward_protoItem)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     protected override void registEvent()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>The heart on a player's card, with how often he has got one.</summary>
 [Template("Role/RoleInfoWnd", "LikeNode")]
-public sealed partial class LikeCon : NewQorBaseCell
+public sealed partial class LikeCon : NewQorBaseCell<RoleData>
 {
     public const string m_likeStr = "icon_dianzan", m_hadlikeStr = "icon_yidianzan";
 
@@ -10,17 +10,9 @@ public sealed partial class LikeCon : NewQorBaseCell
     [Node("LikeBtn/Sprite")] UISprite m_likeSp;
     [Node("Label")] UILabel m_likeLb;
 
-    RoleData? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as RoleData;
-        base.SetData(data);
-    }
-
     protected override void registEvent()
     {
-        m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_role.roleid));
+        m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data.p_role.roleid));
         Listen<long>(EventCenterType.LIKESUC, LikeSuc);
         base.registEvent();
     }

@@ -50,7 +50,7 @@ public sealed partial class GroupBattleLogCell : QorBaseCell
 
 /// <summary>One battle.</summary>
 [Template("GroupChallenge/GroupBattleLogPoint")]
-public sealed partial class GroupBattleLogPoint : NewQorBaseCell
+public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situation>
 {
     static readonly Color open = new(144, 183, 255), won = new(130, 255, 218), lost = new(255, 98, 98);
 
@@ -58,21 +58,11 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell
     [Node("bg/Label")] UILabel m_label;
     [Node("bg/movieSp")] Node m_movieBtn;
 
-    gc_battle_situation? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (gc_battle_situation)data;
-        base.SetData(data);
-    }
-
-    protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data!.videoid));
+    protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));
 
     protected override void initCell()
     {
-        var (text, color) = m_data!.battle_result switch
+        var (text, color) = m_data.battle_result switch
         {
             GroupResult.None => ("GROUP_BATTLELOG_NULL", open),
             GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),

@@ -60,7 +60,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 
 /// <summary>Somebody who could come along. A tap chooses him.</summary>
 [Template("GroupChallenge/GroupChallengeApplyCell")]
-public sealed partial class GroupChallengeApplyCell : NewQorBaseCell
+public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_range>
 {
     static readonly Color away = new(159, 159, 159);
 
@@ -77,31 +77,21 @@ public sealed partial class GroupChallengeApplyCell : NewQorBaseCell
     [Node("bg/onlineLb")] UILabel m_onlineLb;
     [Node("bg/ChooseGo")] Node m_choose;
 
-    gc_invite_range? m_data;
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.role.roleid;
-
-    public override void SetData(object data)
-    {
-        m_data = (gc_invite_range)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {
         m_bg.GetOrAdd<QorDragScrollView>();
         m_bg.OnClick(() =>
         {
-            Choose(m_data!.role.roleid);
+            Choose(m_data.role.roleid);
             m_choose.Active = IsChosen(m_data.role.roleid);
         });
     }
 
     protected override void initCell()
     {
-        var role = m_data!.role;
+        var role = m_data.role;
         (m_nameLb.Text, m_levelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
         RoleUtil.SetRoleIconById(m_icon, role.icon);
         RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);

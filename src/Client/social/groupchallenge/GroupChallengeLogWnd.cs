@@ -123,7 +123,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
 
 /// <summary>A member, and how he fared at each outpost.</summary>
 [Template("GroupChallenge/GroupChallengeLogCell")]
-public sealed partial class GroupChallengeLogCell : NewQorBaseCell
+public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMemberVo>
 {
     public Action<GCRecordMemberVo>? p_clickAction;
 
@@ -134,26 +134,16 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell
     [Node("bg/Tips")] Node m_tips;
     [Node("bg/chooseBg")] Node m_choose;
 
-    GCRecordMemberVo? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (GCRecordMemberVo)data;
-        base.SetData(data);
-    }
-
     /// <summary>Only the player's own waits for him.</summary>
-    public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data!.IsSelf;
+    public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data.IsSelf;
 
     public void SetChoose(bool chosen) => m_choose.Active = chosen;
 
-    protected override void registEvent() => m_bg.OnClick(() => p_clickAction?.Invoke(m_data!));
+    protected override void registEvent() => m_bg.OnClick(() => p_clickAction?.Invoke(m_data));
 
     protected override void initCell()
     {
-        (m_nameLb.Text, m_friend.Active) = (m_data!.p_role.rolename, m_data.IsFriend);
+        (m_nameLb.Text, m_friend.Active) = (m_data.p_role.rolename, m_data.IsFriend);
         foreach (var (outpost, sprite) in m_types.Index()) sprite.SpriteName = GroupResult.Sprite(m_data.p_battle_result.ElementAtOrDefault(outpost));
     }
 }
@@ -168,7 +158,7 @@ static class GroupResult
 
 /// <summary>The heroes of a member, and below them what waits or still goes on.</summary>
 [Template("GroupChallenge/GroupChallengeLogCon")]
-public sealed partial class GroupChallengeLogCon : NewQorBaseCell
+public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMemberVo>
 {
     const float LowRow = -40;
 
@@ -187,19 +177,12 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell
     GroupChallengeLogCoCell[] m_cells = [];
     Template m_BaseHeroGo = null!;
     GCRecordVo m_LogData = null!;
-    GCRecordMemberVo m_data = null!;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     public void SetHeroCellGo(Template hero) => m_BaseHeroGo = hero;
 
     public void setAllData(GCRecordVo record) => m_LogData = record;
-
-    public override void SetData(object data)
-    {
-        m_data = (GCRecordMemberVo)data;
-        base.SetData(data);
-    }
 
     protected override void initFixLb() => (m_rewardLb.Text, m_lookLb.Text) = (Text("TASK_COMPLETE_STR"), Text("FRAME_LOOK_STR"));
 

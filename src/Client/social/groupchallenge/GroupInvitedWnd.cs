@@ -55,7 +55,7 @@ public sealed partial class GroupInvitedWnd : BaseWnd
 
 /// <summary>An invitation, as long as it holds.</summary>
 [Template("GroupChallenge/GroupInvitedCell")]
-public sealed partial class GroupInvitedCell : NewQorBaseCell
+public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 {
     [Node("bg")] Node m_bg;
     [Node("bg/bgline/titleLb")] UILabel m_titleLb;
@@ -69,25 +69,16 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell
     [Node("bg/DestroyBtn")] UISprite m_destroyBtn;
 
     readonly Pulse m_second = new();
-    GCInviteVo? m_data;
     bool m_istimeout = true;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.p_role.roleid;
-
-    public override void SetData(object data)
-    {
-        m_data = (GCInviteVo)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {
         m_bg.GetOrAdd<QorDragScrollView>();
-        m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_role.roleid));
+        m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid));
         m_acceptBtn.Node.OnClick(() => Answer(Groups.OnAgreeInvite));
         m_destroyBtn.Node.OnClick(() => Answer(Groups.send_group_challenge_refuse_invite_c2s));
         Listen(EventCenterType.GROUP_INVITED_UPDATE, (long role) =>
@@ -98,7 +89,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        var role = m_data!.p_role;
+        var role = m_data.p_role;
         (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
         RoleUtil.SetRoleIconById(m_icon, role.icon);
         RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
@@ -113,7 +104,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell
 
     void ShowTime()
     {
-        var left = m_data!.getLeftTime(out m_istimeout);
+        var left = m_data.getLeftTime(out m_istimeout);
         m_timeLb.Text = m_istimeout ? Text("RECRUIT_LOST_STR") : left;
         foreach (var button in (UISprite[])[m_acceptBtn, m_destroyBtn])
         {
@@ -124,7 +115,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell
 
     void Answer(Action<long> answer)
     {
-        if (m_data!.GetLeftTime() < 1) FlyWordManager.Instance.showSystemTips(Text("GROUP_INVITELOST_STR"));
+        if (m_data.GetLeftTime() < 1) FlyWordManager.Instance.showSystemTips(Text("GROUP_INVITELOST_STR"));
         else answer(m_data.p_role.roleid);
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
 /// <summary>Something to wish for, and what that costs.</summary>
 [Template("Guild/DonateApplyCell")]
-public sealed partial class DonateApplyCell : NewQorBaseCell
+public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoItem>
 {
     [Node] Node bg;
     [Node("bg/ItemNode")] Node ItemNode;
@@ -106,21 +106,12 @@ public sealed partial class DonateApplyCell : NewQorBaseCell
 
     Template itemCell = null!;
     Action<guild_donate_protoItem?> choose = null!;
-    guild_donate_protoItem? m_data;
 
     [NotForScripts]
     public void setItemGo(Template template) => itemCell = template;
 
     [NotForScripts]
     public void setAction(Action<guild_donate_protoItem?> action) => choose = action;
-
-    public override void SetData(object data)
-    {
-        m_data = data as guild_donate_protoItem;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public void setChooseAction(guild_donate_protoItem? chosen) => ChooseSp.Active = chosen is not null && chosen.demandid == m_data?.demandid;
 

@@ -84,7 +84,7 @@ public sealed partial class DonateLogWnd : BaseWnd
 
 /// <summary>One gift. Whoever gave it can be liked for it.</summary>
 [Template("Guild/DonateLogCell")]
-public sealed partial class DonateLogCell : NewQorBaseCell
+public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
 {
     [Node("bg/IconNode")] Node IconNode;
     [Node("bg/IconNode/Icon")] UISprite Icon;
@@ -96,25 +96,16 @@ public sealed partial class DonateLogCell : NewQorBaseCell
     [Node("bg/LikeBtn/Sprite")] UISprite likeSp;
 
     Template itemCell = null!;
-    DonateLogVo? m_data;
 
     [NotForScripts]
     public void setItemGo(Template template) => itemCell = template;
 
-    public override void SetData(object data)
-    {
-        m_data = data as DonateLogVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
-
     protected override void registEvent()
     {
-        LikeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_log.role.roleid));
+        LikeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data.p_log.role.roleid));
         IconNode.OnClick(() =>
         {
-            if (m_data!.p_log.role.roleid != DonateCell.OwnId) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_log.role.roleid);
+            if (m_data.p_log.role.roleid != DonateCell.OwnId) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_log.role.roleid);
         });
         Listen<long>(EventCenterType.LIKESUC, role =>
         {

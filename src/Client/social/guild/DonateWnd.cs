@@ -71,7 +71,7 @@ public sealed partial class DonateWnd : BaseWnd
 
 /// <summary>A wish: whose it is, how far it has come true, and what a giver gets.</summary>
 [Template("Guild/DonateCell")]
-public sealed partial class DonateCell : NewQorBaseCell
+public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 {
     const int Pair = 2;
 
@@ -92,7 +92,6 @@ public sealed partial class DonateCell : NewQorBaseCell
     [Node("bg/TaskType/CompleteNode/Label")] UILabel doneLb;
 
     Template itemCell = null!;
-    g_donate? m_data;
 
     public static long OwnId => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
 
@@ -101,14 +100,6 @@ public sealed partial class DonateCell : NewQorBaseCell
 
     [NotForScripts]
     public void setItemGo(Template template) => itemCell = template;
-
-    public override void SetData(object data)
-    {
-        m_data = data as g_donate;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.publish_role.roleid;
 

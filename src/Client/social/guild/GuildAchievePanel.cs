@@ -32,7 +32,7 @@ public sealed partial class GuildAchievePanel : BaseWnd
 
 /// <summary>A deed of the guild: done on a day, or some way towards it.</summary>
 [Template("Guild/GuildAchieveCell")]
-public sealed partial class GuildAchieveCell : NewQorBaseCell
+public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 {
     const byte Finished = 2;
 
@@ -52,16 +52,6 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell
     [Node("bg/UnfinishNode/Label")] UILabel progressLb;
     [Node("bg/UnfinishNode/Comlete")] UIProgressBar Comlete;
     [Node("bg/UnfinishNode/Comlete/Label")] UILabel percentLb;
-
-    g_achieve? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as g_achieve;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     protected override void initFixLb() => finishLb.Text = Text("SALLY_STATUS_3");
 

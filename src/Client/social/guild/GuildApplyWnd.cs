@@ -63,7 +63,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
 
 /// <summary>Somebody at the guild's door.</summary>
 [Template("Guild/GuildApplyCell")]
-public sealed partial class GuildApplyCell : NewQorBaseCell
+public sealed partial class GuildApplyCell : NewQorBaseCell<g_be_applied>
 {
     [Node("bg/IconNode")] Node IconNode;
     [Node("bg/IconNode/Icon")] UISprite Icon;
@@ -74,21 +74,11 @@ public sealed partial class GuildApplyCell : NewQorBaseCell
     [Node("bg/AgreeBtn")] Node AgreeBtn;
     [Node("bg/DenyBtn")] Node DenyBtn;
 
-    g_be_applied? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as g_be_applied;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
-
     protected override void registEvent()
     {
-        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.role.roleid));
-        AgreeBtn.OnClick(() => GuildManager.Instance.send_guild_agree_apply_c2s(m_data!.role.roleid));
-        DenyBtn.OnClick(() => GuildManager.Instance.send_guild_refuse_apply_c2s(m_data!.role.roleid));
+        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.role.roleid));
+        AgreeBtn.OnClick(() => GuildManager.Instance.send_guild_agree_apply_c2s(m_data.role.roleid));
+        DenyBtn.OnClick(() => GuildManager.Instance.send_guild_refuse_apply_c2s(m_data.role.roleid));
     }
 
     protected override void initCell()

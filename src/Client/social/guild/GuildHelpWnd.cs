@@ -97,7 +97,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
 
 /// <summary>What a member has asked help for.</summary>
 [Template("Guild/GuildHelpCell")]
-public sealed partial class GuildHelpCell : NewQorBaseCell
+public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
 {
     [Node("bg/IconNode/Icon")] UISprite Icon;
     [Node("bg/IconNode/IconBg")] UISprite IconBg;
@@ -106,16 +106,6 @@ public sealed partial class GuildHelpCell : NewQorBaseCell
     [Node("bg/RateNode")] UIProgressBar RateNode;
     [Node("bg/RateLb")] UILabel RateLb;
     [Node("bg/thingSp")] UISprite thingSp;
-
-    g_help_data? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as g_help_data;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public string getGuildTitle(int type) => Text(KindOf(type).Name);
 

@@ -44,7 +44,7 @@ public sealed partial class GuildLogPanel : BaseWnd
 
 /// <summary>A line of the log, as high as its words.</summary>
 [Template("Guild/GuildLogCell")]
-public sealed partial class GuildLogCell : NewQorBaseCell
+public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
 {
     const int m_minHeight = 37, m_celladdheight = 20, m_addheight = 10;
 
@@ -52,16 +52,6 @@ public sealed partial class GuildLogCell : NewQorBaseCell
     [Node("Bg/kindSp")] UISprite kindSp;
     [Node("Bg/ContentLb")] UILabel ContentLb;
     [Node("Bg/TimeLb")] UILabel TimeLb;
-
-    g_log? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as g_log;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public override int GetContentHeight() => Bg.Height + m_addheight;
 

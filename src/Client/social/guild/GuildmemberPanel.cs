@@ -100,7 +100,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
 
 /// <summary>A member: who it is, and how much he does for the guild.</summary>
 [Template("Guild/GuildMemberCell")]
-public sealed partial class GuildMemberCell : NewQorBaseCell
+public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
 {
     [Node("bg")] UISprite bg;
     [Node("bg/IconNode")] Node IconNode;
@@ -116,23 +116,13 @@ public sealed partial class GuildMemberCell : NewQorBaseCell
     [Node("bg/BtnNode/Label")] UILabel buttonLb;
     [Node("bg/MySeflLb")] UILabel MySeflLb;
 
-    GuildMemberData? m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as GuildMemberData;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.p_roleId;
 
     protected override void initFixLb() => (MySeflLb.Text, buttonLb.Text) = (Text("GUILD_MYSELF_STR"), Text("GUILD_CONTRAL_STR"));
 
     protected override void registEvent()
     {
-        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_roleId));
+        IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_roleId));
         BtnNode.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILD_MEMBERCONTRAL_WND, [m_data]));
     }
 

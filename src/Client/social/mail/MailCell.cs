@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A letter as it lies in the box.</summary>
 [Template("Mail/MailCell")]
-public sealed partial class MailCell : NewQorBaseCell
+public sealed partial class MailCell : NewQorBaseCell<MailVo>
 {
     const string m_readitemstr = "youjian_zhengzaidu1", m_readstr = "youjian_zhengzaidu", m_unreaditemstr = "youjian_weidu1", m_unreadstr = "youjian_weidu";
     const int Preview = 5;
@@ -15,18 +15,8 @@ public sealed partial class MailCell : NewQorBaseCell
     [Node] UILabel TimeLb;
     [Node] UILabel LeftTimeLb;
 
-    MailVo? m_data;
-
     [NotForScripts]
     public Action<MailCell>? p_OnChooseFunc { get; set; }
-
-    public override void SetData(object data)
-    {
-        m_data = data as MailVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_mailId;
 
@@ -62,7 +52,7 @@ public sealed partial class MailCell : NewQorBaseCell
         peoplenameLb.Text = fromLb.Text = m_data.getFromStr();
     }
 
-    void UpdateiconSpState() => iconSp.SpriteName = (m_data!.IsRead, m_data.HasThings) switch
+    void UpdateiconSpState() => iconSp.SpriteName = (m_data.IsRead, m_data.HasThings) switch
     {
         (true, true) => m_readitemstr,
         (true, false) => m_readstr,

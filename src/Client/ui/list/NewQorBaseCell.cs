@@ -32,3 +32,17 @@ public abstract class NewQorBaseCell : QorBaseCell
     /// <summary>Sets the texts that never change.</summary>
     protected virtual void initFixLb() { }
 }
+
+/// <summary>A cell whose items are all of one kind.</summary>
+public abstract class NewQorBaseCell<T> : NewQorBaseCell
+{
+    protected T m_data = default!;
+
+    public override void SetData(object data)
+    {
+        m_data = (T)data;
+        base.SetData(data);
+    }
+
+    public override object? GetData() => m_data;
+}

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A leaf of the calendar. Today's is signed as soon as somebody looks at it.</summary>
 [Template("Activity/MonthCheckInCell")]
-public sealed partial class MonthCheckInCell : NewQorBaseCell
+public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 {
     const string Leaf = "di", NoLeaf = "kongdi", StampEffect = "UI_qiandaojiangli";
     const int EffectHeight = -82;
@@ -31,21 +31,12 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell
     Template itemTemplate = null!;
     BaseItemCell itemcell = null!;
     QorPlayAnimtion m_animation = null!;
-    MonthCheckData m_data = null!;
     int m_iconeffect;
     Routine? stamp;
 
     static ActivityManager Activities => ActivityManager.Instance;
 
     public void InitItemTemplate(Template template) => itemTemplate = template;
-
-    public override void SetData(object data)
-    {
-        m_data = (MonthCheckData)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     public override void init()
     {

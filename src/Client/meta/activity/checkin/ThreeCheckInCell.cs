@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A prize of the three days.</summary>
 [Template("Activity/ThreeCheckInCell")]
-public sealed partial class ThreeCheckInCell : NewQorBaseCell
+public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
 {
     [Node("bg/Label")] UILabel m_titleLb;
     [Node("bg/glowSp")] Node m_glow;
@@ -10,7 +10,6 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell
     [Node("bg/BtnNode")] UISprite m_btnSp;
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
-    ItemVo m_data = null!;
     BaseItemCell m_itemcell = null!;
     CHECKSTATE m_state;
     int m_index;
@@ -22,14 +21,6 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell
     public void settemplate(Template itemCell) => m_itemcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
 
     public void SetIndex(int index) => m_index = index;
-
-    public override void SetData(object data)
-    {
-        m_data = (ItemVo)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     public void UpdateStage()
     {

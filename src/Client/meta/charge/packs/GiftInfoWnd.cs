@@ -82,23 +82,13 @@ public sealed partial class GiftInfoWnd : BaseWnd
 
 /// <summary>A thing in a pack. A tap explains it.</summary>
 [Template("Mall/GiftInfoCell")]
-public sealed partial class GiftInfoCell : NewQorBaseCell
+public sealed partial class GiftInfoCell : NewQorBaseCell<ItemVo>
 {
     const int Size = 60;
 
     [Node("bg/iconBg")] UISprite m_iconbgsp;
     [Node("bg/iconBg/Icon")] UISprite m_iconsp;
     [Node("bg/desLb")] UILabel m_desLb;
-
-    ItemVo m_data = null!;
-
-    public override void SetData(object data)
-    {
-        m_data = (ItemVo)data;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     protected override void registEvent() => m_iconbgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenItemTip(m_data, m_iconbgsp.Node.Position, Size, Size, false, null, 0));
 

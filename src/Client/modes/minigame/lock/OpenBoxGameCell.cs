@@ -5,23 +5,13 @@ namespace Client;
 
 /// <summary>A part of the lock: yellow until it opens.</summary>
 [Template("MiniGame/OpenBoxGameWnd", "Prefabs")]
-public sealed partial class OpenBoxGameCell : NewQorBaseCell
+public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 {
     const float Blink = 0.1f;
 
     static readonly Color m_normalColor = Color.Parse("FFF59D"), m_sucColor = Color.Parse("98EA99"), m_failColor = Color.Parse("EF2656");
 
     [Node(".")] UISprite m_ItemSp;
-
-    OpenBoxItemData m_data = null!;
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (OpenBoxItemData)data;
-        base.SetData(data);
-    }
 
     protected override void initCell()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A plate with pipes. A tap turns it.</summary>
 [Template("MiniGame/UnionMapCell")]
-public sealed partial class UnionMapCell : NewQorBaseCell
+public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 {
     const int Sixth = 60;
 
@@ -12,18 +12,9 @@ public sealed partial class UnionMapCell : NewQorBaseCell
     [Node] Node line;
 
     readonly UISprite?[] m_connectList = new UISprite?[MapPointData.LINECOUNT];
-    MapPointData? m_data;
     Action<int>? m_MoveAction;
     Func<MapPoint, bool>? m_testConnectFunc;
     bool m_gameStart;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = data as MapPointData;
-        base.SetData(data);
-    }
 
     public void UpdateGameState(bool state) => m_gameStart = state;
     public void SetAction(Action<int> callback) => m_MoveAction = callback;
@@ -72,7 +63,7 @@ public sealed partial class UnionMapCell : NewQorBaseCell
     /// <summary>Each end meets another.</summary>
     public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(Meets);
 
-    bool Meets(int side) => m_data!.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
+    bool Meets(int side) => m_data.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
 
     public void UpdateLockSp()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>Something that falls.</summary>
 [Template("MiniGame/StoneCell")]
-public sealed partial class StoneCell : NewQorBaseCell
+public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 {
     const float topPosition = 375, bottomPosition = -375, distance = 40;
     const int Draws = 100, Rim = 90;
@@ -12,22 +12,14 @@ public sealed partial class StoneCell : NewQorBaseCell
     [Node] UISprite iconSp;
     [Node("iconSp/BgSp")] UISprite bgSp;
 
-    StoneData m_data = null!;
     Action<StoneCell>? m_destroyFunc, m_TriggerFunc;
     bool startmove;
 
     public StoneData GetStoneData() => m_data;
-    public override object GetData() => m_data;
     public int getSpWidth() => iconSp.Width;
 
     public void setDestory(Action<StoneCell> callback) => m_destroyFunc = callback;
     public void setTrigger(Action<StoneCell> callback) => m_TriggerFunc = callback;
-
-    public override void SetData(object data)
-    {
-        m_data = (StoneData)data;
-        base.SetData(data);
-    }
 
     protected override void initCell()
     {

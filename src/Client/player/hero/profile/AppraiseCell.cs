@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A comment, who wrote it, and how many like it.</summary>
 [Template("HeroInfo/AppraiseCell")]
-public sealed partial class AppraiseCell : NewQorBaseCell
+public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 {
     const int Shortest = 110, Frame = 56, Top = 50, ManyLikes = 1000;
 
@@ -19,19 +19,9 @@ public sealed partial class AppraiseCell : NewQorBaseCell
     [Node("bg/likeBtn/Label")] UILabel m_likeLb;
     [Node("bg/lineSp")] Node m_line;
 
-    AppraiseData m_data = null!;
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.p_id;
 
     public override int GetContentHeight() => Math.Max(Shortest, m_desLb.Height + Frame);
-
-    public override void SetData(object data)
-    {
-        m_data = (AppraiseData)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A robot's place for a chip: still closed, open for one, or with a chip in it.</summary>
 [Template("Item/IcportCell")]
-public sealed partial class BaseIcportCell : NewQorBaseCell
+public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
 {
     const string OpeningLevels = "4";
 
@@ -11,7 +11,6 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
     [Node("addcell")] Node m_addcellGo;
     [Node("CircuitNode")] Node m_circuitNode;
 
-    RobotIcs m_data = null!;
     ItemVo m_equipdate = null!;
     int m_circuitindex;
     Template m_circuitGo = null!;
@@ -19,8 +18,6 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
     BaseCircuitCell? m_cell;
     /// <summary>The place was empty, so that the next chip comes with sparks.</summary>
     bool m_showeffect;
-
-    public override object? GetData() => m_data;
 
     // To be said before the place.
     public void SetParentdate(ItemVo robot, int index) => (m_equipdate, m_circuitindex) = (robot, index);
@@ -37,12 +34,6 @@ public sealed partial class BaseIcportCell : NewQorBaseCell
         if (!links.Left && given.Count > 1) given[1] = new(given[1].key, 0);
         if (!links.Right && given.Count > 2) given[2] = new(given[2].key, 0);
         return given;
-    }
-
-    public override void SetData(object data)
-    {
-        m_data = (RobotIcs)data;
-        base.SetData(data);
     }
 
     protected override void registEvent()

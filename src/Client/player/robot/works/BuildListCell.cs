@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A bench of the works: free, at work with its time and price, finished, or not there yet.</summary>
 [Template("Build/BuildListCell")]
-public sealed partial class BuildListCell : NewQorBaseCell
+public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 {
     /// <summary>The sparks fly before the robots are seen.</summary>
     const float Suspense = 0.4f;
@@ -27,23 +27,14 @@ public sealed partial class BuildListCell : NewQorBaseCell
     [Node("bg/LockState/needGold")] Node m_needGold;
 
     readonly Pulse m_second = new();
-    RobotMaker m_data = null!;
     int m_buildId;
     bool m_isCounting;
-
-    public override object? GetData() => m_data;
 
     /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_bg;
 
     /// <summary>The works whose growth brings the next bench.</summary>
     public void setBuildId(int buildId) => m_buildId = buildId;
-
-    public override void SetData(object data)
-    {
-        m_data = (RobotMaker)data;
-        base.SetData(data);
-    }
 
     protected override void initFixLb()
     {

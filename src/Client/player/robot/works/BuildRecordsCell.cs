@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>A robot that somebody has made, and of what.</summary>
 [Template("Build/BuildRecordsCell")]
-public sealed partial class BuildRecordsCell : NewQorBaseCell
+public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 {
     [Node("bg/RoleInfoNode/NameLb")] UILabel m_nameLb;
     [Node("bg/RoleInfoNode/RoleLabel")] UILabel m_roleLb;
@@ -18,19 +18,10 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell
     [Node("bg/RightNode/collectBtn")] Node m_collectBtn;
     [Node("bg/RightNode/collectBtn/Label")] UILabel m_collectLb;
 
-    BuildRecord m_data = null!;
     Func<bool> m_isCollection = static () => false;
-
-    public override object? GetData() => m_data;
 
     /// <param name="query">Whether the list shows the player's notes.</param>
     public void registAction(Func<bool> query) => m_isCollection = query;
-
-    public override void SetData(object data)
-    {
-        m_data = (BuildRecord)data;
-        base.SetData(data);
-    }
 
     protected override void initFixLb() => m_useLb.Text = Text("BUILD_USE_STR");
 

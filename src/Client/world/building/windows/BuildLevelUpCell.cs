@@ -19,7 +19,7 @@ public sealed class BuildLevelUpVo(BuildLevelType type)
 }
 
 [Template("MainUI/BuildLevelUpWnd", "ContentNode/BuildUpCellGo")]
-public sealed partial class BuildLevelUpCell : NewQorBaseCell
+public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
 {
     [Node("bg/iconBg")] UISprite m_iconBg;
     [Node("bg/iconBg/iconSp")] UISprite m_iconSp;
@@ -33,19 +33,11 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell
     [Node("bg/BatchBtn")] UIWidget m_batchBtn;
     [Node("bg/BatchBtn/btnLb")] UILabel m_batchLb;
 
-    BuildLevelUpVo m_data = null!;
     BaseItemCell? m_itemcell;
     readonly Pulse m_second = new();
 
     public BuildLevelType Type => m_data.m_type;
-    public override object? GetData() => m_data;
     public UIWidget GetBatchUseArea() => m_batchBtn;
-
-    public override void SetData(object data)
-    {
-        m_data = (BuildLevelUpVo)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {
