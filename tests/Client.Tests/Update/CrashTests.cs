@@ -54,7 +54,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             {
                 // The first run is left alone and tells how long an update takes.
                 if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
-                else Assert.True(SpinWait.SpinUntil(() => ListedVersion(data) == version.ToString(), TimeSpan.FromSeconds(30)), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
+                else Assert.True(WaitFor(() => ListedVersion(data) == version.ToString(), program), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
             }
             finally
             {
@@ -70,6 +70,13 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             version++;
         }
         return rounds;
+    }
+
+    /// <summary>A busy machine may take long, a program that has ended will never do it.</summary>
+    static bool WaitFor(Func<bool> isDone, Process program)
+    {
+        SpinWait.SpinUntil(() => isDone() || program.HasExited, TimeSpan.FromMinutes(4));
+        return isDone();
     }
 
     /// <summary>What the program would find at its next start.</summary>
