@@ -134,6 +134,16 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
+    public void What_is_kept_twice_is_still_kept()
+    {
+        Manager.getResource(First, loaded.Add, isAutoRelease: true);
+        World.Run(3);
+        for (var i = 0; i < 2; i++) Manager.pushCachedOnScene(AssetManager.CacheType.TYPE_WND, loaded[0]);
+        Manager.purgeCached();
+        Assert.Contains(loaded[0]!, AssetManager.HandedOut.Keys);
+    }
+
+    [Fact]
     public void A_failing_caller_does_not_keep_others_from_their_assets()
     {
         Manager.getResource(First, _ => throw new InvalidOperationException("a caller's fault"));

@@ -44,6 +44,15 @@ public class PreloadTests : AssetFixture
     }
 
     [Fact]
+    public void No_battle_waits_for_a_template_that_does_not_exist()
+    {
+        preload.addPreLoadTemplate("GameData/none.txt");
+        preload.startLoad();
+        World.Run(5);
+        Assert.Equal(100, preload.getPercent());
+    }
+
+    [Fact]
     public void All_effects_that_a_skill_shows_are_made_ready_once()
     {
         // A skill reads more than what matters here.

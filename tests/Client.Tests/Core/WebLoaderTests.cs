@@ -22,6 +22,14 @@ public class WebLoaderTests : GameFixture
     }
 
     [Fact]
+    public void An_answer_that_is_there_when_the_time_runs_out_counts()
+    {
+        File.WriteAllText(Path.Combine(App.PackageFolder, "a.txt"), "text");
+        Load("file:///" + App.PackageFolder + "/a.txt", 0);
+        Assert.Equal(["text"], results);
+    }
+
+    [Fact]
     public void Silence_ends_with_the_time_limit_in_game_time()
     {
         WebCall.Transport = new WebCallTests.Silence();

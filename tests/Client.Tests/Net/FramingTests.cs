@@ -135,6 +135,13 @@ public class FramingTests : GameFixture
         Assert.Contains(" msgID=17", log);
     }
 
+    [Fact]
+    public void A_plain_frame_counts_even_if_it_begins_like_a_packed_one()
+    {
+        var frame = new PacketStream([1, 0x08, 0x7A, 0, 0, 0, 7]);
+        Assert.Equal(7, Assert.IsType<zombie_interrupt_attack_success_s2c>(MessagePump.Instance.decode(frame)).id);
+    }
+
     [Theory]
     [InlineData(1, 1000, true)]
     [InlineData(2, 60_000, true)]

@@ -207,6 +207,16 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
+    public void News_asked_for_during_an_answer_are_asked_for_after_it()
+    {
+        Send(1);
+        for (var i = 0; i < 3; i++) Global.httpClietnMgr.ForceHeartBeat();
+        RunUntil(() => server.Trailers.Count == 2);
+        RunSeconds(1);
+        Assert.Equal((2, 1), (server.Trailers.Count, server.Done.Count));
+    }
+
+    [Fact]
     public void A_request_that_cannot_leave_uses_no_number_and_holds_nothing()
     {
         Global.gameState = GameState.STOP;

@@ -39,6 +39,8 @@ public sealed partial class AssetManager
         if (limit == 0 || asset is null || !m_resourceDict.TryGetValue(asset, out var info)) return;
         info.AutoReleaseOnLoad = false;
         if (!m_cachedGo.TryGetValue(aType, out var kept)) m_cachedGo[aType] = kept = [];
+        // One that is kept again is the newest, and takes one place only.
+        kept.RemoveAll(other => other.objInfo == info);
         if (kept.Count >= limit)
         {
             kept[0].objInfo.AutoReleaseOnLoad = true;

@@ -59,7 +59,7 @@ public sealed partial class PathManager
     public const string BASEAMULETSKILLCELL_PATH = "Amulet/AmuletSkillCell";
     public const string BASE_GUILD_BUILDING_CELL_PATH = "GuildTerritory/GuildTerritoryBuildingCell";
     public const string BASE_GUILDSYMBOL_CELL_PATH = "Guild/GuildSymbolCell";
-    public const string BAR_PLAT_MODEL_PATH = "Prefabs/Item/gate/chouka_pos.prefab";
+    public const string BAR_PLAT_MODEL_PATH = "gate/chouka_pos";
     public const string EXPEDITION_LUCK_CELL_PATH = "Expedition/ExpeditionLuckCell";
     public const string BASE_GUILDRECORD_CELL_PATH = "Guild/GuildTerritoryRobRecordCell";
 }

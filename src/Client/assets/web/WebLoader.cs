@@ -61,7 +61,7 @@ public sealed class WebLoader : WoxComponent
             yield return new Wait(PollSeconds);
             counted += PollSeconds;
         }
-        doCallback(request, onSuccess, onError, counted > waitTime);
+        doCallback(request, onSuccess, onError, isTimeOut: !request.IsDone);
     }
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)

@@ -104,7 +104,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         {
             return new PacketStream(Inflate(packed));
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or IOException)
         {
             LoggerHelper.Except(e, "A compressed frame does not inflate");
             return new PacketStream(packed);

@@ -118,10 +118,10 @@ public sealed class HttpClientManager : WoxComponent
         ForceHeartBeat();
     }
 
-    /// <summary>Asks for news now. Whatever waits already will bring it.</summary>
+    /// <summary>Asks for news now. What waits behind the batch under way will bring them; that batch itself may come too early.</summary>
     public void ForceHeartBeat()
     {
-        if (m_msgSendList.Count == 0) NetWorkManager.Instance.SendMsg(null, false, true);
+        if (m_msgSendList.Count < 2) NetWorkManager.Instance.SendMsg(null, false, true);
     }
 
     /// <summary>Sets the seconds between two questions for news; what is no number means the usual ones.</summary>

@@ -18,7 +18,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     const string RareHero = "heroget";
 
     [Argument] BarDrawSingleData m_data;
-    [Asset(PathManager.BAR_PLAT_MODEL_PATH)] Template platform;
+    [Asset("Prefabs/Item/" + PathManager.BAR_PLAT_MODEL_PATH + ".prefab")] Template platform;
     [Node("BarDrawSceneNode")] Node m_sceneNode;
     [Node] Node bgnode;
     [Node("bgnode/glowSp")] UISprite glowSp;

@@ -47,6 +47,8 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     {
         m_loadTemplatePercent = 0;
         m_LoadModelPercent = 0;
+        // A request for one that does not exist is never answered, and the battle would wait for it.
+        m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
         if (m_loadList.Count > 0) GameStart.Instance.StartRoutine(LoadTemplates(held));
     }
 
