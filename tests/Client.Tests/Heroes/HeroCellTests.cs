@@ -93,10 +93,9 @@ public sealed class HeroCellTests : WindowFixture
         cell.setheroCellGo(Find(PathManager.BASE_HERO_HALF_CELL_PATH));
         cell.ShowTreatState(true);
         cell.SetData(hero);
-        Assert.Equal(1, CountRequests(() => RunSeconds(3)));
-        // Nobody asks again before there is an answer.
-        Global.httpClietnMgr.clearAll();
-        Assert.Equal(1, CountRequests(() => RunSeconds(1.1)));
+        Assert.Equal(1, CountRequests(() => RunSeconds(0.9)));
+        // Without an answer one more question waits behind the first, and no others.
+        Assert.Equal(1, CountRequests(() => RunSeconds(5)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 
         rooms.Clear();

@@ -81,7 +81,7 @@ public sealed partial class BattleBaseController
 public sealed partial class BattleCore
 {
     /// <summary>Shown where one comes or goes.</summary>
-    internal const int AssistantShow = 30062;
+    internal const int AssistantShow = GameValueDefine.EFFECT_ID_SKILL_CALL_ASSISTANT;
 
     public BattleAssistantController createDynamicAssistant(int resId, BattleBaseController hoster)
     {

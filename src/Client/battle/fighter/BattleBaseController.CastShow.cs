@@ -71,7 +71,7 @@ public sealed partial class BattleBaseController
         });
     }
 
-    const int FollowUpWord = 15, FollowUpShow = 30071;
+    const int FollowUpWord = 15, FollowUpShow = GameValueDefine.EFFECT_ID_SERSE_ATTACK;
 
     /// <summary>One blow follows another.</summary>
     void ShowSeriser()

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     const float FadeTime = 0.9f;
-    const int ReviveShow = 40051;
+    const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
     /// <summary>Steps of slow motion in which a boss falls, each of which takes ten, and how long after the blow.</summary>
     const int StillMoment = 3, BeforeStillMoment = 10;

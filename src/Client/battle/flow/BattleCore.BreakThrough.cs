@@ -1,3 +1,5 @@
+using static Client.CommonValueDefine;
+
 namespace Client;
 
 // A break-through: the whole team strikes as one, once its joined units have earned enough points.
@@ -36,7 +38,7 @@ public sealed partial class BattleCore
     {
         if (m_breakthroughtargetteamnum == 0) return 0;
         var force = getTeamAllController(m_breakthroughteamindex).Sum(static member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE));
-        return force * (GameUtils.getCommanValue("50") + GameUtils.getCommanValue("51") * m_breakthroughpoint) / (m_breakthroughtargetteamnum * 1000L);
+        return force * (GameUtils.getCommanValue(COMMON_BERAKSCHEME_ADD_RATE) + GameUtils.getCommanValue(COMMON_BERAKSCHEME_POINT_RATE) * m_breakthroughpoint) / (m_breakthroughtargetteamnum * 1000L);
     }
 
     void UpdateJointSkill(int FrameTime)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static Client.GameValueDefine;
 
 namespace Client;
 
@@ -50,7 +51,7 @@ public sealed partial class BattleCore
 
     // The chosen target, and whose turn it is
 
-    const int ChosenMark = 100008, TurnMark = 100015, ThreatMark = 100001;
+    const int ChosenMark = EFFECT_ID_CHOOSE_TARGET, TurnMark = EFFECT_ID_BATTLE_ACTION, ThreatMark = EFFECT_ID_MONSTER_WARNING;
 
     BaseEffect? m_chooseTargetEffect, m_actionEffect;
     readonly Dictionary<long, BaseEffect> m_skillroundEffect = [];
@@ -129,8 +130,8 @@ public sealed partial class BattleCore
 
     const int NormalDark = 1;
 
-    readonly Marks m_selftargetEffects = new(100002), m_selfTeamTargetEffect = new(100003), m_selfTeamRandomTargetEffect = new(100004);
-    readonly Marks m_enemytargetEffects = new(100005), m_enemyTeamTargetEffect = new(100006), m_enemyTeamRandomTargetEffect = new(100007);
+    readonly Marks m_selftargetEffects = new(EFFECT_ID_SELF_TARGET), m_selfTeamTargetEffect = new(EFFECT_ID_TEAM_SELF_TARGET), m_selfTeamRandomTargetEffect = new(EFFECT_ID_TEAM_SELF_RANDOM_TARGET);
+    readonly Marks m_enemytargetEffects = new(EFFECT_ID_ENEMY_TARGET), m_enemyTeamTargetEffect = new(EFFECT_ID_TEAM_ENEMY_TARGET), m_enemyTeamRandomTargetEffect = new(EFFECT_ID_TEAM_ENEMY_RANDOM_TARGET);
 
     Marks[] AllMarks => [m_selftargetEffects, m_selfTeamTargetEffect, m_selfTeamRandomTargetEffect, m_enemytargetEffects, m_enemyTeamTargetEffect, m_enemyTeamRandomTargetEffect];
 

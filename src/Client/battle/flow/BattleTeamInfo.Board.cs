@@ -1,4 +1,5 @@
 using static Client.BattleDefine;
+using static Client.CommonValueDefine;
 
 namespace Client;
 
@@ -23,7 +24,7 @@ public sealed partial class BattleTeamInfo
     {
         var outpost = p_core.p_battledata.p_battle_outpostid;
         if (outpost == 0) return;
-        m_fixunitlimit = common_data_proto.Instance.Find("17")?.value.Contains(outpost) ?? false;
+        m_fixunitlimit = common_data_proto.Instance.Find(COMMON_FIX_UNIT_LIMIT_VALUE)?.value.Contains(outpost) ?? false;
         m_fixunitorder = fixunit_proto.Instance.FindById(outpost) is not null;
     }
 
@@ -38,9 +39,9 @@ public sealed partial class BattleTeamInfo
     {
         0 => 0,
         1 => BATTLE_ONLEONEHERO_UNIT,
-        2 => GameUtils.getCommanValue("13"),
-        3 => GameUtils.getCommanValue("14"),
-        _ => GameUtils.getCommanValue("15"),
+        2 => GameUtils.getCommanValue(COMMON_TWO_UNITS_LIMIT_VALUE),
+        3 => GameUtils.getCommanValue(COMMON_THREE_UNITS_LIMIT_VALUE),
+        _ => GameUtils.getCommanValue(COMMON_FOUR_UNITS_LIMIT_VALUE),
     };
 
     int GetTeamMaxAddUnitNums()
@@ -93,7 +94,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>Numbers of units and their weights, in turns.</summary>
     int GetSingleHeroUnitNums()
     {
-        var pairs = common_data_proto.Instance.Find("16")!.value.Chunk(2).ToArray();
+        var pairs = common_data_proto.Instance.Find(COMMON_SINGLE_HERO_UNIT_LIMIT_VALUE)!.value.Chunk(2).ToArray();
         var drawn = p_battlerandom.uniformunit(pairs.Sum(pair => pair[1]));
         foreach (var pair in pairs)
         {

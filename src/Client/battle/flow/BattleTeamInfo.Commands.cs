@@ -1,5 +1,6 @@
 using static Client.BattleDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
+using static Client.CommonValueDefine;
 
 namespace Client;
 
@@ -132,7 +133,7 @@ public sealed partial class BattleTeamInfo
         {
             case CommandType.TEAM_SKILL: return new(CommandType.TEAM_SKILL, 0, null);
             case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid) && HadUnits(record): return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
-            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue("15") && HadUnits(record):
+            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue(COMMON_FOUR_UNITS_LIMIT_VALUE) && HadUnits(record):
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
         LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");

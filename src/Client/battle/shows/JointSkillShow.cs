@@ -10,7 +10,7 @@ public sealed class JointSkillShow(BattleCore battle)
 {
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
-    const int LastBlow = 36000;
+    const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
     /// <summary>Milliseconds until the camera goes to the heroes, and until the fight is back.</summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>Buying resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
-    const string StepsOfOnePurchase = "40";
-
     readonly BuyResonPacket m_packet;
     int m_buyphysicialtimes, m_buymovepointtimes;
 
@@ -54,7 +52,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         return restype switch
         {
             ResourceTypeDefine.PHYSICAL when next < physical_supply_proto.Instance.Count && physical_supply_proto.Instance.FindById(next) is { } row => (row.price, row.physical),
-            ResourceTypeDefine.MOVE_POINT when next < move_point_mall_proto.Instance.Count && move_point_mall_proto.Instance.FindById(next) is { } row => (row.price, common_data_proto.Instance.Find(StepsOfOnePurchase)!.value[0]),
+            ResourceTypeDefine.MOVE_POINT when next < move_point_mall_proto.Instance.Count && move_point_mall_proto.Instance.FindById(next) is { } row => (row.price, common_data_proto.Instance.Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]),
             _ => null,
         };
     }

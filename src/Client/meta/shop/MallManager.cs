@@ -6,8 +6,6 @@ public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIA
 /// <summary>The shop, and the goods of every mode's shop.</summary>
 public sealed partial class MallManager : BaseManager<MallManager>
 {
-    const string ClosedTest = "49";
-
     readonly MallPacket m_packet;
 
     public MallManager()
@@ -24,7 +22,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     }
 
     /// <summary>Nothing is sold yet.</summary>
-    public bool IsCloseTest() => common_data_proto.Instance.Find(ClosedTest)?.value[0] == 1;
+    public bool IsCloseTest() => common_data_proto.Instance.Find(CommonValueDefine.COMMON_ISCLOSETEST)?.value[0] == 1;
 
     /// <summary>Editions that follow the Marl edition's rules for accounts and terms.</summary>
     public bool isMarlPlatForm() =>

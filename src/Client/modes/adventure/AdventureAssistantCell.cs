@@ -9,7 +9,6 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
 {
     const int HopeHeight = 40, Hopes = 4;
     const float GiftSize = 0.8f;
-    const string FightsKey = "37";
 
     [Node("heropos")] Node heropos;
     [Node("heropos/newtag")] Node newtag;
@@ -105,7 +104,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
     void initChallengeState()
     {
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
-        var left = GameUtils.getCommanValue(FightsKey) - m_data.p_fight_times;
+        var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
         lefttimes.Active = isOpen;
         if (isOpen)

@@ -3,7 +3,7 @@ namespace Client;
 // What the servers say and only records and windows need to know.
 public sealed partial class ExploreManager
 {
-    const int AllHeroesDown = 10289;
+    const int AllHeroesDown = GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID;
 
     public void recv_explore_error_s2c(explore_error_s2c msg)
     {

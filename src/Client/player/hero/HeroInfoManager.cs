@@ -1,3 +1,5 @@
+using static Client.CommonValueDefine;
+
 namespace Client;
 
 /// <summary>What can be done with a single hero: locking, dyeing, and the comments of players.</summary>
@@ -27,7 +29,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
 
     /// <summary>The row of common_data_proto that says how many shards make a hero of so many stars.</summary>
-    public string getStarCommon(int start) => start switch { 5 => "26", 4 => "25", _ => "24" };
+    public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
     /// <summary>Whether a hero is far enough for a part of the body to be dyed.</summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch

@@ -1,5 +1,6 @@
 using System.Globalization;
 using static Client.AttrKeyDefine;
+using static Client.CommonValueDefine;
 
 namespace Client;
 
@@ -54,7 +55,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     /// <summary>The item that stands in for a copy of a kind of hero.</summary>
     public static int StandInOf(servant_hero_protoItem row)
     {
-        var common = row.resourcetype != 0 ? "45" : row.star > HeroDefine.HERO_STAR_PURPLE ? "44" : "43";
+        var common = row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > HeroDefine.HERO_STAR_PURPLE ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4;
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
-    const string FreeAnHour = "19", FreeAtMidnight = "20";
+    const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
 
     [Argument] List<BaseData> herolist = [];
     [Argument] Action? treatAction;

@@ -1,3 +1,5 @@
+using static Client.CommonValueDefine;
+
 namespace Client;
 
 /// <summary>
@@ -59,12 +61,12 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     /// <summary>What plays follows at once.</summary>
     public void onSoundBgSoundVolumChane()
     {
-        m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue("54") / Thousand;
+        m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue(COMMON_SCENE_SOUND_VALUE_RATE) / Thousand;
         if (SettingManager.Instance.getBgSoundOpen()) m_sceneSource?.volume = m_sceneVolume;
     }
 
-    public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue("52") / Thousand;
-    public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue("53") / Thousand;
+    public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / Thousand;
+    public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / Thousand;
 
     /// <summary>Lets go of what only the place needed. Music and voices go on.</summary>
     public void onSceneClear()

@@ -69,6 +69,4 @@ public static partial class UIUtils
     }
 
     static string NameOf(UITexture texture) => texture.Source is Picture picture ? Path.GetFileNameWithoutExtension(picture.Name) : "";
-
-    static string Setting(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, key);
 }

@@ -5,7 +5,6 @@ namespace Client;
 // What the hint says while files are on their way, or fail to come.
 public sealed partial class LoadingWnd
 {
-
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
     /// <summary>0, or 1 while files are downloaded, or the error of one that does not come.</summary>
@@ -31,6 +30,4 @@ public sealed partial class LoadingWnd
         Assets?.getWebLoadDetail(out loaded, out total);
         return total == 0 ? null : string.Format(CultureInfo.InvariantCulture, Message(AppConfig.VERSION_MSG_VERSION_LOADING), NumberTexts.Megabytes(loaded), NumberTexts.Megabytes(total));
     }
-
-    static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

@@ -76,7 +76,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
 
     public void joinToPlotBattle()
     {
-        var talk = GameUtils.getCommanValue("48");
+        var talk = GameUtils.getCommanValue(CommonValueDefine.COMMON_PLOT_SCENARIO_ID);
         if (BattleManager.Instance.p_data.p_attack.Count == 0)
         {
             LoggerHelper.Error("The servers have told of the beginning, but not who fights in it");

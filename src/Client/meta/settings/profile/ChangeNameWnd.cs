@@ -6,9 +6,8 @@ namespace Client;
 public sealed partial class ChangeNameWnd : BaseWnd
 {
     const int NameLimit = 14;
-    const int Card = 3001;
+    const int Card = GameValueDefine.CHANGE_NAME_ITEM_PROTO;
     const int Gold = 2;
-    const string Price = "1";
 
     [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
     [Node("actionnode/shownode/freetipnode")] Node m_freenode;
@@ -22,7 +21,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costsp")] Node m_rescostTip;
     [Node("actionnode/shownode/Bottom/changeBtn/costnode/goldnode/costLb")] UILabel m_rescostLb;
 
-    static int Cost => GameUtils.getCommanValue(Price);
+    static int Cost => GameUtils.getCommanValue(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE);
     static bool IsFree => !SettingManager.Instance.getIsHadModifyName();
     static bool HasCard => ItemUtil.getItemNum(Card) > 0;
 

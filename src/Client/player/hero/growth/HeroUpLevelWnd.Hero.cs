@@ -8,7 +8,7 @@ namespace Client;
 public sealed partial class HeroUpLevelWnd
 {
     const int RollFrames = 20;
-    const int LevelUpEffect = 1000108;
+    const int LevelUpEffect = GameValueDefine.EFFECT_ID_LEVELUP_SUC;
 
     [Node("rightNode/content/RoleInfo/nameLb")] UILabel nameLb;
     [Node("rightNode/content/RoleInfo/combat/combatLb")] UILabel combatLb;

@@ -5,14 +5,12 @@ namespace Client;
 // What the servers are asked for, and what it costs.
 public sealed partial class SkinCon
 {
-    const string DyeItem = "35", GoldPrice = "36";
-
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costitemsp")] UISprite m_costitemSp;
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costgoldsp")] Node m_costgoldSp;
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costLb")] UILabel m_costLb;
 
-    static int Dye => GameUtils.getCommanValue(DyeItem);
-    static int Price => GameUtils.getCommanValue(GoldPrice);
+    static int Dye => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_ITEM);
+    static int Price => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_GOLD);
     static bool HasDye => ItemUtil.getItemNum(Dye) > 0;
 
     void InitCostWidgets()
