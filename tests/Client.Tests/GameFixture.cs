@@ -25,6 +25,7 @@ public abstract class GameFixture : IDisposable
         LoggerHelper.Init();
         GameLanguageInternal.Restore();
         GameLanguageManager.Restore();
+        GamePerformance.Restore();
         World = new World();
         Entry = new Node("GameStart").Add<GameStart>();
         GameInterface.sceneAssetMgr = Assets;

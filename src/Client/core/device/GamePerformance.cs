@@ -96,6 +96,9 @@ public sealed class GamePerformance
             particles.MaxParticles = Math.Min(particles.MaxParticles, LOW_LEVEL_PARTICLE_NUM);
     }
 
+    /// <summary>For tests, each of which starts as the game does.</summary>
+    internal static void Restore() => instance = null;
+
     bool IsLow => m_Level is 0 or LOW_LEVEL;
 
     void ApplySwitches()
