@@ -53,6 +53,15 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_a_touch_begins_is_heard_from_its_first_sample_on()
+    {
+        var source = Play(Tone(1));
+        world.Input += source.Play;
+        world.Step();
+        Assert.Equal(0, source.Time);
+    }
+
+    [Fact]
     public void What_plays_is_heard_at_its_volume_and_stops_when_stopped()
     {
         var source = Play(Tone(1), loop: true);

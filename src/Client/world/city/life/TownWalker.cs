@@ -6,7 +6,7 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.5f, Tired = 3, LongRest = 8;
+    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.5f, Tired = 2, LongRest = 5;
     const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
