@@ -2,23 +2,35 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets a picture of the design's size fill a screen of another shape.</summary>
+/// <summary>
+/// Lets a picture of the design's size fill a screen of another shape. Where the screen is taller, pictures that are painted by name show
+/// more above and below, so that whoever stands in them keeps the place.
+/// </summary>
 public sealed class CoverScreen : WoxComponent
 {
-    /// <summary>Gives it to all pictures below a node that would fill the usual screen.</summary>
+    const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
+
+    UIWidget picture = null!;
+
+    /// <summary>Gives it to all pictures below a node that would fill the usual screen, and to what darkens their edges.</summary>
     public static void Apply(Node node)
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
-            if (picture is not { Width: (int)UIScreen.SCREEN_MANUAL_WIDTH, Height: (int)UIScreen.SCREEN_MANUAL_HEIGHT }) continue;
+            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(CoverEdge.Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<CoverEdge>();
+            if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
             // A wall is a sprite; one that carries an interface keeps its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();
         }
     }
 
+    /// <summary>By how much the design grows to fill the screen from side to side.</summary>
+    internal static float Stretch(UiView view) => MathF.Max(1, view.Width / DesignWidth);
+
     protected override void onEnabled()
     {
         base.onEnabled();
+        picture = Node.Get<UIWidget>()!;
         World.Ui.View.Changed += Fit;
         Fit();
     }
@@ -29,5 +41,21 @@ public sealed class CoverScreen : WoxComponent
         base.onDisabled();
     }
 
-    void Fit() => Node.LocalScale = new Vector3(MathF.Max(1, MathF.Max(World.Ui.View.Width / UIScreen.SCREEN_MANUAL_WIDTH, World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT)));
+    void Fit()
+    {
+        var view = World.Ui.View;
+        if (!IsPainted)
+        {
+            Node.LocalScale = new Vector3(MathF.Max(Stretch(view), view.Height / DesignHeight));
+            return;
+        }
+        Node.LocalScale = new Vector3(Stretch(view));
+        var height = Math.Max(DesignHeight, (int)MathF.Ceiling(view.Height / Stretch(view)));
+        if (picture.Height == height) return;
+        picture.Height = height;
+        if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, DesignWidth, height);
+    }
+
+    /// <summary>It is made anew in any size. Others, such as stills of the world, have but one.</summary>
+    bool IsPainted => picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
 }
