@@ -10,6 +10,9 @@ public sealed class CoverScreen : WoxComponent
 {
     const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
 
+    /// <summary>How the names of sprites begin that darken an edge.</summary>
+    const string Shade = "fade_";
+
     UIWidget picture = null!;
 
     /// <summary>Gives it to all pictures below a node that would fill the usual screen, and to what darkens their edges.</summary>
@@ -17,7 +20,7 @@ public sealed class CoverScreen : WoxComponent
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
-            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(CoverEdge.Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<CoverEdge>();
+            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
             if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
             // A wall is a sprite; one that carries an interface keeps its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A shade along the bottom of the usual screen: it goes down to the end of a taller window.</summary>
-public sealed class ReachBottom : WoxComponent
+/// <summary>A shade along the top or the bottom of the usual screen: it goes on to the end of a taller window, and from side to side of a wider one.</summary>
+public sealed class ReachEdge : WoxComponent
 {
     int height;
     Vector3 place;
@@ -27,6 +27,7 @@ public sealed class ReachBottom : WoxComponent
     {
         var more = (int)MathF.Ceiling(MathF.Max(0, World.Ui.View.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
         Node.Get<UIWidget>()!.Height = height + more;
-        Node.LocalPosition = place - new Vector3(0, more / 2f, 0);
+        Node.LocalPosition = place + new Vector3(0, MathF.CopySign(more / 2f, place.Y), 0);
+        Node.LocalScale = new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
     }
 }
