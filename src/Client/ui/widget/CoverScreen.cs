@@ -6,7 +6,7 @@ namespace Client;
 /// Lets a picture of the design's size fill a screen of another shape. Where the screen is taller, pictures that are painted by name show
 /// more above and below, so that whoever stands in them keeps the place.
 /// </summary>
-public sealed class CoverScreen : WoxComponent
+public sealed class CoverScreen : FitsScreen
 {
     const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
 
@@ -30,25 +30,14 @@ public sealed class CoverScreen : WoxComponent
     /// <summary>By how much the design grows to fill the screen from side to side.</summary>
     internal static float Stretch(UiView view) => MathF.Max(1, view.Width / DesignWidth);
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        picture = Node.Get<UIWidget>()!;
-        World.Ui.View.Changed += Fit;
-        Fit();
-    }
+    protected override void onCreated() => picture = Node.Get<UIWidget>()!;
 
-    protected override void onDisabled()
-    {
-        World.Ui.View.Changed -= Fit;
-        base.onDisabled();
-    }
-
-    void Fit()
+    protected override void Fit()
     {
         var view = World.Ui.View;
         if (!IsPainted)
         {
+            picture.Height = DesignHeight;
             Node.LocalScale = new Vector3(MathF.Max(Stretch(view), view.Height / DesignHeight));
             return;
         }
