@@ -14,7 +14,8 @@ public sealed class ReachEdge : FitsScreen
     {
         var more = (int)MathF.Ceiling(MathF.Max(0, World.Ui.View.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
         Node.Get<UIWidget>()!.Height = height + more;
-        Node.LocalPosition = place + new Vector3(0, MathF.CopySign(more / 2f, place.Y), 0);
+        var isAbove = Node.Parent?.ToWorld(place).Y > 0;
+        Node.LocalPosition = place + new Vector3(0, (isAbove ? more : -more) / 2f, 0);
         Node.LocalScale = new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
     }
 }
