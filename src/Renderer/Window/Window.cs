@@ -71,6 +71,7 @@ public sealed class Window : IDisposable
         Raylib.InitWindow(pixels.Width, pixels.Height, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);
+        HeldMemory.Fill();
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
     }
@@ -90,6 +91,7 @@ public sealed class Window : IDisposable
             FollowSize();
             var isTaken = every > 0 && frame % every == 0;
             isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;
+            art.Darkroom.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
