@@ -33,12 +33,8 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // The stills take time that the game will not need.
-        DelayCall(PerformanceSettingCell.Ready, () =>
-        {
-            var (frame, time) = (World.Clock.Frame, World.Clock.RealTime);
-            DelayCall(Look, () => InitRecommand((float)((World.Clock.Frame - frame) / (World.Clock.RealTime - time))));
-        });
+        var (frame, time) = (World.Clock.Frame, World.Clock.RealTime);
+        DelayCall(Look, () => InitRecommand((float)((World.Clock.Frame - frame) / (World.Clock.RealTime - time))));
     }
 
     /// <param name="rate">The frames a second that the player has just seen.</param>
@@ -76,10 +72,6 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
 [Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
 public sealed partial class PerformanceSettingCell : BaseComponent
 {
-    /// <summary>Stills are taken one after the other, each long enough after the last for that one to be shown.</summary>
-    const float Pause = 0.07f;
-    public const float Ready = Pause * (GamePerformance.HIGH_LEVEL + 1);
-
     [Node("bgsp")] UISprite m_bgSp;
     [Node("bgsp/performanceLb")] UILabel m_performLb;
     [Node("bgsp/recommend")] Node m_recommendnode;
@@ -96,9 +88,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         m_bgSp.SpriteName = $"{level}";
         m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
         SetRecommend(false);
-        // Nobody has to paint what is covered in a moment.
-        m_still.Node.Active = CameraManager.Instance.GetWorldCamera() is null;
-        DelayCall(Pause * level, ShowStill);
+        ShowStill();
     }
 
     public int GetData() => m_level;
@@ -113,7 +103,6 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         // As many pixels as on the screen, so that each is as sharp as it will be.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
         surroundings.Quality = usual;
-        m_still.Node.Active = true;
     }
 
     int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));
