@@ -61,7 +61,12 @@ public sealed partial class ServerDataTimeManager
 
     public string getDateTimeStrWittData(int time) => MonthAndDay(getDateTime(time)) + formatTime("HH:mm", time);
 
-    public string getDateTimeStepLanguage(int time) => formatTime("yyyy/MM/dd HH:mm:ss", time);
+    public string getDateTimeStepLanguage(int time)
+    {
+        var date = getDateTime(time);
+        return Text("SERVER_NOWTITLEWITHLANGUAGE_STR", date.Year, StringUtils.getMonthShortStr(date.Month), StringUtils.getDayShortStr(date.Day))
+            + formatTime("HH:mm:ss", time);
+    }
 
     static string MonthAndDay(DateTime date) =>
         Text("GUILD_LANGUAGE_LOG_BIGCELL_TITLE_STR", StringUtils.getMonthShortStr(date.Month), StringUtils.getDayShortStr(date.Day));
