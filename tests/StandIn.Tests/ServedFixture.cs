@@ -23,6 +23,7 @@ public abstract class ServedFixture : GameFixture
         WebCall.Transport = new SocketsHttpHandler();
         World.Input += AwaitLateAnswers;
         LoadGameTables();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
     /// <summary>On a busy machine answers are late, and the time for them would run out. Soon enough there is nothing to wait for.</summary>

@@ -144,7 +144,7 @@ public sealed class UndertownTests : RoleFixture
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
         Assert.EndsWith("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
         await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
-        Assert.StartsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
+        Assert.EndsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 
