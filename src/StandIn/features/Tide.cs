@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
-    const int DangerOfWalk = 10, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
+    const int DangerOfWalk = 10, Groups = 4, Team = 4, LevelsOfDegree = 10, Thousand = 1000;
     /// <summary>The Night Watch.</summary>
     const int Place = 6;
 
@@ -63,12 +63,20 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
-        var level = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).ToLookup(static row => row % Thousand);
-        int[] kinds = [.. rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))]];
+        int[] levels = [.. role.Company.Heroes.Select(static hero => hero.Level).OrderDescending()];
+        // The dangerous ones take turns, and are measured by the whole team.
+        var dangers = RowsAt((int)levels.Take(Team).Average()).Where(IsDangerous).ToArray();
+        int[] kinds = [dangers[gloom.Resisted % dangers.Length], .. RowsAt(levels[0]).Where(row => !IsDangerous(row))];
         gloom.Groups = [.. places.Take(Groups).Select((place, i) => new GloomGroup { Id = i + 1, At = place, Row = kinds[i % kinds.Length] })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, false);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
+    }
+
+    /// <summary>One of each kind.</summary>
+    IEnumerable<int> RowsAt(int level)
+    {
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).ToLookup(static row => row % Thousand);
+        return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
     zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
@@ -80,7 +88,11 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         return (int)(Thousand * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
     }
 
-    int[][] WavesOf(GloomGroup group) => Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group.Row))!);
+    bool IsDangerous(int group) => StageOf(group).difficulty == ModeStages.DangerousStage;
+
+    battle_outpost_protoItem StageOf(int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
+
+    int[][] WavesOf(GloomGroup group) => Stage.WavesOf(StageOf(group.Row));
 
     static GloomGroup Find(Role role, int id, bool isBeaten)
     {

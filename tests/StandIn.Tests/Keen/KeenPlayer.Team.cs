@@ -15,6 +15,10 @@ sealed partial class KeenPlayer
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
 
+    const int MostTries = 3;
+
+    public int Retries { get; private set; }
+
     Hero[] Team(int size) => See(role =>
     {
         var left = role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto).ToList();
@@ -36,7 +40,16 @@ sealed partial class KeenPlayer
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        return (await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is { } battle ? await Hear(Fighter.Report(battle)) : null;
+        if ((await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        var report = Fighter.Report(battle, out var outcome);
+        // Whoever loses on the road is asked whether he wants to try again.
+        for (var tries = 1; !outcome.IsWon && tries < MostTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
+        {
+            Retries++;
+            battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
+            report = Fighter.Report(battle, out outcome);
+        }
+        return await Hear(report);
     }
 
     sealed class Tavern : IHabit
@@ -62,7 +75,12 @@ sealed partial class KeenPlayer
     async Task BringUp()
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
-        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
+        Hero[] team;
+        do team = [.. Team(size).OrderBy(static hero => hero.Level)];
+        while (team.Length > 0 && await GrowAny(team));
+        // The others keep up by themselves, once nothing but a break-through holds them back.
+        foreach (var hero in See(role => role.Company.Heroes.Where(hero => hero.Breaks < team.Min(static member => member.Breaks) && hero.Level >= role.LevelCap(hero)).DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).ToArray()))
+            if (await Ask(new hero_enhance_break_c2s(hero.Id))) await ChooseSkills(hero);
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
             while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;
