@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 40, FewFights = 12, Runs = 3, Boss = 99, Others = 12;
+    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 40, FewFights = 8, Runs = 3, Boss = 99, Others = 8;
 
     static readonly int[] visits = [8, 13, 21], places = [1, 2, 3, 1];
 
@@ -75,7 +75,7 @@ public sealed class DayTests : RoleFixture
             var (better, swap) = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Hero: hero, For: member)))
                 .Select(swap => (Won: Win(role, [.. team.Select(member => member == swap.For ? swap.Hero : member)], stage, FewFights), swap)).MaxBy(static each => each.Won);
             isDangerous |= won is >= least and <= most;
-            table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {name} | {won} % | {better} %: {Name(swap.Hero)} ({swap.Hero.Level}) for {Name(swap.For)} |"));
+            table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0}, as strong as {Neighbours.LevelOfTeam(role)} | {name} | {won} % | {better} %: {Name(swap.Hero)} ({swap.Hero.Level}) for {Name(swap.For)} |"));
         }
         return isDangerous;
 
@@ -97,7 +97,7 @@ public sealed class DayTests : RoleFixture
     /// <summary>Who stays in town next, and the ends of the next two levels of the road.</summary>
     static IEnumerable<Try> Dangers(Role role)
     {
-        var level = (int)role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(places.Length).Average();
+        var level = Neighbours.LevelOfTeam(role);
         int[] groups = [.. role.Game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => row % 1000 == level && IsDangerous(role, WatchRows.StageOfGroup(row)))];
         if (groups.Length > 0) yield return new("in town", StageOf(role, WatchRows.StageOfGroup(groups[role.State<Gloom>().Resisted % groups.Length])));
         foreach (var next in role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Where(next => !role.Journey.Passed.ContainsKey(next) && IsDangerous(role, next * 100 + Boss)).Order().Take(2))

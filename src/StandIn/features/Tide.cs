@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
-    const int DangerOfWalk = 10, Groups = 4, Team = 4, LevelsOfDegree = 10, Thousand = 1000;
+    const int DangerOfWalk = 10, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
     /// <summary>The Night Watch.</summary>
     const int Place = 6;
 
@@ -63,10 +63,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
-        int[] levels = [.. role.Company.Heroes.Select(static hero => hero.Level).OrderDescending()];
         // The dangerous ones take turns, and are measured by the whole team.
-        var dangers = RowsAt((int)levels.Take(Team).Average()).Where(IsDangerous).ToArray();
-        int[] kinds = [dangers[gloom.Resisted % dangers.Length], .. RowsAt(levels[0]).Where(row => !IsDangerous(row))];
+        var dangers = RowsAt(Neighbours.LevelOfTeam(role)).Where(IsDangerous).ToArray();
+        int[] kinds = [dangers[gloom.Resisted % dangers.Length], .. RowsAt(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()).Where(row => !IsDangerous(row))];
         gloom.Groups = [.. places.Take(Groups).Select((place, i) => new GloomGroup { Id = i + 1, At = place, Row = kinds[i % kinds.Length] })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, false);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
