@@ -29,6 +29,8 @@ public sealed class DayTests : RoleFixture
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
+            // As a client sends it.
+            role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, Runs);

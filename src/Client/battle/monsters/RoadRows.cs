@@ -10,9 +10,7 @@ namespace Client;
 sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
     const int Boss = 99, FirstPlace = 10, FirstMap = 20_000, Cousin = 20, LevelsOfDifficulty = 20;
-    /// <summary>Teams are so much lower than the monsters of each harder road.</summary>
-    const int LaterOpening = 5;
-    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
+    const int PlainStage = 1, EliteStage = 2, BossStage = 3, Hard = 2;
 
     /// <summary>The first chapter begins gently.</summary>
     static readonly int[] firstChapter = [1, 2, 4];
@@ -34,7 +32,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
-        var danger = difficulty > 1 && source.TryGetProperty("danger", out var own) ? own : (JsonElement?)null;
+        var danger = difficulty == Hard && source.TryGetProperty("danger", out var own) ? own : (JsonElement?)null;
         for (var number = 1; number <= last; number++)
         {
             // A run has four fights or more, and what one has cost is missing in the next. Whoever goes out for the first time is still learning.
@@ -44,7 +42,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, hard);
-            if (danger is { } ends) AddDanger(first + Boss, level + 1 - LaterOpening * (difficulty - 2), ends.GetProperty(number < last ? "end" : "boss").EnumerateArray().Select(static number => number.GetInt32()).ToArray());
+            if (danger is { } ends) AddDanger(first + Boss, level + 1, ends.GetProperty(number < last ? "end" : "boss").EnumerateArray().Select(static number => number.GetInt32()).ToArray());
             else if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
             else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
