@@ -25,7 +25,7 @@ static class Program
         teams               has ten teams of equal level fight them; --count M
         """;
 
-    static readonly string[] works = ["battles", "stages", "teams", "curves"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
+    static readonly string[] works = ["battles", "stages", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
 
     const string Heading = """
         # Performance
@@ -57,7 +57,6 @@ static class Program
             case "battles": return Battles.Run(Number(options, "--seed", 1), count);
             case "stages": return Trials.Run(count, options.Contains("--road"));
             case "teams": return Trials.RunTeams(count);
-            case "curves": return Trials.RunCurves(count);
         }
         var only = Option(options, "--only") ?? "";
         turns = Number(options, "--turns", turns);

@@ -84,47 +84,6 @@ static class Trials
         }
     }
 
-    /// <summary>Standard input: lines of kinds, "130 130 130 110 +6".</summary>
-    public static int RunCurves(int count)
-    {
-        const int level = 30;
-        Battles.LoadTables();
-        while (Console.ReadLine() is { } line)
-        {
-            int[] numbers = [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-            int[] kinds = numbers[..^1];
-            var up = numbers[^1];
-            Console.WriteLine($"{line}: {string.Join(" | ", new[] { -3, -1, 0, 1, 3 }.Select(step => Try(laterTeam, level + step)))}");
-            int[] rows = [50201, 50701, 40301, 41101, 40201, 41001, 41201, 31001, 30501, 40601, 30301, 30801];
-            List<(int Won, string Text)> swaps = [];
-            foreach (var hero in rows)
-                for (var place = 0; place < 4; place++)
-                {
-                    int[] team = [.. laterTeam];
-                    team[place] = hero;
-                    var result = Try(team, level);
-                    swaps.Add((int.Parse(result.Split(' ')[0]), $"{LanguageManager.Instance.getLanStr($"HERO_{hero}_NAME")} for {LanguageManager.Instance.getLanStr($"HERO_{laterTeam[place]}_NAME")} {result}"));
-                }
-            Console.WriteLine("   + " + string.Join("; ", swaps.OrderByDescending(static swap => swap.Won).DistinctBy(static swap => swap.Text.Split(" for ")[0]).Take(6).Select(static swap => swap.Text)));
-            string Try(int[] heroes, int high)
-            {
-                var (won, left) = (0, 0.0);
-                for (var i = 0; i < count; i++)
-                {
-                    var foes = Lineups.Team(2, 0, kinds.Select((kind, place) => BattleMember.Of(creature_proto.Instance.Find($"{kind * 1000 + level + up}")!, 2000 + place, place + 1, 1000)));
-                    var data = new BattleData();
-                    data.initBattle(1, [Lineups.Team(1, 1, Team(heroes, high, 0))], [foes], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
-                    var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
-                    if (outcome.winner == BattleCore.AttackStatu.FACTION_ATTACK) won++;
-                    var members = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
-                    left += members.Sum(member => (double)member.p_data.getCurFixHp()) / members.Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
-                }
-                return $"{100 * won / count} % {100 * left / count:0}";
-            }
-        }
-        return 0;
-    }
-
     static IEnumerable<int[]> TeamsOf(int difficulty, int chapter) =>
         chapter == 1 && difficulty == 0 ? class_proto.Instance._table.Select(static row => (int[])[row.model_id, .. companions]) : [laterTeam];
 
