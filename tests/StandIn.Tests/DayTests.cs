@@ -25,7 +25,7 @@ public sealed class DayTests : RoleFixture
     [Fact(Explicit = true)]
     public async Task Each_day_has_a_fight_that_can_be_lost()
     {
-        Own(static role =>
+        Own(role =>
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);

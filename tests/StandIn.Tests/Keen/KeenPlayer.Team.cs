@@ -78,8 +78,8 @@ sealed partial class KeenPlayer
         Hero[] team;
         do team = [.. Team(size).OrderBy(static hero => hero.Level)];
         while (team.Length > 0 && await GrowAny(team));
-        // The others keep up by themselves, once nothing but a break-through holds them back.
-        foreach (var hero in See(role => role.Company.Heroes.Where(hero => hero.Breaks < team.Min(static member => member.Breaks) && hero.Level >= role.LevelCap(hero)).DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).ToArray()))
+        // The others keep up by themselves, once they have had their first break-through. What later ones take is scarce.
+        foreach (var hero in See(role => role.Company.Heroes.Where(hero => hero.Breaks == 0 && hero.Level >= role.LevelCap(hero)).DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).ToArray()))
             if (await Ask(new hero_enhance_break_c2s(hero.Id))) await ChooseSkills(hero);
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
