@@ -11,19 +11,20 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 40, FewFights = 8, Runs = 3, Boss = 99, Others = 8;
+    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 12, Runs = 3, Others = 8, FiveStars = 5;
 
     static readonly int[] visits = [8, 13, 21], places = [1, 2, 3, 1];
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
-    readonly record struct Try(string Name, Stage Stage);
-
     /// <summary>Servers fight without a client's session.</summary>
     public DayTests() => Global.isSessionOpen = false;
 
-    [Fact(Explicit = true)]
-    public async Task Each_day_has_a_fight_that_can_be_lost()
+    /// <param name="isLucky">Two heroes of five stars come on the first day; else whoever has so many goes away again.</param>
+    [Theory(Explicit = true)]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Each_day_has_a_fight_that_can_be_lost(bool isLucky)
     {
         Own(role =>
         {
@@ -34,20 +35,22 @@ public sealed class DayTests : RoleFixture
         });
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, Runs);
-        List<string> table = ["| day | level, team | fight | the usual team wins | with another hero |", "|---|---|---|---|---|"];
+        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero | nights held |", "|---|---|---|---|---|---|"];
         List<int> calm = [];
+        if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                if (hour == visits[0]) Keep(day);
+                if (!isLucky) Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
+                if (hour == visits[0] && isLucky) Keep(day);
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
         }
-        await File.WriteAllLinesAsync(Path.Combine(folder, "days.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
         Assert.Empty(calm);
     }
 
@@ -64,24 +67,19 @@ public sealed class DayTests : RoleFixture
         }
     });
 
-    /// <returns>Something is lost now and then, and not always.</returns>
+    /// <summary>What would stay in town today.</summary>
+    /// <returns>It is lost now and then, not always, and another hero helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        const int least = 40, most = 92;
+        const int least = 55, most = 88;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var team = Usual(role, heroes);
-        var isDangerous = false;
-        foreach (var (name, stage) in Dangers(role))
-        {
-            var won = Win(role, team, stage, Fights);
-            var (better, swap) = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Hero: hero, For: member)))
-                .Select(swap => (Won: Win(role, [.. team.Select(member => member == swap.For ? swap.Hero : member)], stage, FewFights), swap)).MaxBy(static each => each.Won);
-            isDangerous |= won is >= least and <= most;
-            table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0}, as strong as {Neighbours.LevelOfTeam(role)} | {name} | {won} % | {better} %: {Name(swap.Hero)} ({swap.Hero.Level}) for {Name(swap.For)} |"));
-        }
-        return isDangerous;
-
-        static string Name(Hero hero) => $"{hero.Proto}";
+        var (team, group) = (Usual(role, heroes), Menace.For(role, day));
+        var stage = Menace.Of(role.Game, group);
+        var won = Win(role, team, stage, Fights);
+        var (better, swap) = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Hero: hero, For: member)))
+            .Select(swap => (Won: Win(role, [.. team.Select(member => member == swap.For ? swap.Hero : member)], stage, FewFights), swap)).MaxBy(static each => each.Won);
+        table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {better} %: {swap.Hero.Proto} ({swap.Hero.Level}) for {swap.For.Proto} ({swap.For.Level}) | {role.State<Gloom>().Resisted} |"));
+        return won is >= least and <= most && better > won;
     }
 
     /// <summary>One who strikes, one who guards, one who helps, and another one who strikes.</summary>
@@ -95,22 +93,6 @@ public sealed class DayTests : RoleFixture
             return best;
         })];
     }
-
-    /// <summary>Who stays in town next, and the ends of the next two levels of the road.</summary>
-    static IEnumerable<Try> Dangers(Role role)
-    {
-        var level = Neighbours.LevelOfTeam(role);
-        int[] groups = [.. role.Game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => row % 1000 == level && IsDangerous(role, WatchRows.StageOfGroup(row)))];
-        if (groups.Length > 0) yield return new("in town", StageOf(role, WatchRows.StageOfGroup(groups[role.State<Gloom>().Resisted % groups.Length])));
-        foreach (var next in role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Where(next => !role.Journey.Passed.ContainsKey(next) && IsDangerous(role, next * 100 + Boss)).Order().Take(2))
-            yield return new($"{next}", StageOf(role, next * 100 + Boss));
-        foreach (var floor in role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.index % 5 == 0 && floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)))
-            yield return new($"tower {floor.id}", StageOf(role, ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, int.Parse(floor.id))));
-    }
-
-    static bool IsDangerous(Role role, int outpost) => role.Game.Table<battle_outpost_proto>().FindById(outpost)!.difficulty == ModeStages.DangerousStage;
-
-    static Stage StageOf(Role role, int outpost) => new() { Type = (int)BattleType.INSTANCE_EXPLORE, Outpost = outpost, Waves = Stage.WavesOf(role.Game.Table<battle_outpost_proto>().FindById(outpost)!) };
 
     /// <returns>How often, in hundredths.</returns>
     static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>

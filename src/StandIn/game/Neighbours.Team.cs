@@ -9,9 +9,6 @@ public static partial class Neighbours
     const int HighestHeroLevel = 3;
     const int Defender = 2;
 
-    /// <summary>Rowan, Dag, Linnet, Juniper.</summary>
-    static readonly int[] known = [50101, 30401, 30101, 40101];
-
     /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
     /// <param name="neighbour">Whom they follow. None of his records is touched.</param>
     /// <param name="force">The strength of all together.</param>
@@ -37,14 +34,6 @@ public static partial class Neighbours
 
     /// <summary>That of the best team a player could send.</summary>
     public static long StrengthOf(Role role, int size) => Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
-
-    /// <summary>The level at which heroes whom everybody has would be as strong as a player's best team. Stars, awakenings and robots count.</summary>
-    public static int LevelOfTeam(Role role)
-    {
-        var (force, level, highest) = (StrengthOf(role, known.Length), 1, role.Common(HighestHeroLevel));
-        while (level < highest && Force(known.Select((kind, i) => Copy(role, i + 1, kind, level + 1))) <= force) level++;
-        return level;
-    }
 
     /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
     static int[] Kinds(Role neighbour, Random dice, int size)

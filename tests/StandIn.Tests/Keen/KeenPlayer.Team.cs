@@ -9,7 +9,7 @@ sealed partial class KeenPlayer
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
     const int Second = 12;
     /// <summary>What further break-throughs take is scarce, and kept for the team.</summary>
-    const int BreaksOfOthers = 4;
+    const int BreaksOfOthers = 1;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -75,12 +75,7 @@ sealed partial class KeenPlayer
     async Task BringUp()
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
-        Hero[] team;
-        do team = [.. Team(size).OrderBy(static hero => hero.Level)];
-        while (team.Length > 0 && await GrowAny(team));
-        // The others keep up by themselves, once they have had their first break-through. What later ones take is scarce.
-        foreach (var hero in See(role => role.Company.Heroes.Where(hero => hero.Breaks == 0 && hero.Level >= role.LevelCap(hero)).DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).ToArray()))
-            if (await Ask(new hero_enhance_break_c2s(hero.Id))) await ChooseSkills(hero);
+        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
             while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;

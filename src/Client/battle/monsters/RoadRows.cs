@@ -10,7 +10,7 @@ namespace Client;
 sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
     const int Boss = 99, FirstPlace = 10, FirstMap = 20_000, Cousin = 20, LevelsOfDifficulty = 20;
-    const int PlainStage = 1, EliteStage = 2, BossStage = 3, Hard = 2;
+    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
     /// <summary>The first chapter begins gently.</summary>
     static readonly int[] firstChapter = [1, 2, 4];
@@ -32,7 +32,6 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? Cousin : 0;
-        var danger = difficulty == Hard && source.TryGetProperty("danger", out var own) ? own : (JsonElement?)null;
         for (var number = 1; number <= last; number++)
         {
             // A run has four fights or more, and what one has cost is missing in the next. Whoever goes out for the first time is still learning.
@@ -42,14 +41,10 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, hard);
-            if (danger is { } ends) AddDanger(first + Boss, level + 1, ends.GetProperty(number < last ? "end" : "boss").EnumerateArray().Select(static number => number.GetInt32()).ToArray());
-            else if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
+            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
             else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
         }
     }
-
-    /// <param name="monsters">By how many levels they are ahead of the others, and who they are.</param>
-    void AddDanger(int id, int level, int[] monsters) => AddStage(id, ModeStages.DangerousStage, monsters.Length - 1, level + monsters[0], monsters[1..]);
 
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, params int[] kinds) =>

@@ -11,12 +11,12 @@ public sealed class WatchRows : IRowRule
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
-    const int FirstWithGears = 25, LevelsToStone = 10, LevelsToStepAhead = 3;
+    const int FirstWithGears = 25, LevelsToStone = 10;
 
     /// <summary>What second break-throughs take.</summary>
     static readonly int[] FineMaterials = [9002, 9012, 9022];
 
-    JsonElement source;
+    JsonElement dangers;
 
     public string File => "watch.json";
 
@@ -25,7 +25,7 @@ public sealed class WatchRows : IRowRule
 
     public void Make(JsonElement file, RuledRows rows)
     {
-        source = file.Clone();
+        dangers = file.GetProperty("dangers").Clone();
         int[] levels = [.. Numbers(file.GetProperty("levels"))];
         for (var level = levels[0]; level <= levels[1]; level++)
         {
@@ -37,15 +37,14 @@ public sealed class WatchRows : IRowRule
     /// <summary>A dangerous group is made of monsters from the road.</summary>
     public void Finish(RuledRows rows)
     {
-        if (source.ValueKind == JsonValueKind.Undefined) return;
-        int[] levels = [.. Numbers(source.GetProperty("levels"))];
-        foreach (var group in source.GetProperty("dangers").EnumerateArray())
+        if (dangers.ValueKind == JsonValueKind.Undefined) return;
+        int[] levels = [.. Numbers(dangers.GetProperty("levels"))];
+        foreach (int[] kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
-            int[] kinds = [.. Numbers(group.GetProperty("monsters"))];
             for (var level = levels[0]; level <= levels[1]; level++)
             {
                 var row = kinds[0] * Kind + level;
-                ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level + Math.Min(group.GetProperty("ahead").GetInt32(), level / LevelsToStepAhead), kinds);
+                ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
                 rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LeftBy(level).Append([FineMaterials[kinds[0] % FineMaterials.Length], 1]) });
             }
         }

@@ -20,8 +20,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     [Node("infonode/toppanel")] Node m_toppanel;
     [Node("infonode/toppanel/leftrowBtn")] Node m_leftrowBtn;
     [Node("infonode/toppanel/rightrowBtn")] Node m_rightrowBtn;
-    [Node("infonode/danger")] Node danger;
-    [Node("infonode/danger/dangerLb")] UILabel dangerLb;
     [Node("rightbottom/chooseinfo/member/memberLb")] UILabel m_memberLb;
     [Node("rightbottom/chooseinfo/star/checkBtn")] Node m_starBtn;
     [Node("rightbottom/chooseinfo/star/checkBtn/btnLb")] UILabel m_starLb;
@@ -61,8 +59,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     {
         m_costLb.Text = NumberTexts.Of(m_protodata.phy_cost);
         ColourCost();
-        var end = SiteGuards.StageOf(m_data.p_section, 0, EXPLORE_SITE_BOSS);
-        (danger.Active, dangerLb.Text) = (Danger.Waits(end), Text("EXPLORE_DANGER_STR", Danger.Advice(end)));
     }
 
     protected override void onInitLoadCompleted()

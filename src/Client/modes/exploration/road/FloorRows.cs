@@ -7,9 +7,6 @@ namespace Client;
 /// <summary>The floors of the road: each has the row of its own number in explore_section_floor_scheme_proto.</summary>
 sealed class FloorRows
 {
-    /// <summary>Of the grid on which sites lie.</summary>
-    const int Columns = 16, Lines = 7;
-
     static readonly Dictionary<char, int> kinds = new()
     {
         ['s'] = EXPLORE_SITE_START, ['w'] = EXPLORE_SITE_TRANSPORT, ['c'] = EXPLORE_SITE_COLLECT, ['m'] = EXPLORE_SITE_MONSTER,
@@ -17,27 +14,23 @@ sealed class FloorRows
     };
 
     readonly RuledRows rows;
-    readonly Dictionary<int, JsonElement> layouts;
+    readonly Dictionary<int, object> layouts;
 
     public FloorRows(RuledRows rows, JsonElement file)
     {
         this.rows = rows;
-        layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), static floor => floor.Value);
+        layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
     /// <param name="drawn">The level whose floors look like these, unless they have a drawing of their own.</param>
-    /// <param name="isMirrored">Top and bottom change places.</param>
-    public int[] Add(int level, int drawn, int count, bool isMirrored)
+    public int[] Add(int level, int drawn, int count)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
-        foreach (var floor in floors)
-            rows.Add("explore_section_floor_scheme_proto", floor, layouts.TryGetValue(floor, out var own) ? Read(own, false) : Read(layouts[floor - 10 * (level - drawn)], isMirrored));
+        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)]);
         return floors;
     }
 
-    static int Mirrored(int site) => Columns * (Lines - 1 - (site - 1) / Columns) + (site - 1) % Columns + 1;
-
-    static object Read(JsonElement ways, bool isMirrored)
+    static object Read(JsonElement ways)
     {
         var sites = new OrderedDictionary<int, int>();
         var lines = new List<int>();
@@ -47,7 +40,6 @@ sealed class FloorRows
             foreach (var word in way.GetString()!.Split(' '))
             {
                 var site = int.Parse(word.TrimEnd([.. kinds.Keys]), CultureInfo.InvariantCulture);
-                if (isMirrored) site = Mirrored(site);
                 if (kinds.TryGetValue(word[^1], out var kind)) sites.Add(site, kind);
                 if (!sites.ContainsKey(site)) throw new InvalidDataException($"site {site} does not say what is there");
                 if (before > 0) lines.Add(before * EXPLORE_LINE_TO_SITE_RULE + site);
