@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 12, Runs = 3, Others = 8, FiveStars = 5;
+    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
     static readonly int[] visits = [8, 13, 21], places = [1, 2, 3, 1];
 
@@ -30,12 +30,13 @@ public sealed class DayTests : RoleFixture
         {
             role.Game.ShareTables();
             Lessons.SkipAll(role);
+            role.State<RoleRecord>().KnowsBeginning = true;
             // As a client sends it.
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, Runs);
-        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero | nights held |", "|---|---|---|---|---|---|"];
+        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> calm = [];
         if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
         await keen.LookIn();
@@ -76,10 +77,11 @@ public sealed class DayTests : RoleFixture
         var (team, group) = (Usual(role, heroes), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
         var won = Win(role, team, stage, Fights);
-        var (better, swap) = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Hero: hero, For: member)))
-            .Select(swap => (Won: Win(role, [.. team.Select(member => member == swap.For ? swap.Hero : member)], stage, FewFights), swap)).MaxBy(static each => each.Won);
-        table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {better} %: {swap.Hero.Proto} ({swap.Hero.Level}) for {swap.For.Proto} ({swap.For.Level}) | {role.State<Gloom>().Resisted} |"));
-        return won is >= least and <= most && better > won;
+        var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
+            .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
+        var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
+        table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
+        return won is >= least and <= most && wonThen > won;
     }
 
     /// <summary>One who strikes, one who guards, one who helps, and another one who strikes.</summary>
@@ -93,6 +95,9 @@ public sealed class DayTests : RoleFixture
             return best;
         })];
     }
+
+    static IEnumerable<Hero[]> Orders(Hero[] team) =>
+        team.Length < 2 ? [team] : team.SelectMany(first => Orders([.. team.Where(hero => hero != first)]).Select(rest => (Hero[])[first, .. rest]));
 
     /// <returns>How often, in hundredths.</returns>
     static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
