@@ -3,7 +3,7 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week.</summary>
+/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week. Every second time there is a rarity among them.</summary>
 public sealed class Mall(Game game) : IFeature, IAct
 {
     public sealed class GoodsOfDay : Sold;
@@ -11,6 +11,9 @@ public sealed class Mall(Game game) : IFeature, IAct
     public sealed class GoodsOfMonth : Sold;
     public sealed class GoodsOfSale : Sold;
     public sealed class GoodsWithoutEnd : Sold;
+
+    /// <summary>These goods take turns.</summary>
+    const int FirstRarity = 4, LastRarity = 10;
 
     public Season Season => Almanac.Fair;
 
@@ -20,16 +23,20 @@ public sealed class Mall(Game game) : IFeature, IAct
 
     public void NewDay(Role role) => role.Send(new mall_update_s2c(Offers(role)));
 
-    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(IsSale).Select(row => Offer(role, row))]));
+    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(row => IsSale(row) && IsOnSale(row)).Select(row => Offer(role, row))]));
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(IsSale).Select(IdOf)]));
 
     List<mall_protoItem> Rows => game.Table<mall_proto>()._table;
 
     static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
+    static bool IsRare(mall_protoItem row) => IsSale(row) && IdOf(row) is >= FirstRarity and <= LastRarity;
     static int IdOf(mall_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
 
-    bool IsOnSale(mall_protoItem row) => !IsSale(row) || Season.At(game.Now).State == Season.Runs;
+    bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game.Now).State == Season.Runs);
+
+    /// <summary>The one that is there now.</summary>
+    internal mall_protoItem? Rarity => Almanac.Rarities.At(game.Now) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 

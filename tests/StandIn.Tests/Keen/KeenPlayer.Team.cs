@@ -8,8 +8,8 @@ sealed partial class KeenPlayer
 {
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
     const int Second = 12;
-    /// <summary>What further break-throughs take is scarce, and kept for the team.</summary>
-    const int BreaksOfOthers = 4;
+    /// <summary>What further break-throughs take is scarce, and kept for the team until it has had them all.</summary>
+    const int BreaksOfOthers = 4, AllBreaks = 6;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -65,7 +65,8 @@ sealed partial class KeenPlayer
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
-            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;
+            var breaks = Team(size).All(static hero => hero.Breaks == AllBreaks) ? AllBreaks : BreaksOfOthers;
+            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), breaks)) ;
         }
         foreach (var hero in Team(size)) await Awaken(hero);
     }
