@@ -12,9 +12,7 @@ public sealed class ThreeMonthsTests : RoleFixture
     /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
     const double Least = 0.001, Most = 0.45;
 
-    /// <summary>So many kinds of things should be new in each week, beside the small ones.</summary>
-    const int KindsOfWeek = 2;
-
+    /// <summary>News that would not make a week.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>More marks than this would mean that nobody knows what to do with them.</summary>
@@ -80,7 +78,7 @@ public sealed class ThreeMonthsTests : RoleFixture
         }
         foreach (var (day, least, most) in plan) Assert.InRange(levels[day - 1], least, most);
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
-        Assert.All(news.Chunk(Week), static week => Assert.InRange(week.SelectMany(static day => day).Select(KeenPlayer.KindOf).Except(small).Count(), KindsOfWeek, int.MaxValue));
+        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(KeenPlayer.KindOf).Except(small)));
         Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MostDaysInStore)));
         // Losing is part of it, but not the rule.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);

@@ -6,8 +6,8 @@ namespace StandIn.Tests;
 // The heroes: one team, in which somebody stands in front and somebody heals, brought up evenly.
 sealed partial class KeenPlayer
 {
-    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
-    const int Second = 12;
+    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
+    const int Second = 24;
     /// <summary>What further break-throughs take is scarce, and kept for the team until it has had them all.</summary>
     const int BreaksOfOthers = 4, AllBreaks = 6;
 
@@ -82,12 +82,12 @@ sealed partial class KeenPlayer
         }
     }
 
-    /// <summary>Copies of a hero who is in the team make that hero stronger.</summary>
+    /// <summary>Copies of a hero who is in the team make that hero stronger, and so do the cores that stand in for them.</summary>
     async Task Awaken(Hero hero)
     {
-        var needed = See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums ?? int.MaxValue);
+        if (See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
         long[] copies = [.. See(role => Copies(role, hero)).Take(needed)];
-        if (copies.Length == needed && await Ask(new hero_enhance_weak_c2s(hero.Id, copies, 0))) await ChooseSkills(hero);
+        if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
     }
 
     /// <summary>Those who came twice go, when ten more guests would find no place.</summary>

@@ -23,7 +23,7 @@ sealed partial class KeenPlayer
         }
     }
 
-    /// <summary>Whatever the quarry and its like bring goes into robots. The best are worn, and what the others were made of helps them on.</summary>
+    /// <summary>What the quarry and its like bring goes into robots, as long as no building waits for it. The best are worn, and what the others were made of helps them on.</summary>
     sealed class Robots : IHabit
     {
         public int Order => 40;
@@ -34,7 +34,7 @@ sealed partial class KeenPlayer
             for (var maker = 1; maker <= makers; maker++)
             {
                 if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker))) await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
-                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
+                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(material => role.Count(material) - SavedFor(role, material))));
                 if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
             await player.Equip();
