@@ -114,7 +114,8 @@ public sealed class ThreeMonthsTests : RoleFixture
     {
         var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal).Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, came[i] - cameBefore[i]))]);
+        // A week in which little came in does not make a hoard of what has been there.
+        daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
     }
