@@ -13,6 +13,7 @@ sealed record AppOptions
         --package DIR     the read-only folder of the game; default: the one beside the program
         --days N          the clock of the game's own servers is so many days ahead, to try what comes with time
         --language LANG   the game speaks this language from now on, be it ready or not: "de"
+        --size 1024x768   the window opens in this size
         --weak            the network is slow and loses every twentieth request
 
         To look at it
@@ -22,7 +23,8 @@ sealed record AppOptions
              battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins),
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
                           or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
-             FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each
+             FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each;
+                          with "newcomer" in the first, they are those of a new player
         --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
         --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
         --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
@@ -56,6 +58,7 @@ sealed record AppOptions
     public string? Play { get; private set; }
     public int Days { get; private set; }
     public string? Language { get; private set; }
+    public (int Width, int Height)? Size { get; private set; }
     public bool Weak { get; private set; }
     public bool Check { get; private set; }
     public string? Texts { get; private set; }
@@ -86,6 +89,7 @@ sealed record AppOptions
                 case "--play": options.Play = Value(); break;
                 case "--days": options.Days = Number(Value()); break;
                 case "--language": options.Language = Tongue(Value()); break;
+                case "--size": options.Size = Pixels(Value()); break;
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
@@ -101,6 +105,7 @@ sealed record AppOptions
             string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
             string Tongue(string code) => code == "en" || TablePacker.Languages.Contains(code)
                 ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
+            (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height)) : throw new FormatException($"{name} needs a width and a height like 1024x768, not \"{text}\".");
             int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }

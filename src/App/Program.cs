@@ -167,7 +167,7 @@ bool Begin()
 
 int RunInWindow()
 {
-    using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"));
+    using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
     if (!Begin()) return 2;
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();

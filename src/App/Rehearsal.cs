@@ -21,6 +21,7 @@ static class Rehearsal
         try
         {
             foreach (var assembly in (Assembly[])[typeof(World).Assembly, typeof(Global).Assembly, typeof(Window).Assembly]) Compile(assembly);
+            BattleEffectManager.Prepare();
             BuildTown();
         }
         catch (Exception fault)

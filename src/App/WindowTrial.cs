@@ -28,7 +28,8 @@ sealed class WindowTrial : IDisposable
     public WindowTrial(string window, string folder, int days)
     {
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
-        (name, arguments) = Parse(Windows.Length > 0 ? City : window);
+        (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
+        Windows = [.. Windows.Where(static line => line != Newcomer)];
         // A new player each time owns what the latest features give.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);

@@ -33,6 +33,22 @@ public sealed class Template
         return root;
     }
 
+    /// <summary>
+    /// Has its generators do their work once beside the game, in a world of their own. What they make is kept for all worlds, so
+    /// that nodes are then made in a moment.
+    /// </summary>
+    public Task Prepare()
+    {
+        var calls = GeneratorsOf(plan).ToArray();
+        return calls.Length == 0 ? Task.CompletedTask : Task.Run(() =>
+        {
+            using var world = new World();
+            foreach (var call in calls) Generate(new Node(plan.Name, world: world), call);
+        });
+    }
+
+    static IEnumerable<GeneratorCall> GeneratorsOf(NodePlan plan) => plan.Generators.Concat(plan.Children.SelectMany(GeneratorsOf));
+
     void Fill(Node node, NodePlan from, List<(Component, Reference)> references, bool generated)
     {
         if (from.Layer is { } layer) node.Layer = layer;

@@ -32,7 +32,7 @@ static class Babble
         ("miss*", [new(1, 1.5f, 0.16f)]),
         ("dead*", [new(1.1f, 0.95f, 0.3f), new(0.9f, 0.6f, 0.6f)]),
         ("fail*", [new(1, 0.9f, 0.28f), new(0.88f, 0.8f, 0.28f), new(0.78f, 0.62f, 0.5f)]),
-        ("skill*", [new(1, 1.05f, 0.12f), new(1.1f, 1.15f, 0.12f), new(1.5f, 1.6f, 0.2f)]),
+        ("skill*", [new(1, 1.05f, 0.08f), new(1.1f, 1.15f, 0.08f), new(1.5f, 1.6f, 0.16f)]),
     ];
 
     /// <summary>Lines that end a fourth higher.</summary>

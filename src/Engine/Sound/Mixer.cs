@@ -16,7 +16,8 @@ public sealed class Mixer
         public readonly int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Place = source.Time * SoundClip.Rate;
-        public float Volume = source.Volume;
+        /// <summary>Who goes on in the midst of a sound fades in.</summary>
+        public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
         public float Pitch = 1;
         public bool Loop;

@@ -11,6 +11,8 @@ public sealed class Song
 {
     const float Softer = 0.6f;
     const float BeatLength = 0.08f;
+    /// <summary>Seconds after which nothing rings on any more.</summary>
+    const float Tail = 6;
     /// <summary>Lengths are kept in thousandths, so that equal notes are equal.</summary>
     const int Exactness = 1000;
 
@@ -58,14 +60,25 @@ public sealed class Song
     public float LoopStart { get; }
 
     public bool IsLoop { get; }
+
+    /// <summary>
+    /// Seconds at the start of what goes round that sound once more behind its end. Only then what rang on before has
+    /// died away in both places, and the way back is not heard.
+    /// </summary>
+    public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
+
     public List<Note> Notes { get; } = [];
 
     public short[] Render()
     {
-        var synth = new Synth(Length, IsLoop ? LoopStart : null);
+        var synth = new Synth(Length + Seam);
         foreach (var note in Notes) synth.Add(note);
+        foreach (var note in Notes)
+        {
+            if (note.Start >= LoopStart && note.Start < LoopStart + Seam) synth.Add(note with { Start = note.Start + Length - LoopStart });
+        }
         synth.AddRoom(room);
-        return synth.Finish(channels: 2, peak);
+        return synth.Finish(channels: 2, peak, IsLoop);
     }
 
     static string[] Names(NodeLine line) => [.. line.Words.Skip(1).Select(w => w.Text)];

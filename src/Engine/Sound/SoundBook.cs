@@ -42,7 +42,7 @@ public static class SoundBook
         var shared = clips.GetOrAdd($"{Folder}{song} {order}", _ =>
         {
             var read = Carried.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
-            return new SoundClip(song, read.Length, 2, read.Render, read.IsLoop ? read.LoopStart : 0);
+            return new SoundClip(song, read.Length + read.Seam, 2, read.Render, read.IsLoop ? read.LoopStart + read.Seam : 0);
         });
         return new SoundClip(name, shared);
     }

@@ -29,6 +29,8 @@ public sealed class SoundSource : Component
     /// <summary>Seconds into the clip.</summary>
     public double Time { get; private set; }
 
+    long startFrame = -1;
+
     /// <summary>Counts the starts, so that a mixer notices one that follows the last at once.</summary>
     internal int Starts { get; private set; }
 
@@ -38,6 +40,7 @@ public sealed class SoundSource : Component
         if (clip is null || !IsLive) return;
         Time = 0;
         Starts++;
+        startFrame = World.Clock.Frame;
         IsPlaying = true;
     }
 
@@ -62,7 +65,8 @@ public sealed class SoundSource : Component
 
     protected internal override void OnUpdate()
     {
-        if (!IsPlaying) return;
+        // What a touch began in this very frame is heard from its first sample on.
+        if (!IsPlaying || startFrame == World.Clock.Frame) return;
         Time += World.Clock.UnscaledDelta * Pitch;
         if (Time < clip!.Length) return;
         if (Loop) Time = clip.LoopStart + (Time - clip.LoopStart) % (clip.Length - clip.LoopStart);

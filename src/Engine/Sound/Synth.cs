@@ -6,23 +6,19 @@ public sealed class Synth
     const int Rate = SoundClip.Rate;
     /// <summary>Samples between two looks at pitch and strength.</summary>
     const int Block = 32;
-    /// <summary>Seconds after which nothing rings on any more.</summary>
-    const float Tail = 6;
+    /// <summary>Samples in which a sound fades that is cut off before it is silent.</summary>
+    const int LastFade = 220;
 
     readonly float[] left;
     readonly float[] right;
     readonly int length;
-    readonly int? back;
     /// <summary>Notes that are alike are made once.</summary>
     readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
 
-    /// <param name="loopStart">Seconds at which repeats begin: what rings on after the end sounds there.</param>
-    public Synth(float seconds, float? loopStart = null)
+    public Synth(float seconds)
     {
         length = (int)(seconds * Rate);
-        back = (int?)(loopStart * Rate);
-        left = new float[back is null ? length : length + (int)(Tail * Rate)];
-        right = new float[left.Length];
+        (left, right) = (new float[length], new float[length]);
     }
 
     public void Add(in Note note)
@@ -163,9 +159,10 @@ public sealed class Synth
     }
 
     /// <summary>The samples, left and right in turn or mixed to one, as loud as the peak says.</summary>
-    public short[] Finish(int channels, float peak)
+    /// <param name="goesOn">Its end leads into a repeat.</param>
+    public short[] Finish(int channels, float peak, bool goesOn = false)
     {
-        if (back is { } start) Fold(start);
+        if (!goesOn) Fade();
         var loudest = 1e-6f;
         for (var i = 0; i < length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         var scale = peak / loudest * short.MaxValue;
@@ -178,13 +175,13 @@ public sealed class Synth
         return samples;
     }
 
-    void Fold(int start)
+    void Fade()
     {
-        for (var i = length; i < left.Length; i++)
+        for (var i = Math.Max(0, length - LastFade); i < length; i++)
         {
-            var at = start + (i - length) % (length - start);
-            left[at] += left[i];
-            right[at] += right[i];
+            var part = (length - 1 - i) / (float)LastFade;
+            left[i] *= part;
+            right[i] *= part;
         }
     }
 }

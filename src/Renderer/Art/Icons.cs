@@ -10,9 +10,9 @@ static class Icons
     public const float Square = 24;
 
     static readonly ConcurrentDictionary<string, SKPath> paths = new();
+    static readonly HashSet<string> names = [.. Enum.GetNames<MaterialIconKind>().Where(static name => !name.EndsWith("Outline", StringComparison.Ordinal))];
 
-    public static bool Exists(string name) =>
-        !name.EndsWith("Outline", StringComparison.Ordinal) && Enum.TryParse<MaterialIconKind>(name, out _);
+    public static bool Exists(string name) => names.Contains(name);
 
     public static SKPath Path(string name) => paths.GetOrAdd(name, static n =>
         SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n))));

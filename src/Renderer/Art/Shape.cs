@@ -15,6 +15,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool NeedsIcon { get; init; }
     /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>
     public bool IsPhoto { get; init; }
+    /// <summary>The scene that a photograph shows, if it is one of a place.</summary>
+    public Func<SpriteStyle, string?>? Land { get; init; }
     /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
     public bool Sinks { get; init; }
 }
@@ -65,9 +67,9 @@ static class Shapes
         ["unit"] = new(16, Faces.Unit) { IsPhoto = true },
         ["thing"] = new(4, Things.Thing) { IsPhoto = true },
         ["model"] = new(0, Things.Model) { IsPhoto = true },
-        ["view"] = new(0, Views.View) { IsPhoto = true },
-        ["place"] = new(0, Views.Place) { IsPhoto = true },
-        ["night"] = new(0, Views.Night) { IsPhoto = true },
+        ["view"] = new(0, Views.View) { IsPhoto = true, Land = Views.SceneOf },
+        ["place"] = new(0, Views.Place) { IsPhoto = true, Land = Views.SceneOf },
+        ["night"] = new(0, Views.Night) { IsPhoto = true, Land = Views.SceneOf },
         ["poster"] = new(0, Views.Poster),
         ["nameplate"] = new(0, Nameplates.Nameplate),
         ["tray"] = new(3, Trays.Tray, static (_, _, _) => new Vector2(30)),

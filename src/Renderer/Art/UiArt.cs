@@ -130,9 +130,10 @@ public sealed class UiArt : IUiArt, IDisposable
         var margin = sprite.Shape.Margin;
         var scale = sprite.Shape.IsSoft ? Math.Min(1, LargestSoftSide / Math.Max(width, height)) : 1;
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
-        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse();
+        var land = sprite.Shape.Land?.Invoke(sprite.Style);
+        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);
         var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio));
-        if (mustWait) Darkroom.Wait(() => Atlas.Repaint(spot, canvas => PaintOn(canvas, Studio)));
+        if (mustWait) Darkroom.Wait(() => Atlas.Repaint(spot, canvas => PaintOn(canvas, Studio)), land);
         return new Region
         {
             Page = spot.Page,

@@ -73,8 +73,12 @@ sealed class PhotoStudio(SceneRenderer renderer)
         view.Active = true;
         var camera = view.Get<Camera>()!;
         world.Service<Surroundings>().Mood = Moods.Get(camera.Mood);
+        if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = Taller(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : OnClearGround(camera);
     }, width, height);
+
+    /// <summary>A backdrop that is taller than the design shows more above and below, not less at the sides.</summary>
+    static float Taller(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
 
     static Camera OnClearGround(Camera camera)
     {

@@ -28,7 +28,7 @@ sealed class PicturePainter(UiArt art)
             }
             var style = art.Theme.FindPicture(picture.Name, picture.Width, picture.Height);
             var shape = Shapes.Get(style.Shape);
-            if (shape.IsPhoto && !art.Darkroom.TryUse(asksAgain: true)) return;
+            if (shape.IsPhoto && !isFirst && !art.Darkroom.TryUse(shape.Land?.Invoke(style), asksAgain: true)) return;
             using var bitmap = Paint(style, shape, picture.Width, picture.Height);
             pixels = bitmap.Bytes;
             if (isFirst) FirstPicture.Keep(art.Theme, picture, pixels);

@@ -9,17 +9,20 @@ namespace Renderer;
 static class HeldMemory
 {
     const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
-    const int Megabyte = 1 << 20;
+    const int InLargePages = 14, Given = 23, RendererName = 0x1F01;
+    const nint Megabyte = 1 << 20, LargePage = 2 * Megabyte;
+    /// <summary>The library takes nothing larger from its own store.</summary>
+    const nint Block = 31 * Megabyte;
+    const int Blocks = 8;
 
     public static void Keep()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = mallopt(TrimThreshold, 256 * Megabyte);
-            _ = mallopt(TopPad, 32 * Megabyte);
-            // The library takes no more than this.
-            _ = mallopt(MapThreshold, 32 * Megabyte);
+            _ = mallopt(TrimThreshold, (int)(2 * Blocks * Block));
+            _ = mallopt(TopPad, (int)(32 * Megabyte));
+            _ = mallopt(MapThreshold, (int)(32 * Megabyte));
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -27,6 +30,54 @@ static class HeldMemory
         }
     }
 
+    /// <summary>
+    /// Where the processor draws, what a game needs of it is brought in at once, beside the start. On a virtual machine, being given
+    /// a page may take ten times as long as filling it, and the first picture of each place would wait for thousands.
+    /// </summary>
+    public static void Fill()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            if (!IsDrawnByProcessor) return;
+            var blocks = new nint[Blocks];
+            for (var i = 0; i < Blocks; i++) blocks[i] = malloc(Block);
+            foreach (var block in blocks) free(block);
+            Task.Run(() =>
+            {
+                foreach (var block in blocks.Where(static block => block != 0)) BringIn(block);
+            });
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // It comes page by page.
+        }
+    }
+
+    static bool IsDrawnByProcessor => Marshal.PtrToStringUTF8(glGetString(RendererName)) is { } name
+        && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
+
+    /// <summary>Changes nothing about what lies there by now.</summary>
+    static void BringIn(nint block)
+    {
+        var from = (block + LargePage - 1) / LargePage * LargePage;
+        var length = (block + Block) / LargePage * LargePage - from;
+        _ = madvise(from, length, InLargePages);
+        _ = madvise(from, length, Given);
+    }
+
     [DllImport("libc.so.6")]
     static extern int mallopt(int parameter, int value);
+
+    [DllImport("libc.so.6")]
+    static extern nint malloc(nint size);
+
+    [DllImport("libc.so.6")]
+    static extern void free(nint block);
+
+    [DllImport("libc.so.6")]
+    static extern int madvise(nint start, nint length, int advice);
+
+    [DllImport("libGL.so.1")]
+    static extern nint glGetString(int name);
 }

@@ -24,14 +24,15 @@ public sealed class Window : IDisposable
     bool isStill;
     readonly Stillness stillness;
 
+    /// <param name="pixels">How large it opens, if not in the size of the design.</param>
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
     /// <exception cref="ThemeException">The theme has a fault.</exception>
-    public Window(World world, string title, string themeFolder)
+    public Window(World world, string title, string themeFolder, (int Width, int Height)? pixels = null)
     {
         if (Display.Missing() is { } missing) throw new WindowException(missing);
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
-        Open(title);
+        Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
         device = new WindowDevice();
         input = new WindowInput(world.Ui.Input);
         stillness = new Stillness(world, art);
@@ -62,14 +63,15 @@ public sealed class Window : IDisposable
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }
 
-    static void Open(string title)
+    static void Open(string title, (int Width, int Height) pixels)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         HeldMemory.Keep();
-        Raylib.InitWindow(UiView.DesignWidth, UiView.DesignHeight, title);
+        Raylib.InitWindow(pixels.Width, pixels.Height, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);
+        HeldMemory.Fill();
         // The window itself never closes on Esc: that is the way back out of a screen.
         Raylib.SetExitKey(KeyboardKey.Null);
     }
@@ -89,6 +91,7 @@ public sealed class Window : IDisposable
             FollowSize();
             var isTaken = every > 0 && frame % every == 0;
             isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;
+            art.Darkroom.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client.Tests.Windows;
@@ -84,7 +85,7 @@ public sealed class BaseWndTests : WindowFixture
     public void A_tap_beside_a_window_closes_it_only_where_that_is_wanted()
     {
         Open();
-        Hand.Click(new System.Numerics.Vector2(600, 300));
+        Hand.Click(new Vector2(600, 300));
         Assert.True(Windows.isOpen(Name));
 
         const string tappedAway = WndNameDefine.CHARGE_SUC_WND;
@@ -93,7 +94,7 @@ public sealed class BaseWndTests : WindowFixture
         regist<SampleWnd>(tappedAway);
         SampleWnd.WhileFilled = null;
         Windows.open(tappedAway);
-        Hand.Click(new System.Numerics.Vector2(600, 300));
+        Hand.Click(new Vector2(600, 300));
         Assert.False(Windows.isOpen(tappedAway));
     }
 
@@ -108,6 +109,28 @@ public sealed class BaseWndTests : WindowFixture
         var screen = UIScreen.Instance;
         Assert.Equal((units, unitsHigh), (screen.getScreenW(), screen.getScreenH()));
         Assert.Equal(scale, screen.GetChangeScale(), 5);
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(2340, 1080)]
+    public void Backdrop_and_shade_reach_the_edges_of_every_screen(int width, int height)
+    {
+        var ground = new Node("ground", UIManager.Instance.wndLayer);
+        var place = new Node("place", ground).Add<UITexture>();
+        place.SetSize(1334, 750);
+        place.Source = new Picture("place_town_day", 1334, 750);
+        var shade = new Node("low", ground) { LocalPosition = new(0, -290, 0) }.Add<UISprite>();
+        shade.SpriteName = "fade_petrol";
+        shade.SetSize(1340, 180);
+        CoverScreen.Apply(ground);
+        World.Ui.View.SetPixels(width, height);
+        var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
+        var (picture, low) = (place.Area.Through(place.Node.Matrix), shade.Area.Through(shade.Node.Matrix));
+        Assert.Equal((true, true), (picture.Left <= screen.Left && picture.Bottom <= screen.Bottom, low.Left <= screen.Left && low.Bottom <= screen.Bottom));
+        // Nothing is stretched, and the shade begins where it did.
+        var painted = (Picture)place.Source;
+        Assert.Equal((place.Width, place.Height, -200), (painted.Width, painted.Height, (int)low.Top));
     }
 
     [Theory]

@@ -37,6 +37,21 @@ public class SceneryTests
     }
 
     [Fact]
+    public async Task A_land_that_was_prepared_on_another_thread_is_not_made_again()
+    {
+        const int seed = 4711;
+        var library = new TemplateLibrary();
+        library.ReadText($"Maps/Camp\n land\n  gen scene kind=battle seed={seed}", "camp.node");
+        Assert.False(Scenery.IsAtHand("battle", seed));
+        await library.Find("Maps/Camp")!.Prepare();
+        Assert.True(Scenery.IsAtHand("battle", seed));
+        using var world = new World();
+        Assert.Same(Ground(), Ground());
+
+        Mesh Ground() => library.Create("Maps/Camp").Child("land/ground").Get<MeshView>()!.Mesh!;
+    }
+
+    [Fact]
     public void Ground_looks_up()
     {
         using var world = new World();

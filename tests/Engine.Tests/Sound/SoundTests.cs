@@ -53,6 +53,15 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_a_touch_begins_is_heard_from_its_first_sample_on()
+    {
+        var source = Play(Tone(1));
+        world.Input += source.Play;
+        world.Step();
+        Assert.Equal(0, source.Time);
+    }
+
+    [Fact]
     public void What_plays_is_heard_at_its_volume_and_stops_when_stopped()
     {
         var source = Play(Tone(1), loop: true);
@@ -88,6 +97,7 @@ public sealed class SoundTests : IDisposable
             Assert.InRange(clip.Length, 0.02f, 8);
             Assert.Equal(clip.Length, clip.Samples.Length / (float)SoundClip.Rate, 2);
             Assert.True(clip.Samples.Max(s => Math.Abs((int)s)) > 3000, $"{name} is silent");
+            Assert.True(Math.Abs((int)clip.Samples[^1]) < 50, $"{name} ends with a click");
         }
     }
 
@@ -146,6 +156,19 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([Pitch.OfTone(45), Pitch.OfTone(52), Pitch.OfTone(45), Pitch.OfTone(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
         Assert.Equal(Pitch.OfTone(66), Assert.Single(Of("flute", 12, 16)).Pitch);
         Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);
+    }
+
+    /// <summary>What rings on from the lead or from the last bar sounds the same before both ends of the way back.</summary>
+    [Fact]
+    public void Nobody_hears_where_a_song_goes_round()
+    {
+        var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
+        var song = new Song(NodeFile.Parse(Tune, "tune", new Faults()), instruments);
+        var samples = song.Render();
+        var back = (int)((song.LoopStart + song.Seam) * SoundClip.Rate) * 2;
+        var loudest = samples.Max(s => Math.Abs((int)s));
+        Assert.All(Enumerable.Range(1, SoundClip.Rate), i => Assert.InRange(samples[^i] - samples[back - i], -loudest / 20, loudest / 20));
+        Assert.InRange(samples[0], -50, 50);
     }
 
     [Fact]

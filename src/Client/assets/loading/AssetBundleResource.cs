@@ -12,6 +12,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
     AssetRequest? m_request;
+    Task? m_preparation;
 
     public override void startLoad()
     {
@@ -28,7 +29,8 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         if (isDone || m_bundles.Count == 0 || !OpenBundles()) return;
         if (!m_isSync)
         {
-            onLoaded(m_object ?? Read(m_bundles[0].Bundle!));
+            m_object ??= Read(m_bundles[0].Bundle!);
+            if (IsPrepared(m_object)) onLoaded(m_object);
             return;
         }
         if (m_request is null)
@@ -37,7 +39,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
             var open = m_bundles[0].Bundle!;
             m_request = new AssetRequest(() => Read(open));
         }
-        if (m_request.IsDone) onLoaded(m_request.Asset);
+        if (m_request.IsDone && IsPrepared(m_request.Asset)) onLoaded(m_request.Asset);
     }
 
     public override float getSelfProgress()
@@ -79,6 +81,10 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         }
         return true;
     }
+
+    /// <summary>Figures, buildings and lands take long to make. Where time counts frames alone, nothing may hang on another thread.</summary>
+    bool IsPrepared(object? asset) =>
+        asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;
 
     object? Read(AssetBundle bundle) => AssetReader.Read(bundle, mLoadName, m_path);
 }

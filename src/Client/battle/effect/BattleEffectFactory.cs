@@ -1,5 +1,6 @@
 using System.Linq.Expressions;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Client;
 
@@ -24,6 +25,9 @@ static class BattleEffectFactory
 
     /// <summary>The numbers that have a name are for classes, all others for scripts.</summary>
     static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
+
+    /// <summary>Gets to know all classes, which the first effect would wait for.</summary>
+    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BattleEffectFactory).TypeHandle);
 
     public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     {

@@ -9,6 +9,9 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     // Changed by replacing it, so that a walk over it goes on undisturbed.
     BattleBaseEffect[] m_effectList = [];
 
+    /// <summary>Does beforehand, on any thread, what the first effect of all would take long for.</summary>
+    public static void Prepare() => BattleEffectFactory.Prepare();
+
     /// <summary>The effects of a row, new for this target.</summary>
     public static List<BattleBaseEffect> get_effects(EffectCarrier carrier, SkillEffectData effectData, BaseCaster? caster, BattleBaseController target)
     {

@@ -241,7 +241,7 @@ public sealed partial class BattleBaseController
     void SetYaw(float yaw)
     {
         m_yaw = yaw;
-        p_creature?.setRotationY(yaw);
+        p_creature?.setRotationY(IsHelping ? m_dirBck : yaw);
     }
 
     static Vector3Ext Ahead(int distance, float yaw)

@@ -21,6 +21,9 @@ public sealed partial class BattleBaseController
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
     }
 
+    /// <summary>Who does something for his own side keeps his face to the onlooker, though the rules have him look at his enemies.</summary>
+    bool IsHelping => Statu.getStatu() == BattleStatu.STATU_SKILL && m_skill is { p_skillProto.IsDeBuffSkill: false };
+
     public void setSelfVisible(bool visible)
     {
         Figure?.setVisible(visible);

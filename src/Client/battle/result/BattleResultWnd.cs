@@ -139,6 +139,8 @@ public sealed partial class BattleResultWnd : BaseWnd
             return;
         }
         (m_firstnode.Active, m_secondnode.Active) = (false, true);
+        // From now on the window has its own picture of the winner.
+        BattleManager.Instance.p_BattleCore?.teamMembersForeach(static member => member.p_creature?.setVisible(false));
         // The sign flies to its place above the tables.
         banner!.SetParent(rightmiddle, keepWorldPose: false);
         PlayVoice();

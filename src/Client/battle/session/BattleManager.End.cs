@@ -54,12 +54,7 @@ public sealed partial class BattleManager
         GuideManager.Instance.stopGuide();
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
-        else
-        {
-            // The window has its own picture of the winner.
-            p_BattleCore!.teamMembersForeach(static member => member.p_creature?.setVisible(false));
-            OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND, [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore.IsBoosBattle) { IsFoeStanding = Rules.FoesStayHurt && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
-        }
+        else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND, [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsFoeStanding = Rules.FoesStayHurt && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }

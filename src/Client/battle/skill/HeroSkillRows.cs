@@ -18,8 +18,8 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
     static readonly int[] shakes = [70, 120, 200];
 
-    /// <summary>Moves of the camera for the greatest skills: to who casts, to whom they are for, and to all of them.</summary>
-    const int Caster = 1, Whom = 3, WholeTeam = 5;
+    /// <summary>Moves of the camera for the greatest skills: to who casts, to whom he hits and to all of them, the same after a look at who casts, and to friends.</summary>
+    const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
     // What a frame's columns mean
     const int WhenCritical = 1, UnlessMissed = 3, OneEach = 2;
@@ -178,8 +178,9 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>One picture cannot hold a thrower and his target.</summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
-        var target = aim.Count == 0 || aim.IsDrawnEachTime ? WholeTeam : Whom;
-        return isFar && aim.IsAtEnemies ? [Caster, target] : [target];
+        var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;
+        if (!aim.IsAtEnemies) return [isForAll ? Friends : Friend];
+        return isFar ? [Caster, isForAll ? ThenWholeTeam : ThenWhom] : [isForAll ? WholeTeam : Whom];
     }
 
     static int[] AddEffects(RuledRows rows, int skill, JsonElement source)

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A number whose digits appear one after the other, stay and fade together.</summary>
+/// <summary>A number that can be read at once. Its digits hop one after the other, stay and fade together.</summary>
 [Template("Battle/Digits")]
 public sealed partial class FlyBattleWordNumLb : WoxComponent
 {
@@ -50,6 +50,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
     {
         foreach (var digit in m_numsps) digit.Node.Active = false;
         m_widget.Alpha = 1;
+        for (var i = 0; i < m_shownums.Length; i++) ShowDigit(i);
         m_playindex = 0;
         Go(Step.Appear);
         ShowNext();
@@ -79,7 +80,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
     void ShowNext()
     {
         m_steptime = 0;
-        if (m_playindex < m_shownums.Length) ShowDigit(m_playindex++);
+        if (m_playindex < m_shownums.Length) m_numsps[m_playindex++].Node.GetOrAdd<NumApperaTween>().Play(m_iscritical, PopTime, null);
         else Go(Step.Stay);
     }
 
@@ -91,7 +92,6 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         // Numbers run from left to right on a mirrored screen, too.
         digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
-        digit.Node.GetOrAdd<NumApperaTween>().Play(m_iscritical, PopTime, null);
     }
 
     string Family => m_showtype switch

@@ -118,14 +118,14 @@ public sealed partial class ScenarioTalkWnd
         Advance();
     }
 
-    /// <summary>In real time, like everything that plays here: a battle may stand still meanwhile.</summary>
+    /// <summary>By frames, like everything that moves here: a battle may stand still meanwhile, and a picture may take long.</summary>
     void After(float seconds, Action action)
     {
         StartRoutine(Wait(m_turn));
 
         IEnumerator Wait(int turn)
         {
-            yield return new WaitReal(seconds);
+            for (var left = seconds; left > 0; left -= World.Clock.UnscaledDelta) yield return null;
             if (turn == m_turn) action();
         }
     }

@@ -13,7 +13,7 @@ public sealed partial class ScenarioTalkWnd
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
     /// <summary>Seconds that a line waits for its speaker.</summary>
-    const float LongestWait = 0.5f, SlideTime = 0.2f;
+    const float LongestWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
     [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;

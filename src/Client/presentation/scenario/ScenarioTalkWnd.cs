@@ -144,6 +144,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 Show3DScene(line);
                 break;
             default:
+                if (!m_con.Active) m_player.PlayAndReset("ScenarioTalkWnd_words", () => m_player.setAnimatorEnable(false));
                 setTalkContent(line, NameOfSpeaker(line));
                 m_contentWriter.Enabled = false;
                 After(LongestWait, () => m_contentWriter.Enabled = true);

@@ -26,6 +26,7 @@ public sealed partial class GameLauncher
         m_isExitShow = false;
         if (World.Find("DefalutLoad") is not { } screen) return;
         m_defaultLoad = screen;
+        CoverScreen.Apply(screen);
         m_loadSp = screen.Child("par/parBg/parSp").Get<UIProgressBar>();
         m_loadLabel = screen.Child("par/parBg/LoadingTextLable").Get<UILabel>();
         m_DebugLabel = screen.Child("par/parBg/DebugLabel").Get<UILabel>();

@@ -42,6 +42,7 @@ public sealed partial class LoadingWnd : WoxComponent
         m_collider.OnClick(() => { });
         showPar(false);
         Backgrounds.Hide();
+        CoverScreen.Apply(Node);
     }
 
     public bool isShow() => m_isShow;

@@ -143,11 +143,11 @@ public sealed class DropTitleAppearTween : StepTween
     }
 }
 
-/// <summary>A portrait that slides in and fades in for a little longer. Nothing happens before <see cref="init"/>.</summary>
+/// <summary>A portrait that slides in, slower and slower, and is soon there to be seen. Nothing happens before <see cref="init"/>.</summary>
 public sealed class RoleTextureAppearTween : StepTween
 {
-    const float MOVE_TIME = 0.2f;
-    const float ALPHA_TIME = 0.4f;
+    const float MOVE_TIME = 0.5f;
+    const float ALPHA_TIME = 0.2f;
 
     UITexture? m_roletexture;
     float m_startpos;
@@ -172,13 +172,13 @@ public sealed class RoleTextureAppearTween : StepTween
 
     protected override void Advance()
     {
-        if (m_movetime > ALPHA_TIME)
+        if (m_movetime > MOVE_TIME)
         {
             StopAction();
             return;
         }
-        MoveTo(0, EaseFuntion.Linear(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
-        m_roletexture!.Alpha = m_movetime / ALPHA_TIME;
+        MoveTo(0, EaseFuntion.QuadEaseOut(m_movetime, m_startpos, HomeOn(0) - m_startpos, MOVE_TIME));
+        m_roletexture!.Alpha = Math.Min(1, m_movetime / ALPHA_TIME);
     }
 }
 

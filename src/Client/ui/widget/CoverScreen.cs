@@ -2,32 +2,52 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets a picture of the design's size fill a screen of another shape.</summary>
-public sealed class CoverScreen : WoxComponent
+/// <summary>
+/// Lets a picture of the design's size fill a screen of another shape. Where the screen is taller, pictures that are painted by name show
+/// more above and below, so that whoever stands in them keeps the place.
+/// </summary>
+public sealed class CoverScreen : FitsScreen
 {
-    /// <summary>Gives it to all pictures below a node that would fill the usual screen.</summary>
+    const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
+
+    /// <summary>How the names of sprites begin that darken an edge.</summary>
+    const string Shade = "fade_";
+
+    UIWidget picture = null!;
+
+    /// <summary>Gives it to all pictures below a node that would fill the usual screen, and to what darkens their edges.</summary>
     public static void Apply(Node node)
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
-            if (picture is not { Width: (int)UIScreen.SCREEN_MANUAL_WIDTH, Height: (int)UIScreen.SCREEN_MANUAL_HEIGHT }) continue;
+            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
+            if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
             // A wall is a sprite; one that carries an interface keeps its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();
         }
     }
 
-    protected override void onEnabled()
+    /// <summary>By how much the design grows to fill the screen from side to side.</summary>
+    internal static float Stretch(UiView view) => MathF.Max(1, view.Width / DesignWidth);
+
+    protected override void onCreated() => picture = Node.Get<UIWidget>()!;
+
+    protected override void Fit()
     {
-        base.onEnabled();
-        World.Ui.View.Changed += Fit;
-        Fit();
+        var view = World.Ui.View;
+        if (!IsPainted)
+        {
+            picture.Height = DesignHeight;
+            Node.LocalScale = new Vector3(MathF.Max(Stretch(view), view.Height / DesignHeight));
+            return;
+        }
+        Node.LocalScale = new Vector3(Stretch(view));
+        var height = Math.Max(DesignHeight, (int)MathF.Ceiling(view.Height / Stretch(view)));
+        if (picture.Height == height) return;
+        picture.Height = height;
+        if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, DesignWidth, height);
     }
 
-    protected override void onDisabled()
-    {
-        World.Ui.View.Changed -= Fit;
-        base.onDisabled();
-    }
-
-    void Fit() => Node.LocalScale = new Vector3(MathF.Max(1, MathF.Max(World.Ui.View.Width / UIScreen.SCREEN_MANUAL_WIDTH, World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT)));
+    /// <summary>It is made anew in any size. Others, such as stills of the world, have but one.</summary>
+    bool IsPainted => picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
 }

@@ -30,23 +30,36 @@ public sealed class Scenery
     /// </summary>
     public static void Build(Node node, string name, int seed)
     {
-        var book = ArtBook.Shared;
-        var scenes = Layers(book, name);
+        var scenes = Layers(ArtBook.Shared, name);
+        var land = Land.Get(name, seed, () => Make(name, seed, scenes));
+        new Node("ground", node).Add(new MeshView { Mesh = land.Ground, Material = Ground.Material, CastsShadow = false });
+        var props = new Node("props", node);
+        foreach (var (square, mesh) in land.Props) new Node(square, props).Add(new MeshView { Mesh = mesh, Material = Prop.Material });
+        if (land.Glow is { } glow) new Node("glow", node).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
+        if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
+        foreach (var scene in scenes) AddPlaces(node, scene);
+        AddFolk(node, scenes.SelectMany(s => s.Folk));
+    }
+
+    /// <summary>Whether a scene can be built in a moment.</summary>
+    public static bool IsAtHand(string name, int seed) => Land.Has(name, seed);
+
+    /// <summary>Makes what takes long about a scene. Any thread may do that.</summary>
+    public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
+
+    static Land Make(string name, int seed, List<SceneRecipe> scenes)
+    {
         var colors = scenes.SelectMany(s => s.Colors).Select(c => (c.Key, c.Value)).ToArray();
         var scenery = new Scenery(colors, seed);
-        var ground = new Ground(Repainted(book.Palette("world"), colors), seed);
+        var ground = new Ground(Repainted(ArtBook.Shared.Palette("world"), colors), seed);
         scenes.ForEach(ground.AddScene);
         scenes.ForEach(scenery.Keep);
         scenes.ForEach(scenery.AddProps);
         foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
-        new Node("ground", node).Add(new MeshView { Mesh = ground.ToMesh(name + " ground"), Material = Ground.Material, CastsShadow = false });
-        var props = new Node("props", node);
-        foreach (var ((x, z, _), pile) in scenery.squares)
-            new Node($"props {x} {z}", props).Add(new MeshView { Mesh = pile.ToMesh($"{name} {x} {z}"), Material = Prop.Material });
-        if (!scenery.glow.IsEmpty) new Node("glow", node).Add(new MeshView { Mesh = scenery.glow.ToMesh(name + " glow"), Material = LampGlow.Material, CastsShadow = false });
-        if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
-        foreach (var scene in scenes) AddPlaces(node, scene);
-        AddFolk(node, scenes.SelectMany(s => s.Folk));
+        return new Land(
+            ground.ToMesh(name + " ground"),
+            [.. scenery.squares.Select(square => ($"props {square.Key.Item1} {square.Key.Item2}", square.Value.ToMesh($"{name} {square.Key.Item1} {square.Key.Item2}")))],
+            scenery.glow.IsEmpty ? null : scenery.glow.ToMesh(name + " glow"));
     }
 
     static void AddFolk(Node node, IEnumerable<SceneFolk> folk)

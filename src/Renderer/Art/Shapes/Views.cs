@@ -37,7 +37,7 @@ static class Views
         Photos.Draw(easel, photo, box, easel.Tokens.Ink);
     }
 
-    static string? SceneOf(SpriteStyle style) =>
+    public static string? SceneOf(SpriteStyle style) =>
         new[] { "who", "or" }.Select(option => style.Options.GetValueOrDefault(option)).FirstOrDefault(s => s is not null && Scenery.HasView(s));
 
     /// <summary>A scene out of focus, as a backdrop. Option: light=NAME of the tokens' lights.</summary>

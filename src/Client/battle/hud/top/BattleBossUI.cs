@@ -8,7 +8,7 @@ namespace Client;
 [Template("Battle/BattleBossHead")]
 public sealed partial class BattleBossUI : WoxComponent
 {
-    const int MostBuffs = 4, BuffWidth = 35, TraitWidth = 42, NameGap = 6;
+    const int MostBuffs = 4, BuffWidth = 35, TraitWidth = 42, NameGap = 10;
 
     [Node("infonode/head/headsp")] UISprite m_headSp;
     [Node("infonode/head/levelLb")] UILabel m_levelLb;

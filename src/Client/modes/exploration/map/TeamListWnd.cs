@@ -31,7 +31,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     {
         m_grid = Node.Child("shownode/contentview/content").GetOrAdd<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (CellWidth, CellHeight, QorGridList.ScrollDirection.HORIZONTAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (100, -200, 100);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (CellWidth / 2, -200, 100);
         m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
         m_grid.OnCreateCell += node =>
         {

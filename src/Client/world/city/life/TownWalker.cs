@@ -6,7 +6,7 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.5f, Tired = 3, LongRest = 8;
+    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.25f, Girth = 0.15f, Tired = 2, LongRest = 5;
     const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
@@ -52,13 +52,16 @@ sealed class TownWalker : Component
         if (isWalking) animator.CrossFade(Stroll);
     }
 
+    /// <summary>For both shoulders: who only looks at the middle cuts corners.</summary>
     bool IsFreeTo(Vector3 end)
     {
         var way = end - Node.Position;
+        var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * Girth;
         var steps = (int)(way.Length() / Step);
         for (var i = 1; i <= steps; i++)
         {
-            if (!BuildingCityManager.Instance.IsWalkable(Node.Position + way * i / steps)) return false;
+            var place = Node.Position + way * i / steps;
+            if (!BuildingCityManager.Instance.IsWalkable(place + shoulder) || !BuildingCityManager.Instance.IsWalkable(place - shoulder)) return false;
         }
         return true;
     }

@@ -1,0 +1,20 @@
+namespace Client;
+
+/// <summary>Fits its node to the window now, and whenever that changes its size.</summary>
+public abstract class FitsScreen : WoxComponent
+{
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        World.Ui.View.Changed += Fit;
+        Fit();
+    }
+
+    protected override void onDisabled()
+    {
+        World.Ui.View.Changed -= Fit;
+        base.onDisabled();
+    }
+
+    protected abstract void Fit();
+}

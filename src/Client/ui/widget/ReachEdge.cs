@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A shade along the top or the bottom of the usual screen: it goes on to the end of a taller window, and from side to side of a wider one.</summary>
+public sealed class ReachEdge : FitsScreen
+{
+    int height;
+    Vector3 place;
+
+    protected override void onCreated() => (height, place) = (Node.Get<UIWidget>()!.Height, Node.LocalPosition);
+
+    protected override void Fit()
+    {
+        var more = (int)MathF.Ceiling(MathF.Max(0, World.Ui.View.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
+        Node.Get<UIWidget>()!.Height = height + more;
+        var isAbove = Node.Parent?.ToWorld(place).Y > 0;
+        Node.LocalPosition = place + new Vector3(0, (isAbove ? more : -more) / 2f, 0);
+        Node.LocalScale = new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
+    }
+}
