@@ -70,9 +70,9 @@ public sealed class ThreeMonthsTests : RoleFixture
             levels.Add((int)Own(static role => role[RoleKey.Level]));
             table.Add(Line(keen, day));
             if (day % Week == 0) AddWeek(keen, day / Week);
+            if (day % Month == 0) AddWorth(day, before, keen.Gains);
+            if (day % Week == 0 || day % Month == 0) await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
             if (day % Month != 0) continue;
-            AddWorth(day, before, keen.Gains);
-            await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
             if (day == Months * Month) CheckWorth(before, keen.Gains);
             before = keen.Gains;
         }

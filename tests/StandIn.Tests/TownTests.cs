@@ -39,26 +39,6 @@ public sealed class TownTests : RoleFixture
     }
 
     [Fact]
-    public async Task High_levels_take_what_the_quarry_and_its_like_bring_as_well()
-    {
-        const int works = 104, stones = 4;
-        var id = The(works).Id;
-        Own(role =>
-        {
-            role.GrowTown(15);
-            role.Building(The(Lamphouse).Id).Level = 16;
-            role.Give(Power, 60 * 16 * 16);
-        });
-        await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
-        Own(static role => role.Give([.. Enumerable.Range(stones, 3).Select(static material => new rw(material, 5000, 0))]));
-        await Ask<building_upgrade_s2c>(new building_upgrade_c2s(id, 0));
-        Assert.Equal([2840, 2840, 2840], Own(static role => Enumerable.Range(stones, 3).Select(material => role.Count(material)).ToArray()));
-        Wait(60 * 24 * 3);
-        await Ask<building_acceptance_success_s2c>(new building_acceptance_c2s(id));
-        Assert.Equal(4, Own(static role => role.State<Workshop>().Makers.Count));
-    }
-
-    [Fact]
     public async Task Store_grows_by_the_hour_while_the_player_is_away()
     {
         var generator = The(Generator);

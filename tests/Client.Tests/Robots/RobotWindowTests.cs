@@ -85,9 +85,8 @@ public sealed class RobotWindowTests : WindowFixture
         BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(Making(2, 0, 2)));
         Assert.Equal(["Idle", "Complete", "Lock"], States());
         BuildManager.Instance.recv_robot_maker_add_s2c(new robot_maker_add_s2c(Making(0, 0, 3)));
-        BuildManager.Instance.recv_robot_maker_add_s2c(new robot_maker_add_s2c(Making(0, 0, 4)));
         Settle();
-        Assert.Equal(["Idle", "Complete", "Idle", "Idle"], States());
+        Assert.Equal(["Idle", "Complete", "Idle"], States());
     }
 
     [Fact]

@@ -34,8 +34,10 @@ sealed partial class KeenPlayer
         }
     }
 
-    /// <summary>What the dearest building takes that could grow now.</summary>
-    static long SavedFor(Role role, int resource) => role.Town.Buildings.Where(static building => building.Timer == 0)
-        .Select(building => role.LevelRow(building.Type, building.Level + 1)).Where(next => next?.need_level <= role.TownLevel)
-        .SelectMany(static next => next!.cost_res).Where(price => price.list[0] == resource).Select(static price => price.list[1]).DefaultIfEmpty().Max();
+    /// <summary>What the dearest building takes that could grow now, and what fills all benches of the Robot Works.</summary>
+    static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
+        ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
+        : role.Town.Buildings.Where(static building => building.Timer == 0)
+            .Select(building => role.LevelRow(building.Type, building.Level + 1)).Where(next => next?.need_level <= role.TownLevel)
+            .SelectMany(static next => next!.cost_res).Where(price => price.list[0] == resource).Select(static price => price.list[1]).DefaultIfEmpty().Max();
 }

@@ -23,7 +23,7 @@ sealed partial class KeenPlayer
         }
     }
 
-    /// <summary>What the quarry and its like bring goes into robots, as long as no building waits for it. The best are worn, and what the others were made of helps them on.</summary>
+    /// <summary>Whatever the quarry and its like bring goes into robots. The best are worn, and what the others were made of helps them on.</summary>
     sealed class Robots : IHabit
     {
         public int Order => 40;
@@ -34,7 +34,7 @@ sealed partial class KeenPlayer
             for (var maker = 1; maker <= makers; maker++)
             {
                 if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker))) await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
-                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(material => role.Count(material) - SavedFor(role, material))));
+                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
                 if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
             await player.Equip();
@@ -43,9 +43,16 @@ sealed partial class KeenPlayer
         static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
+    /// <summary>Those who wear robots: the team first, then whoever helps at home and on errands.</summary>
+    Hero[] Outfitted()
+    {
+        const int all = 12;
+        return [.. Team(Places).Concat(See(static role => role.Company.Heroes.OrderByDescending(static hero => hero.Level).ToArray())).DistinctBy(static hero => hero.Proto).Take(all)];
+    }
+
     async Task Equip()
     {
-        foreach (var hero in Team(Places))
+        foreach (var hero in Outfitted())
         {
             var (worn, best) = See(role => (hero.Gear[0] == 0 ? null : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
             if (best is not null && See(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
@@ -56,7 +63,7 @@ sealed partial class KeenPlayer
             await Tidy();
             await Ask(new robot_decompose_c2s(rest));
         }
-        foreach (var robot in Team(Places).Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
+        foreach (var robot in Outfitted().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
         {
             while (See(role => role.Game.Table<robot_level_proto>().FindById(role.ItemIn(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
             await Fill(robot);

@@ -9,14 +9,10 @@ public sealed class TownRows : IRowRule
 {
     const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
-    /// <summary>Power alone is enough up to this level. Higher ones want more and more of what the town digs and melts.</summary>
-    const int LevelsOfPower = 10;
     const string Silent = "0";
 
     /// <summary>Between two small things that happen at a building, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
-
-    static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
     /// <summary>A building gets another look with these levels.</summary>
     static readonly int[] looks = [1, 6, 11];
@@ -126,7 +122,7 @@ public sealed class TownRows : IRowRule
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // What is bought with materials stands at once.
                 cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
-                need_level = type == MainBase ? Math.Max(0, level - 1) : level,
+                need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
                 func_effectId = level == 0 ? 0 : building.Number("work", 0),
@@ -137,10 +133,7 @@ public sealed class TownRows : IRowRule
     static int[][] Cost(JsonElement building, int level)
     {
         if (IsPaidInKind(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
-        var cost = building.Number("cost", 60);
-        var more = Math.Max(0, level - LevelsOfPower);
-        int[] power = [Power, cost * level * level];
-        return more == 0 ? [power] : [power, .. materials.Select(material => new[] { material, cost * more * more })];
+        return [[Power, building.Number("cost", 60) * level * level]];
     }
 
     /// <summary>A ruin is mended with Power, whatever it wants later.</summary>
