@@ -153,6 +153,18 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
+    public void Each_of_fourteen_weeks_brings_new_guests_or_another_rarity()
+    {
+        var known = new HashSet<string>();
+        for (var week = 0; week < 14; week++)
+        {
+            var (stage, rarity) = Own(static role => (role.Game.Features.OfType<Recruiting>().Single().OnStage, role.Game.Features.OfType<Mall>().Single().Rarity?.id));
+            Assert.True(known.Add($"stage {stage}") | (rarity is not null && known.Add($"rarity {rarity}")), $"nothing is new in week {week + 1}");
+            Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        }
+    }
+
+    [Fact]
     public void Whoever_asks_for_the_stage_first_is_kept_waiting_for_nobody_else()
     {
         var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
