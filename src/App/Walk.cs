@@ -23,6 +23,7 @@ namespace App;
 /// </summary>
 sealed class Walk
 {
+    /// <summary>Of the clock and of game time: a busy machine draws slowly.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     /// <summary>Frames that a window may take to come and to paint all its pictures.</summary>
@@ -42,6 +43,7 @@ sealed class Walk
     readonly IEnumerator<string?> way;
     IEnumerator<string?>? answer;
     TimeSpan lastStep;
+    long lastFrame;
     string lastTouch = "";
     string looksAt = "";
     int stops;
@@ -87,10 +89,12 @@ sealed class Walk
         else if (!answer.MoveNext()) answer = null;
         // A player who is stuck will be looked at.
         if (clock.Elapsed - lastStep > patience / 2) window?.IsUnwatched = false;
-        var waited = clock.Elapsed - lastStep > patience;
+        var waited = clock.Elapsed - lastStep > patience && world.Clock.Frame - lastFrame > patience.TotalSeconds * Clock.FramesPerSecond;
         if (waited) TellWhere();
         if (IsDone || waited) Engine.App.Quit();
     }
+
+    void NoteStep() => (lastStep, lastFrame) = (clock.Elapsed, world.Clock.Frame);
 
     void TellWhere()
     {
@@ -139,7 +143,7 @@ sealed class Walk
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
-            lastStep = clock.Elapsed;
+            NoteStep();
             foreach (var step in steps) yield return step;
         }
     }
@@ -183,7 +187,7 @@ sealed class Walk
                 continue;
             }
             foreach (var step in Drag(first, last)) yield return step;
-            lastStep = clock.Elapsed;
+            NoteStep();
         }
     }
 
@@ -205,12 +209,12 @@ sealed class Walk
             if (isAuto && BattleManager.Instance.IsInbattle)
             {
                 UICenterManager.Instance.SetIsAuto(true);
-                lastStep = clock.Elapsed;
+                NoteStep();
             }
             else if (Links() is var (first, last))
             {
                 foreach (var step in Drag(first, last)) yield return step;
-                lastStep = clock.Elapsed;
+                NoteStep();
                 continue;
             }
             hasEnded |= RoadGuide.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
@@ -218,7 +222,7 @@ sealed class Walk
             if (now != seen && now.Length > 0 && !IsMasked)
                 foreach (var step in Stop(now)) yield return step;
             var place = RoadGuide.Next();
-            if (now != seen || place is not null && place != touched) lastStep = clock.Elapsed;
+            if (now != seen || place is not null && place != touched) NoteStep();
             (seen, touched) = (now, place ?? touched);
             // Whatever asks for nothing goes by a tap beside it.
             if (place is not null)
@@ -253,7 +257,7 @@ sealed class Walk
         {
             lesson = now;
             foreach (var step in Stop($"lesson-{lesson}")) yield return step;
-            lastStep = clock.Elapsed;
+            NoteStep();
         }
         if (Pupil.Next() is not var (from, to)) yield break;
         foreach (var step in Drag(from, to)) yield return step;

@@ -8,6 +8,9 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
+    /// <summary>Levels that a team may owe to the bell of the tavern: who plays a lot reaches 15 to 18 on the first day.</summary>
+    const int Luck = 3;
+
     /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
@@ -46,7 +49,7 @@ public sealed class FirstWeeksTests : RoleFixture
             if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.Ledger()]);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
-        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + 1);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + Luck);
         // The story goes on, even when a boss or a building takes its time.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         // Losing is part of it, but not the rule, not even for a team that luck has put together badly.

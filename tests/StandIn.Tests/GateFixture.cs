@@ -102,8 +102,6 @@ public abstract class GateFixture : ServedFixture
         World.Run(20);
     }
 
-    protected override string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', Windows.Showing)}; ";
-
     protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
 
     /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>

@@ -217,6 +217,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
-        Assert.Equal("", string.Join("\n", Servers.Lines));
+        // What is sold out by now may well be refused.
+        Assert.DoesNotContain(Servers.Lines, static line => !line.Contains(": refused"));
     }
 }

@@ -92,6 +92,17 @@ public sealed class PushTests
     }
 
     [Fact]
+    public async Task What_waits_for_an_answer_is_told_before_it()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Buyer");
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+        var gold = (await player.Ask(new bar_draw_c2s(1, 0))).OfType<object_update_s2c>()
+            .SelectMany(static update => update.attrs).Where(static attribute => attribute.key == RoleKey.Gold).Select(static attribute => (int)attribute.value!);
+        Assert.Equal([510, 360], gold);
+    }
+
+    [Fact]
     public async Task Without_the_session_nobody_listens()
     {
         await using var servers = await Servers.Start();

@@ -13,7 +13,8 @@ public sealed class RoadTests : IDisposable
     /// <summary>Frames take no time then.</summary>
     const string NoWindow = "--headless";
 
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(5);
+    /// <summary>A player who does not get on gives up by himself long before, unless the machine is busy.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Client;
 using Client.Tests;
 using Engine;
@@ -22,6 +23,7 @@ public abstract class ServedFixture : GameFixture
         WebCall.Transport = new SocketsHttpHandler();
         World.Input += AwaitLateAnswers;
         LoadGameTables();
+        Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
     /// <summary>On a busy machine answers are late, and the time for them would run out. Soon enough there is nothing to wait for.</summary>
@@ -34,20 +36,21 @@ public abstract class ServedFixture : GameFixture
     protected Servers Servers { get; }
 
     /// <summary>What else there is to know when the game does not get on.</summary>
-    protected virtual string State => "";
+    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
 
     /// <summary>Runs the game at its own speed, since the servers do not hurry.</summary>
-    /// <param name="seconds">Of game time.</param>
+    /// <param name="seconds">Of game time, and of real time for what comes from threads that get no turn on a busy machine.</param>
     /// <param name="pause">Milliseconds a frame, in which pushed news may come.</param>
     protected void SpinUntil(Func<bool> isDone, string otherwise, int seconds = 20, int pause = 5)
     {
-        for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
+        var watch = Stopwatch.StartNew();
+        for (var frame = 0; !isDone(); frame++)
         {
+            if (frame >= seconds * Clock.FramesPerSecond && watch.Elapsed.TotalSeconds >= seconds) Assert.Fail($"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
             if (pause > 0) Thread.Sleep(pause);
         }
-        Assert.True(isDone(), $"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
     }
 
     /// <summary>Waits for the servers on the game's own thread, which a test must not leave.</summary>

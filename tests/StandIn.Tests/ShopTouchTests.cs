@@ -78,6 +78,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
             role.Pay(Coins, role.Count(Coins));
             role.Give(Pumpkin, 20);
         });
+        SpinUntil(static () => ItemUtil.getItemNum(Coins) == 0, "the purse is still full");
         PopWindowManager.Instance.open(Scales);
         Tap(Scales, static node => node.GetAll<BaseItemCell>().Find(static cell => cell.GetData() is ItemVo item && item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Pumpkin)?.Node.Child("item"));
         Tap(WndNameDefine.SNACKINFO_WND, static node => node.Child("BuyBtn"));

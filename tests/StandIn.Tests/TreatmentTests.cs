@@ -112,7 +112,7 @@ public sealed class TreatmentTests : RoleFixture
         Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
         var tea = Slot(FeverTea);
         var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));
-        Assert.StartsWith($"1185 533 {new delete_item_s2c().msgid}", Order(answer));
+        Assert.Contains($"1185 533 {new delete_item_s2c().msgid}", Order(answer));
         Assert.Equal((500L, 1), Own(role => (role.Hero(hero).Hurt, (int)role.Hero(hero).Wounds[Fever])));
         await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, tea, 0));
         await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), 1));

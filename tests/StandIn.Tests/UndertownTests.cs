@@ -142,9 +142,9 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         Assert.Equal(other.RoleId, Only<group_challenge_delete_invite_s2c>(await Player.Ask(null)).roleid);
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
-        Assert.StartsWith("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
+        Assert.EndsWith("1928 1930 1929 1962 1968 1959", Told(await Player.Ask(new group_challenge_agree_invite_c2s(other.RoleId))));
         await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(other.RoleId));
-        Assert.StartsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
+        Assert.EndsWith("1929 1928 1952 1932", Told(await other.Ask(new group_challenge_disband_c2s())));
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 

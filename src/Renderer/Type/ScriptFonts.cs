@@ -17,6 +17,8 @@ static class ScriptFonts
         new("Korean", "ko", 0x1100, 0x11FF), new("Korean", "ko", 0x3130, 0x318F), new("Korean", "ko", 0xAC00, 0xD7FF),
         // These have signs, too: arrows, stars and numbers in circles.
         new("Japanese", "ja", 0x2010, 0xFFEF), new("Simplified", "zh", 0x2010, 0xFFEF), new("Traditional", "tw", 0x2010, 0xFFEF),
+        // Commas and their like stand in the middle of their place there.
+        new("Traditional1", "tw", 0xFF01, 0xFFEF), new("Traditional2", "tw", 0xFF01, 0xFFEF), new("Traditional3", "tw", 0xFF01, 0xFFEF),
     ];
 
     /// <summary>The names of those that may have a letter, the likeliest first.</summary>

@@ -19,7 +19,7 @@ public sealed class ServerList(Game game) : IFeature
         var door = game.Door;
         return new
         {
-            platform = "local", domain = "127.0.0.1", server = Id, servername = "Lantern Hill", uniqueserverid = Id, state = door.State,
+            platform = "local", domain = "127.0.0.1", server = Id, servername = "SERVER_LANTERN_HILL_STR", uniqueserverid = Id, state = door.State,
             maintained_str = door.Notice, game_port = $"{game.Ports.Web}",
         };
     }

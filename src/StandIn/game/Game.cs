@@ -98,11 +98,11 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 
-    /// <summary>What an answer takes along for the role in the game, when no channel brings it.</summary>
+    /// <summary>What an answer takes along for the role in the game, since no channel has brought it.</summary>
     internal List<byte[]> NewsForAnswer(string uid)
     {
         var role = store.Get<Account>(Account.DocumentOf(uid)).Role;
-        return role == 0 || Channels.ContainsKey(role) ? [] : NewsOf(role).TakeUnpushed();
+        return role == 0 ? [] : NewsOf(role).TakeUnpushed();
     }
 
     /// <summary>A role that is not in the game learns the state of things when it enters.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace StandIn;
 
 /// <summary>
@@ -28,13 +30,21 @@ public sealed class News
         return frames;
     }
 
-    public void Confirm(uint sn)
+    /// <summary>Whether anything waited for it.</summary>
+    public bool Confirm(uint sn)
     {
-        Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
-        IsOvertaken &= Items.Count > 0;
+        var isNew = Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn) > 0;
+        IsOvertaken &= IsUnderWay;
+        return isNew;
     }
 
-    public void Overtake() => IsOvertaken |= Items.Exists(static item => item.Sn != 0);
+    /// <summary>Something was pushed and never confirmed.</summary>
+    [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
+
+    /// <summary>The latest number behind which nothing is missing.</summary>
+    [JsonIgnore] public uint ConfirmedSn => IsUnderWay ? Items.Where(static item => item.Sn != 0).Min(static item => item.Sn) - 1 : LastSn;
+
+    public void Overtake() => IsOvertaken |= IsUnderWay;
 
     /// <summary>All that is new, closed by its number.</summary>
     /// <param name="again">Also what was pushed and never confirmed.</param>

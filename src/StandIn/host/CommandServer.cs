@@ -8,27 +8,42 @@ namespace StandIn;
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Action<string> log)
 {
-    /// <summary>The answer to a body, or none when it is no batch of requests.</summary>
-    public byte[]? Answer(byte[] body)
+    /// <summary>The answer to a body, or none when it is no batch of requests, and the push channel of the role that asks.</summary>
+    public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
-        if (HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return null;
+        if (HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
         base_message[] requests = [.. messages.OfType<base_message>()];
         if (requests.Length < messages.Count)
         {
             log("NOBODY KNOWS a message of a batch");
             // Without its number the client would ask for ever.
-            return Reply([], info.sn);
+            return (Reply([], info.sn), null);
         }
-        if (requests is [user_auth_c2s login]) return Reply(LogIn(login).Select(Frames.Encode), info.sn);
-        if (logins.Find(info) is not { } account) return Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn);
+        if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(Frames.Encode), info.sn), null);
+        if (logins.Find(info) is not { } account) return (Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn), null);
 
+        var channel = game.Channels.GetValueOrDefault(account.Role);
+        return (Answer(account, requests, info, channel), channel);
+    }
+
+    byte[] Answer(Account account, base_message[] requests, user_request_info_c2s info, PushChannel? channel)
+    {
         var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
         if (answers.Find(account.Session, info.sn) is { } known) return known;
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        var reply = Reply([.. frames, .. game.NewsForAnswer(info.account)], info.sn);
+        // News that still wait are older than the answer.
+        var reply = Reply([.. game.NewsForAnswer(info.account), .. frames, .. Number(channel, info.sn)], info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
+    }
+
+    /// <summary>The client confirms it over the push channel, which then is free again.</summary>
+    IEnumerable<byte[]> Number(PushChannel? channel, uint sn)
+    {
+        if (channel is null) return [];
+        channel.BeginAnswer(sn);
+        return [Frames.Encode(new tcp_serial_number_s2c(game.NewsOf(channel.Role).ConfirmedSn))];
     }
 
     IEnumerable<base_message> LogIn(user_auth_c2s login)

@@ -10,6 +10,7 @@ public sealed class GameServer
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
+    bool isOver;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
@@ -39,19 +40,28 @@ public sealed class GameServer
         .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
     /// <summary>The answer to a batch of requests, or none when it is no such batch.</summary>
-    public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body));
+    public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
+
+    /// <summary>The same for a client on the network, where an answer must not overtake earlier news.</summary>
+    public async Task<byte[]?> AnswerInTurn(byte[] body)
+    {
+        var (answer, channel) = Run(_ => commands.Answer(body));
+        if (channel is not null) await channel.AwaitNews();
+        return answer;
+    }
 
     /// <summary>Does something to the game as a whole or not at all. What it brings others is pushed to them.</summary>
     public T Run<T>(Func<Game, T> work)
     {
         lock (gate)
         {
+            ObjectDisposedException.ThrowIf(isOver, this);
             try
             {
                 var result = work(game);
-                var pushes = game.Channels.Values.Select(channel => (channel, game.NewsOf(channel.Role).Push(again: false))).ToArray();
+                var pushes = game.Channels.Values.Where(static channel => channel.IsFree).Select(channel => (channel, game.NewsOf(channel.Role).Push(again: false))).ToArray();
                 game.Store.Save();
-                foreach (var (channel, frames) in pushes) channel.Send(frames);
+                foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;
             }
             catch (Exception e)
@@ -69,6 +79,12 @@ public sealed class GameServer
         work(game);
         return true;
     });
+
+    /// <summary>What is under way is finished first. Nothing is stored any more: the next servers may have the folder.</summary>
+    public void End()
+    {
+        lock (gate) isOver = true;
+    }
 
     IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IFeature)))

@@ -3,21 +3,64 @@ using Microsoft.AspNetCore.Connections;
 
 namespace StandIn;
 
-/// <summary>The way to one client. Nobody waits for a slow one.</summary>
+/// <summary>
+/// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
+/// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
+/// news leave once the answers are.
+/// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
+    /// <summary>A client that is silent for longer may have lost the connection without noticing.</summary>
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(5);
+
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
+
+    /// <summary>Ends when the client has confirmed all that was pushed.</summary>
+    TaskCompletionSource? news;
+
+    /// <summary>The numbers of the requests whose answers the client has still to confirm.</summary>
+    readonly Queue<uint> answers = [];
 
     /// <summary>Who listens; 0 until the client has logged in.</summary>
     public long Role { get; set; }
 
+    /// <summary>News may leave.</summary>
+    public bool IsFree => answers.Count == 0;
+
     public void Send(byte[] frames) => outgoing.Writer.TryWrite(frames);
+
+    public void Push(byte[] frames)
+    {
+        if (frames.Length == 0) return;
+        if (news is not { Task.IsCompleted: false }) news = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Send(frames);
+    }
+
+    public void EndNews() => news?.TrySetResult();
+
+    /// <param name="sn">The request's. It comes again when its answer could not be stored or was lost.</param>
+    public void BeginAnswer(uint sn)
+    {
+        if (!answers.Contains(sn)) answers.Enqueue(sn);
+    }
+
+    public void EndAnswer() => answers.TryDequeue(out _);
+
+    /// <summary>Ends when an answer can no longer arrive before the news.</summary>
+    public async Task AwaitNews()
+    {
+        if (news is not { } pushed) return;
+        await Task.WhenAny(pushed.Task, Task.Delay(longestWait));
+        // One answer that waits in vain is enough.
+        pushed.TrySetResult();
+    }
 
     /// <summary>Ends the connection once everything has been sent.</summary>
     public void Close(base_message? lastWord = null)
     {
         if (lastWord is not null) Send(Frames.Encode(lastWord));
         outgoing.Writer.TryComplete();
+        EndNews();
     }
 
     public async Task WriteAll()

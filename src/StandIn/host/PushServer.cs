@@ -61,9 +61,17 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
             case heart_beat_c2s beat when channel.Role != 0: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
-            case tcp_serial_number_ack_c2s confirmed when channel.Role != 0: game.NewsOf(channel.Role).Confirm(confirmed.sn); break;
+            case tcp_serial_number_ack_c2s confirmed when channel.Role != 0: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
         }
+    }
+
+    static void Confirm(Game game, PushChannel channel, uint sn)
+    {
+        var news = game.NewsOf(channel.Role);
+        // An answer names a number that is confirmed already.
+        if (!news.Confirm(sn)) channel.EndAnswer();
+        else if (!news.IsUnderWay) channel.EndNews();
     }
 
     static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
@@ -74,7 +82,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
         var news = game.NewsOf(role.Id);
         news.Confirm(login.sn);
-        channel.Send(news.Push(again: true));
+        channel.Push(news.Push(again: true));
         // What comes again is older than what the player has seen since.
         if (!news.IsOvertaken) return;
         news.IsOvertaken = false;
@@ -83,6 +91,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
 
     static void Forget(Game game, PushChannel channel)
     {
+        channel.EndNews();
         if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);
     }
 }

@@ -27,6 +27,8 @@ public sealed class SampleGuild : ITrial
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
         for (var i = 0; i < Neighbours.Visitors; i++)
         {
+            // They may still sit in the guild that the player has left.
+            game.Role(Neighbours.IdOf(i)).Guild?.Leave(Neighbours.IdOf(i));
             if (i < Neighbours.Visitors - 4) guild.Enter(Neighbours.IdOf(i), (byte)Math.Min(4, i + 2));
             else guild.Apply(Neighbours.IdOf(i));
         }

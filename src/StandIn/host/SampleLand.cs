@@ -1,19 +1,38 @@
 using Client;
+using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to the guild's land, where the player has been busy: "land", and behind it what a script does there. "hunt" leads to a storm.</summary>
+/// <summary>Leads to the guild's land, where the player has been busy: "land", and behind it what a script does there, or a window of it. "hunt" leads to a storm.</summary>
 public sealed class SampleLand : ITrial
 {
     const string Place = "land", Storm = "hunt";
-    const int Middle = 10010, Hour = 3600;
+    const int Middle = 10010, Empty = 10009, Closed = 9011, Hour = 3600;
 
     /// <summary>What stands where.</summary>
     static readonly (int Plot, int Type, int Level)[] buildings = [(Middle, 2, 3), (10011, 4, 2), (11010, 1, 1), (11009, 6, 2), (10009, 0, 0), (9009, 5, 1), (9010, 3, 1)];
 
+    static readonly g_t_oppo_g_base rivals = new(7, "Tinholm", "The Night Bakers", "NB", 0, 520);
+
+    /// <summary>What its windows show.</summary>
+    static readonly Dictionary<string, Func<object?[]>> windows = new()
+    {
+        [GUILDTERRITORY_INFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DETAILINFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DRIVE_WND] = static () => Plot(Middle),
+        [GUILDTERRITORY_CHANGE_WND] = static () => Plot(Empty), [GUILDTERRITORY_EXPAND_WND] = static () => Plot(Closed),
+        [GUILDTERRITORY_GUARDINFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_GUARDHERO_WND] = static () => Plot(Middle),
+        [GUILDTERRITORY_GUARDSUC_WND] = static () => [new guild_territory_recv_guard_rewards_s2c(1, [new rw(ResourceTypeDefine.GOLD, 200, 0)])],
+        [GUILDTERRITORY_ROBOTSTART_WND] = static () => [new guild_territory_free_war_info_s2c(0, 1)], [GUILDTERRITORY_ROBTIMESET_WND] = static () => [0, 1],
+        [GUILDTERRITORY_ROBPREPARE_WND] = static () => [new GTPrepareStageData(new guild_territory_prepare_stage_s2c(rivals, 1, 600))],
+        [GUILDTERRITORY_ROBGOING_WND] = static () => [new GTInWarStageData(new guild_territory_in_war_stage_s2c(rivals, 600))],
+        [GUILDTERRITORY_BATTLELOG_WND] = static () => [],
+        [GUILDMYSTER_BOX_WND] = static () => [new GuildMysteryEnterData(new guild_myster_enter_s2c(3600, 60, 30, 1, 0, 1, 0, 4, []))],
+    };
+
     bool isScriptDone;
 
-    public bool Leads(string window) => window is Place or Storm;
+    static object?[] Plot(int place) => [GuildTerritoryCityManager.Instance.GetAllTerritoryDatas().Find(plot => plot.p_pos == place)];
+
+    public bool Leads(string window) => window is Place or Storm || windows.ContainsKey(window);
 
     public void Prepare(Role role)
     {
@@ -52,14 +71,18 @@ public sealed class SampleLand : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == Place) GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        else GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
+        isScriptDone = false;
+        if (window == Storm) GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
+        else if (!GuildTerritoryCityManager.Instance.P_IsInBuildingScene) GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
     }
 
     public bool IsThere(string window, string arguments)
     {
-        if (window == Storm ? !PopWindowManager.Instance.IsStanding(WndNameDefine.GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
-        if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
-        return isScriptDone = true;
+        if (window == Storm ? !PopWindowManager.Instance.IsStanding(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (!isScriptDone && windows.TryGetValue(window, out var shown))
+            PopWindowManager.Instance.open(window, int.TryParse(arguments, out var first) ? [first] : shown());
+        else if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
+        isScriptDone = true;
+        return window is Place or Storm || PopWindowManager.Instance.IsStanding(window);
     }
 }

@@ -19,4 +19,10 @@ public sealed class SamplePost : ITrial
         role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(2001, 3, 0), new rw(14001, 1, 0)]);
         role.Write(Mail.NoRoom, [new rw(1001, 8, 0)]);
     }
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == WndNameDefine.MAILINFO_WND_NAME) PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasThings)]);
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+    }
 }

@@ -26,7 +26,6 @@ public sealed class SampleUndertown : ITrial
 
     public void Prepare(Role role)
     {
-        hasAsked = false;
         var now = role.Game.Now;
         role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false }, new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
     }
@@ -51,6 +50,7 @@ public sealed class SampleUndertown : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
+        hasAsked = false;
         host.Server.Run(game => Remember(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))));
         if (windows[window] != GroupStage.NULL) host.Server.Run(game => Gather(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), windows[window]));
         else if (window == GROUP_CHALLENGE_INFO_WND) PopWindowManager.Instance.open(window, [Door]);

@@ -46,6 +46,7 @@ public sealed class StandInHost : IAsyncDisposable
         // Open push channels would hold up a gentle end, and all that matters has been stored.
         using var now = new CancellationTokenSource(TimeSpan.Zero);
         await web.StopAsync(now.Token);
+        Server.End();
         await web.DisposeAsync();
     }
 

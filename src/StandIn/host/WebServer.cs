@@ -21,7 +21,7 @@ static class WebServer
     {
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
-        if (server.Answer(body.ToArray()) is not { } answer)
+        if (await server.AnswerInTurn(body.ToArray()) is not { } answer)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;

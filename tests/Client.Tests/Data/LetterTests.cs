@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using Engine;
+using Pictures;
 using Renderer;
 
 namespace Client.Tests.Data;
@@ -11,6 +12,7 @@ public sealed class LetterTests : IDisposable
     [Fact]
     public void Every_letter_of_every_text_comes_with_the_program()
     {
+        Letters.Need();
         var files = new[] { "src/Client", "content/package" }.SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "words.*.json", SearchOption.AllDirectories));
         List<string> missing = [];
         foreach (var language in files.GroupBy(static file => Path.GetFileName(file).Split('.')[1]))

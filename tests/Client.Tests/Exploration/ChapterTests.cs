@@ -196,7 +196,7 @@ public sealed class ChapterTests : WindowFixture
         if (tickets > 0) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 3102, tickets, 9001)));
         var window = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(100, 50, 0));
         Assert.Equal(isOffered, window.Child("infonode/sweepBtn").Active);
-        Assert.Equal(("2-3 Normal", "6"), (TextOf(window, "leftbottom/qiunode/focuenode/levelnode/infonode/levelLb"), TextOf(window, "infonode/challengeBtn/cost/costLb")));
+        Assert.Equal(("2-3 (Normal)", "6"), (TextOf(window, "leftbottom/qiunode/focuenode/levelnode/infonode/levelLb"), TextOf(window, "infonode/challengeBtn/cost/costLb")));
         outbox.Read();
         Hand.Click(window.Child("infonode/challengeBtn"));
         Assert.Equal("explore_section_prepare 2003", outbox.Read());

@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using Pictures;
 
 namespace Renderer.Tests;
 
@@ -28,7 +29,7 @@ public sealed class LetterTests : IDisposable
     [InlineData("ma", "Selamat datang ke kota pelita terakhir")]
     public void Every_language_has_its_letters(string language, string line)
     {
-        NeedsPackages();
+        Letters.Need();
         Locale.Code = language;
         using var fonts = new FontBook(borrows: false);
         List<string> missing = [];
@@ -44,7 +45,7 @@ public sealed class LetterTests : IDisposable
     [Fact]
     public void Shared_letters_take_the_form_of_the_language()
     {
-        NeedsPackages();
+        Letters.Need();
         using var fonts = new FontBook(borrows: false);
         HashSet<int> chosen = [];
         foreach (var language in (string[])["ja", "zh", "tw"])
@@ -54,10 +55,6 @@ public sealed class LetterTests : IDisposable
         }
         Assert.Equal(3, chosen.Count);
     }
-
-    /// <summary>The build goes on without the packages, and says so.</summary>
-    static void NeedsPackages() =>
-        Assert.SkipUnless(Array.Exists(typeof(FontBook).Assembly.GetManifestResourceNames(), static name => name.EndsWith(".woff", StringComparison.Ordinal)), "npm has brought no letters to this build");
 
     /// <summary>From the left, as they are drawn.</summary>
     [Theory]

@@ -113,7 +113,7 @@ public sealed partial class LoginWnd : BaseWnd
     void Take(ServerZoneVO? server)
     {
         curServerVo = LoginManager.Instance.CurServerVo = server;
-        servernameLb.Text = server?.serverName ?? "";
+        servernameLb.Text = server?.ShownName ?? "";
         GameUtils.SetServerState(stateIcon, (int)(server?.serverState ?? ServerStateDefine.SERVER_STATE_STOP));
     }
 

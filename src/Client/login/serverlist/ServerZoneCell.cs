@@ -59,7 +59,7 @@ public sealed partial class ServerZoneCell : QorBaseCell
 
     void updateUI(ServerZoneVO server)
     {
-        m_serverNameLb.Text = server.serverName;
+        m_serverNameLb.Text = server.ShownName;
         m_newTag.Active = server.uniqueServerid == ServerListManager.Instance.getNewServer()?.uniqueServerid;
         m_accountGo?.Active = ServerListManager.Instance.getIshaveAccout(server.serverID);
         m_chooseGo.Active = IsCurrent;

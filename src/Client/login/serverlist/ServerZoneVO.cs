@@ -18,7 +18,10 @@ public sealed class ServerZoneVO : GridVO
     /// <summary>What lists of roles and requests of features call the server.</summary>
     public string serverID = "s1";
 
+    /// <summary>What the list calls it, or the key of a text.</summary>
     public string serverName = "";
+
+    public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;
 
     /// <summary>Its number among the servers of all areas.</summary>
     public string uniqueServerid = "1";
@@ -43,7 +46,7 @@ public sealed class ServerZoneVO : GridVO
         : Text("server_maintained_tips2", [maintained_str]);
 
     /// <summary>For scripts: the server's name with its state.</summary>
-    public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [serverName]);
+    public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
 
     public void addDomain(string? doMain)
     {

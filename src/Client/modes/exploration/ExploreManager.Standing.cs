@@ -78,7 +78,7 @@ public sealed partial class ExploreManager
     public string GetLevelShowStr(int level) => SectionRow(level) is { } row ? $"{ChapterRow(row.own_chapter)?.index}-{row.index}" : "";
 
     public string GetLevelShowStrWithDiffiCulty(int level) =>
-        $"{GetLevelShowStr(level)} {Text(explore_difficulty_proto.Instance.FindById(SectionRow(level)?.difficulty ?? 0)?.name)}";
+        GetLevelShowStr(level) + Text("COMMON_KUOHAN_STR", Text(explore_difficulty_proto.Instance.FindById(SectionRow(level)?.difficulty ?? 0)?.name));
 
     public int GetCommnoValue(string commonkey) => explore_common_proto.Instance.Find(commonkey)?.value ?? 0;
 }

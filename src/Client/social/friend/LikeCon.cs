@@ -20,7 +20,7 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     protected override void initCell()
     {
         if (m_data is null) return;
-        m_likeLb.Text = $"{m_data.p_liketimes}";
+        m_likeLb.Text = NumberTexts.Of(m_data.p_liketimes);
         m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     void LikeSuc(long roleid)
     {
         if (m_data?.p_role.roleid != roleid) return;
-        m_likeLb.Text = $"{++m_data.p_liketimes}";
+        m_likeLb.Text = NumberTexts.Of(++m_data.p_liketimes);
         m_likeSp.SpriteName = m_hadlikeStr;
     }
 }

@@ -6,10 +6,12 @@ namespace Client;
 /// <summary>A piece of news, as the web service writes it.</summary>
 public sealed class NoticeVo
 {
+    const string DateFormat = "yyyy-MM-dd";
+
     public int id;
     public string title = "";
     public string context = "";
-    /// <summary>Shown as it came.</summary>
+    /// <summary>A plain date as the language writes it, else as it came.</summary>
     public string showtime = "";
     /// <summary>Empty without a picture.</summary>
     public string bannerurl = "";
@@ -20,8 +22,11 @@ public sealed class NoticeVo
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
         id = int.Parse(Part(reply, "id"), CultureInfo.InvariantCulture),
-        title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Part(reply, "date"), bannerurl = WebPicture(Part(reply, "banner")),
+        title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Shown(Part(reply, "date")), bannerurl = WebPicture(Part(reply, "banner")),
     };
+
+    static string Shown(string date) =>
+        DateTime.TryParseExact(date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? Locale.Date(day, DateFormat) : date;
 
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 

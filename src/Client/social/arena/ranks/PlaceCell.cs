@@ -69,7 +69,7 @@ public sealed partial class PlaceCell : NewQorBaseCell
         if (m_ismyself) ShowSelf();
         else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);
         m_valueLb.Text = m_data.p_type == (int)RankDefine.RankType.COLLECT_RATE
-            ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / Tenths).ToString(Locale.Numbers)) : m_data.p_rank_value.ToString(CultureInfo.InvariantCulture);
+            ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / Tenths).ToString(Locale.Numbers)) : NumberTexts.Of(m_data.p_rank_value);
     }
 
     void ShowPlace(int place)

@@ -3,8 +3,18 @@ namespace Client;
 /// <summary>Something that a plot brings.</summary>
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
+    const int Side = 124, TypeWidth = 176, ValueWidth = 68;
+
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;
+
+    /// <summary>Takes half a line.</summary>
+    public void Narrow()
+    {
+        (typeLb.Width, valueLb.Width) = (TypeWidth, ValueWidth);
+        typeLb.Node.LocalPosition = typeLb.Node.LocalPosition with { X = -Side };
+        valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = Side };
+    }
 
     public void SetData(GTBonusVo bonus) =>
         (typeLb.Text, valueLb.Text) = (Text(territory_facility_bonus_proto.Instance.FindById(bonus.p_type)?.name), GuildTerritoryManager.Instance.GetTerritoryBonusDes(bonus.p_type, bonus.p_arg, bonus.p_value));

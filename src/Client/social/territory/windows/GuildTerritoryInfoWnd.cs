@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>A plot: what it brings, who guards it, and what the player can do there.</summary>
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
-    const int HeroStep = 138, MostHeroes = 4, LineHeight = 30;
+    const int HeroStep = 138, MostHeroes = 4, LineHeight = 30, Lines = 4, ColumnWidth = 264;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -133,10 +133,14 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
+        // Six neighbours can bring more than there are lines.
+        var columns = m_data.p_bonus_list.Count > Lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())
         {
             var cell = m_bonusCellGo.Clone(m_bonuspos).Add<GuildTerritoryBonusCell>();
-            (cell.Node.Active, cell.Node.LocalPosition) = (true, new Vector3(0, -LineHeight * i, 0));
+            cell.Node.Active = true;
+            cell.Node.LocalPosition = new Vector3(columns == 1 ? 0 : (i % columns - 0.5f) * ColumnWidth, -LineHeight * (i / columns), 0);
+            if (columns > 1) cell.Narrow();
             cell.SetData(bonus);
             m_bonusCells.Add(cell);
         }
