@@ -22,18 +22,9 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     /// <summary>Counts what heroes say, so that a late voice does not end the next cut-in.</summary>
     int line;
 
-    /// <summary>Words above fighters are in front of all shows. They would stand in his face.</summary>
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        ShowWords(0);
-    }
-
-    protected override void onDisabled() => ShowWords(1);
-
-    static void ShowWords(float alpha) => UIManager.Instance?.battleFlyLayer?.Get<UIPanel>()?.Alpha = alpha;
-
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
+
+    protected override void onCreated() => Node.Add<WordlessShow>();
 
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
