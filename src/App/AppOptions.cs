@@ -20,6 +20,7 @@ sealed record AppOptions
         --open WINDOW     opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
              city         the main screen, where a line of script may follow; "newcomer" is that of a new player
              "lesson 30"  a lesson
+             siege        the town on a night with the dead in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
              battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins),
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
                           or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
@@ -29,7 +30,7 @@ sealed record AppOptions
         --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
         --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
-        --every N         with --shot: saves each Nth frame as a picture with its number, as fast as they come
+        --every N         with --shot: saves each Nth frame as a picture with its number, without waiting for the clock in between
         --frames N        ends after N logic frames
         --headless        runs without a window
 

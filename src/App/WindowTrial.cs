@@ -18,7 +18,7 @@ sealed class WindowTrial : IDisposable
     /// <summary>The battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     readonly StandInHost host;
     readonly string name;
@@ -118,7 +118,8 @@ sealed class WindowTrial : IDisposable
                 return false;
             }
             world.Step();
-            if (WebCall.IsAnyUnderWay) Thread.Sleep(1);
+            // Where frames are the only clock, requests would run out of time within moments.
+            if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
         }
         return true;
     }

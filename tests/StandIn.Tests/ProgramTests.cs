@@ -38,6 +38,15 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void A_script_runs_in_the_city_without_a_window()
+    {
+        using var game = Start("--headless", "--frames", "1", "--data", folder + "/data", "--open", "city print('home')");
+        Assert.Equal("home", game.StandardOutput.ReadToEnd().Trim());
+        game.WaitForExit();
+        Assert.Equal(0, game.ExitCode);
+    }
+
+    [Fact]
     public void Two_games_do_not_share_a_folder()
     {
         using var first = Start("--headless", "--data", folder + "/data");

@@ -138,6 +138,33 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
+    public async Task Everybody_of_five_stars_comes_to_the_stage_within_three_months()
+    {
+        var stars = new HashSet<int>();
+        for (var week = 0; week < 14; week++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(7);
+            var news = await Player.Ask(null);
+            Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
+            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Features.OfType<Recruiting>().Single().OnStage)!.show_diff.Select(static shown => shown.list[0]).Where(static hero => StarOf(hero) == 5)));
+            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(Own(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
+        }
+        Assert.Equal(8, stars.Count);
+    }
+
+    [Fact]
+    public void Each_of_fourteen_weeks_brings_new_guests_or_another_rarity()
+    {
+        var known = new HashSet<string>();
+        for (var week = 0; week < 14; week++)
+        {
+            var (stage, rarity) = Own(static role => (role.Game.Features.OfType<Recruiting>().Single().OnStage, role.Game.Features.OfType<Mall>().Single().Rarity?.id));
+            Assert.True(known.Add($"stage {stage}") | (rarity is not null && known.Add($"rarity {rarity}")), $"nothing is new in week {week + 1}");
+            Servers.Clock.Ahead += TimeSpan.FromDays(7);
+        }
+    }
+
+    [Fact]
     public void Whoever_asks_for_the_stage_first_is_kept_waiting_for_nobody_else()
     {
         var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));

@@ -47,6 +47,30 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<mall_error_s2c>(new mall_buy_c2s(Cheap, 1));
     }
 
+    /// <summary>Whoever misses one waits until it comes round again.</summary>
+    [Fact]
+    public async Task Every_second_week_brings_another_rarity()
+    {
+        Own(role => role.Give(Gold, 5000));
+        await Turns(static day => day.DayOfWeek == DayOfWeek.Monday);
+        var seen = new List<int>();
+        for (var week = 0; week < 16; week++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(7);
+            var news = await Player.Ask(null);
+            int[] rare = [.. news.OfType<mall_update_s2c>().Single().list.Select(static goods => goods.id).Where(static id => id is > 3 and < 11)];
+            if (seen.Count > 0) await Refused<mall_error_s2c>(new mall_buy_c2s(seen[^1], 1));
+            seen.AddRange(rare);
+            foreach (var id in rare)
+            {
+                await Ask<mall_buy_success_s2c>(new mall_buy_c2s(id, 1));
+                Own(role => role.Give(Gold, 1000));
+            }
+        }
+        Assert.Equal((7, 8), (seen.Distinct().Count(), seen.Count));
+        Assert.Equal(seen[0], seen[^1]);
+    }
+
     [Fact]
     public async Task A_bar_has_one_stock_for_its_owner_and_all_guests()
     {

@@ -12,9 +12,16 @@ public sealed class ThreeMonthsTests : RoleFixture
     /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
     const double Least = 0.001, Most = 0.45;
 
+    /// <summary>News that would not make a week.</summary>
+    static readonly string[] small = ["achievement", "event"];
+
     /// <summary>More marks than this would mean that nobody knows what to do with them.</summary>
     const int Hoard = 1000;
 
+    /// <summary>Of what the town brings, so many days' income may lie about.</summary>
+    const int MostDaysInStore = 14;
+
+    static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
     static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT, ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
     /// <summary>What brings something for some days only, or once.</summary>
@@ -22,6 +29,9 @@ public sealed class ThreeMonthsTests : RoleFixture
 
     readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
     readonly List<string> worth = [];
+    readonly List<string> weeks = ["", "| week | new | copper | resin | glass | essence | Sparks | Power |", "|---|---|---|---|---|---|---|---|"];
+    readonly List<double[]> daysInStore = [];
+    long[] cameBefore = new long[materials.Length];
     readonly List<string[]> news = [];
     readonly List<int> levels = [];
 
@@ -59,15 +69,17 @@ public sealed class ThreeMonthsTests : RoleFixture
             news.Add(keen.TakeNews());
             levels.Add((int)Own(static role => role[RoleKey.Level]));
             table.Add(Line(keen, day));
+            if (day % Week == 0) AddWeek(keen, day / Week);
+            if (day % Month == 0) AddWorth(day, before, keen.Gains);
+            if (day % Week == 0 || day % Month == 0) await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
             if (day % Month != 0) continue;
-            AddWorth(day, before, keen.Gains);
-            await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
             if (day == Months * Month) CheckWorth(before, keen.Gains);
             before = keen.Gains;
         }
         foreach (var (day, least, most) in plan) Assert.InRange(levels[day - 1], least, most);
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
-        Assert.DoesNotContain(news.Chunk(Week), static week => week.All(static day => day.Length == 0));
+        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(KeenPlayer.KindOf).Except(small)));
+        Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MostDaysInStore)));
         // Losing is part of it, but not the rule.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
@@ -95,6 +107,17 @@ public sealed class ThreeMonthsTests : RoleFixture
         worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
             .Select(static gain => string.Create(CultureInfo.InvariantCulture, $"| {gain.Key} | {gain.Gain.Experience} | {gain.Gain.Essence} | {gain.Gain.Gold:0} |")));
         worth.AddRange(["", Own(static role => string.Join(", ", Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).Select(resource => $"{resource}: {role.Count(resource)}")))]);
+    }
+
+    /// <summary>What was new, by its kind; and what lies in store: how much, and how many days have brought that.</summary>
+    void AddWeek(KeenPlayer keen, int week)
+    {
+        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal).Select(static kind => $"{kind.Key} {kind.Value}");
+        long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
+        // A week in which little came in does not make a hoard of what has been there.
+        daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
+        cameBefore = came;
+        weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
     }
 
     string Line(KeenPlayer keen, int day) => Own(role =>

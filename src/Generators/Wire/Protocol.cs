@@ -49,20 +49,27 @@ internal sealed class Protocol
 
     bool TakeId(WireClass message)
     {
-        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name, FreeId());
+        if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name, FreeIds());
         byId.Add(message.Id, message);
         return !message.IsReceived || Ranges.Any(range => message.Id >= range.From && message.Id <= range.To)
             || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id);
     }
 
-    /// <summary>For whoever looks for one.</summary>
-    string FreeId()
+    /// <summary>For whoever looks for some: a feature needs several in a row.</summary>
+    string FreeIds()
     {
+        const int enough = 3;
         var taken = new HashSet<uint>(Files.SelectMany(file => file.Classes).Where(declared => declared.IsMessage).Select(message => message.Id));
+        var free = new List<string>();
         foreach (var range in Ranges)
-            for (var id = range.From; id <= range.To; id++)
-                if (!taken.Contains(id)) return $"; {id} is free";
-        return "";
+            for (var id = range.From; id <= range.To && free.Count < enough; id++)
+            {
+                if (taken.Contains(id)) continue;
+                var first = id;
+                while (id < range.To && !taken.Contains(id + 1)) id++;
+                free.Add(first == id ? $"{id}" : $"{first}-{id}");
+            }
+        return free.Count == 0 ? "" : $"; free are {string.Join(", ", free)}";
     }
 
     bool TakeField(WireClass declared, WireField field, HashSet<string> names)

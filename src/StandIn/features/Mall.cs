@@ -3,14 +3,18 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week.</summary>
+/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week. Every second week has a rarity.</summary>
 public sealed class Mall(Game game) : IFeature, IAct
 {
     public sealed class GoodsOfDay : Sold;
     public sealed class GoodsOfWeek : Sold;
     public sealed class GoodsOfMonth : Sold;
     public sealed class GoodsOfSale : Sold;
+    public sealed class RareGoods : Sold;
     public sealed class GoodsWithoutEnd : Sold;
+
+    /// <summary>These goods take turns.</summary>
+    const int FirstRarity = 4, LastRarity = 10;
 
     public Season Season => Almanac.Fair;
 
@@ -20,26 +24,32 @@ public sealed class Mall(Game game) : IFeature, IAct
 
     public void NewDay(Role role) => role.Send(new mall_update_s2c(Offers(role)));
 
-    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(IsSale).Select(row => Offer(role, row))]));
+    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(IsSale).Select(IdOf)]));
+    public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
 
     List<mall_protoItem> Rows => game.Table<mall_proto>()._table;
 
     static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
+    static bool IsRare(mall_protoItem row) => IsSale(row) && IdOf(row) is >= FirstRarity and <= LastRarity;
     static int IdOf(mall_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
 
-    bool IsOnSale(mall_protoItem row) => !IsSale(row) || Season.At(game.Now).State == Season.Runs;
+    Season SeasonOf(mall_protoItem row) => IsRare(row) ? Almanac.Rarities : Season;
+    bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game.Now).State == Season.Runs);
+
+    /// <summary>The one that is there now.</summary>
+    internal mall_protoItem? Rarity => Almanac.Rarities.At(game.Now) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
-    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? Season.At(game.Now).Left : 0);
+    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? SeasonOf(row).At(game.Now).Left : 0);
 
     Sold StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {
         MallLimitType.DAY => role.Today<GoodsOfDay>(),
         MallLimitType.WEAK => role.Week<GoodsOfWeek>(),
         MallLimitType.MONTH => role.Month<GoodsOfMonth>(),
+        MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(Almanac.Rarities),
         MallLimitType.ACTIVE => role.During<GoodsOfSale>(Season),
         _ => role.State<GoodsWithoutEnd>(),
     };

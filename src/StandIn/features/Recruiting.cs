@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 using static Client.BarDefine;
 
@@ -13,6 +14,8 @@ public sealed class Tavern
     public bool IsEnhanced;
     /// <summary>What the client knows of the special week and of the counter.</summary>
     public byte ToldWeek, ToldCounter;
+    /// <summary>The guests of the house that it knows of.</summary>
+    public int ToldPool;
 }
 
 /// <summary>What a role has bought at the tavern's counter this time.</summary>
@@ -25,13 +28,23 @@ public sealed class CounterPurchases
 /// <summary>The tavern: heroes come for tickets or gold and leave tokens, which buy things while its counter is open.</summary>
 public sealed class Recruiting(Game game) : IFeature
 {
-    const int UsualPool = 1;
+    const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
     /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor; or the witch, if the doctor is there already.</summary>
     static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => Almanac.Counter(game);
+
+    /// <summary>Guests of the house take turns on the stage, so that everybody of five stars comes to it by and by.</summary>
+    int UsualPool
+    {
+        get
+        {
+            int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => int.Parse(pool.id, CultureInfo.InvariantCulture)).DefaultIfEmpty(1)];
+            return pools[Almanac.SpecialGuests.Latest(game.Now) % pools.Length];
+        }
+    }
 
     public void Register(Routes on)
     {
@@ -43,7 +56,7 @@ public sealed class Recruiting(Game game) : IFeature
     public void Greet(Role role)
     {
         var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
-        (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
+        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
 
@@ -52,9 +65,11 @@ public sealed class Recruiting(Game game) : IFeature
     {
         if (!role.IsPlaying) return;
         var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
+        var pool = UsualPool;
+        if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
         if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
-        (tavern.ToldWeek, tavern.ToldCounter) = (week.State, counter.State);
+        (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
     /// <summary>Only the whole state makes a client forget what was bought the last time.</summary>
@@ -87,8 +102,10 @@ public sealed class Recruiting(Game game) : IFeature
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
-    bar_card_pool_protoItem PoolInForce =>
-        game.Table<bar_card_pool_proto>().FindById((Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool)) ?? throw new Refusal(Refusal.Failed);
+    /// <summary>The pool whose guests stand on the stage.</summary>
+    internal int OnStage => Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+
+    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Tickets for all, or else gold for all.</summary>
     void Charge(Role role, int count)

@@ -24,6 +24,8 @@ public static class Almanac
     public static readonly Season Fair = Days(5, 7, Season.Week);
     /// <summary>Other heroes are on the tavern's stage.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
+    /// <summary>Something that the shop seldom has, while the stage shows guests whom players know. The weeks between bring somebody new to it, so that each Monday has one or the other.</summary>
+    public static readonly Season Rarities = SpecialGuests;
 
     const int GuestListRow = 3, CounterRow = 8;
 

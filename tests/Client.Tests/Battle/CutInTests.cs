@@ -20,8 +20,11 @@ public sealed class CutInTests : WindowFixture
         Assets.HoldBack = true;
         RunSeconds(1);
         Assert.Equal(0, ends);
+        // What stands above fighters would stand in his face.
+        var words = UIManager.Instance.battleFlyLayer!.Get<UIPanel>()!;
+        Assert.Equal(0, words.Alpha);
         RunSeconds(5);
-        Assert.Equal((1, false), (ends, cutIn.Node.Active));
+        Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
         // It comes in the midst of the next one.
         Show();

@@ -82,7 +82,7 @@ public class LuaTests : GameFixture
         Assert.Contains(part, Assert.Throws<LuaError>(() => Run(script)).Message);
 
     [Theory]
-    [InlineData("local all = {}; while true do all[#all + 1] = string.rep('a', 1 << 20) .. #all end", "not enough memory")]
+    [InlineData("local all = {}; while true do all[#all + 1] = string.rep('a', 1 << 24) .. #all end", "not enough memory")]
     [InlineData("return string.rep('a', 1 << 30)", "not enough memory")]
     [InlineData("return string.find(string.rep('a', 200), '.-.-.-.-b')", "takes too long")]
     [InlineData("return (string.gsub(string.rep('a', 200000), '.-b', ''))", "takes too long")]

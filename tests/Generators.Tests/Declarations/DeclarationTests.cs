@@ -58,6 +58,14 @@ public class DeclarationTests
     }
 
     [Fact]
+    public void A_taken_message_id_names_free_ones()
+    {
+        const string text = "range 1 4\nrange 5 9\nmessage 2 a_s2c\nmessage 2 b_s2c\nmessage 7 c_s2c";
+        var error = Assert.Single(Generated.From(new WireGenerator(), ("a.msg", text)).Diagnostics);
+        Assert.EndsWith("free are 1, 3-4, 5-6", error.GetMessage());
+    }
+
+    [Fact]
     public void Files_of_one_name_in_two_features_do_not_clash()
     {
         var result = Generated.From(new WireGenerator(), ("one/a.msg", Range), ("two/a.msg", "record r"));

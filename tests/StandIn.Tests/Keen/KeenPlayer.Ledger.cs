@@ -34,6 +34,9 @@ sealed partial class KeenPlayer
     /// <summary>All gains so far by what has brought them.</summary>
     public Dictionary<string, Gain> Gains => new(ledger);
 
+    /// <summary>How much of each thing has come in so far, whatever became of it.</summary>
+    public Dictionary<int, long> Income { get; } = [];
+
     /// <summary>The answers of the servers.</summary>
     async Task<base_message[]> Hear(base_message request)
     {
@@ -43,6 +46,7 @@ sealed partial class KeenPlayer
         var answers = await player.Ask(request);
         var now = See(Wealth);
         if (doing.Length > 0) ledger[doing] = ledger.GetValueOrDefault(doing) + GainOf(wealth, now);
+        foreach (var (thing, count) in now) Income[thing] = Income.GetValueOrDefault(thing) + Math.Max(0, count - wealth.GetValueOrDefault(thing));
         wealth = now;
         return answers;
     }

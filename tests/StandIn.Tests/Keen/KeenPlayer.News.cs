@@ -7,18 +7,23 @@ sealed partial class KeenPlayer
 {
     readonly HashSet<string> known = [];
 
-    /// <summary>What has been new since the last call.</summary>
+    /// <summary>What has been new since the last call: its kind, and which one.</summary>
     public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
+
+    public static string KindOf(string news) => news[..news.IndexOf(' ')];
 
     static string[] Sights(Role role) =>
     [
         .. role.Game.Table<funcopen_proto>()._table.Select(static row => int.Parse(row.id)).Where(role.Has).Select(static function => $"function {function}"),
-        .. role.Journey.Chapters.Where(stretch => role[RoleKey.Level] >= role.Game.Table<explore_chapter_proto>().FindById(stretch.Chapter)!.open_level[stretch.Difficulty - 1]).Select(static stretch => $"road {stretch.Difficulty}, chapter {stretch.Chapter}"),
-        .. role.State<Acts.JoinedActs>().Times.Keys,
+        .. role.Journey.Chapters.Where(stretch => role[RoleKey.Level] >= role.Game.Table<explore_chapter_proto>().FindById(stretch.Chapter)!.open_level[stretch.Difficulty - 1]).Select(static stretch => $"chapter {stretch.Chapter} of road {stretch.Difficulty}"),
+        .. role.State<Acts.JoinedActs>().Times.Keys.Select(static act => $"event {act}"),
         .. role.State<TowerRecord>().Passed.Select(static tower => $"floor {tower.Value}"),
         .. role.Journey.Passed.Keys.Select(static level => $"level {level}"),
         .. role.Handbook.Heroes.Select(static hero => $"hero {hero}"), .. role.Handbook.Robots.Select(static robot => $"robot {robot}"),
         .. role.State<Honours>().Tasks.Where(static task => task.IsClaimed).Select(static task => $"achievement {task.Id}"),
-        $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"route {role.State<TrekRecord>().Opened}", $"league {role.State<Duels>().Grade}",
+        .. role.Guild is { } guild ? role.Game.Table<guild_mall_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL]).Select(static row => $"ware {row.id} of the guild") : [],
+        .. role.Game.Features.OfType<Mall>().Single().Rarity is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
+        $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"bench {role.State<Workshop>().Makers.Count}", $"route {role.State<TrekRecord>().Opened}", $"league {role.State<Duels>().Grade}",
+        $"stage {role.Game.Features.OfType<Recruiting>().Single().OnStage}",
     ];
 }

@@ -6,10 +6,10 @@ namespace StandIn.Tests;
 // The heroes: one team, in which somebody stands in front and somebody heals, brought up evenly.
 sealed partial class KeenPlayer
 {
-    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now.</summary>
-    const int Second = 12;
-    /// <summary>What further break-throughs take is scarce, and kept for the team.</summary>
-    const int BreaksOfOthers = 1;
+    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
+    const int Second = 24;
+    /// <summary>What further break-throughs take is scarce, and kept for the team until it has had them all.</summary>
+    const int BreaksOfOthers = 1, AllBreaks = 6;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -78,7 +78,8 @@ sealed partial class KeenPlayer
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
         {
-            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), BreaksOfOthers)) ;
+            var breaks = Team(size).All(static hero => hero.Breaks == AllBreaks) ? AllBreaks : BreaksOfOthers;
+            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), breaks)) ;
         }
         foreach (var hero in Team(size)) await Awaken(hero);
     }
@@ -94,12 +95,12 @@ sealed partial class KeenPlayer
         }
     }
 
-    /// <summary>Copies of a hero who is in the team make that hero stronger.</summary>
+    /// <summary>Copies of a hero who is in the team make that hero stronger, and so do the cores that stand in for them.</summary>
     async Task Awaken(Hero hero)
     {
-        var needed = See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums ?? int.MaxValue);
+        if (See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
         long[] copies = [.. See(role => Copies(role, hero)).Take(needed)];
-        if (copies.Length == needed && await Ask(new hero_enhance_weak_c2s(hero.Id, copies, 0))) await ChooseSkills(hero);
+        if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
     }
 
     /// <summary>Those who came twice go, when ten more guests would find no place.</summary>

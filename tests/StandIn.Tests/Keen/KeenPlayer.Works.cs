@@ -43,22 +43,42 @@ sealed partial class KeenPlayer
         static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
+    /// <summary>Those who wear robots: the team first, then whoever helps at home and on errands.</summary>
+    Hero[] Outfitted()
+    {
+        const int all = 12;
+        return [.. Team(Places).Concat(See(static role => role.Company.Heroes.OrderByDescending(static hero => hero.Level).ToArray())).DistinctBy(static hero => hero.Proto).Take(all)];
+    }
+
     async Task Equip()
     {
-        foreach (var hero in Team(Places))
+        foreach (var hero in Outfitted())
         {
             var (worn, best) = See(role => (hero.Gear[0] == 0 ? null : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
             if (best is not null && See(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
         }
         var rest = See(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
-        if (rest.Length > Places) await Ask(new robot_decompose_c2s(rest));
-        foreach (var robot in Team(Places).Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
+        if (rest.Length > Places)
+        {
+            await Tidy();
+            await Ask(new robot_decompose_c2s(rest));
+        }
+        foreach (var robot in Outfitted().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
         {
             while (See(role => role.Game.Table<robot_level_proto>().FindById(role.ItemIn(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
             await Fill(robot);
         }
 
         static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
+    }
+
+    /// <summary>One chip learns from all others of its colour: robots can only be taken apart while there is room for theirs.</summary>
+    async Task Tidy()
+    {
+        const int few = 6;
+        foreach (var chips in See(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)
+            .GroupBy(static each => each.Row!.color, static each => each.Chip).Where(static same => same.Count() > few).Select(static same => same.OrderBy(static chip => chip.Level).Select(static chip => chip.Slot).ToArray()).ToArray()))
+            await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
     }
 
     /// <summary>A chip for each place, and what is left over of its colour teaches it.</summary>

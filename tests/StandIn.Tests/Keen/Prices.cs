@@ -23,7 +23,7 @@ sealed class Prices
         this.game = game;
         foreach (var row in game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.GOLD)) Note(row.protoId, row.itemNum, row.price);
         foreach (var row in game.Table<rand_mall_proto>()._table.Where(static row => row.cost_type == ResourceTypeDefine.GOLD)) Note(row.protoId, row.count, row.cost_value);
-        foreach (var row in game.Table<guild_mall_proto>()._table) Note(row.mallid, row.mallnum, row.pricecount);
+        foreach (var row in game.Table<guild_mall_proto>()._table.Where(static row => row.pricetype == ResourceTypeDefine.GUILD_SCORE)) Note(row.mallid, row.mallnum, row.pricecount);
         foreach (var row in game.Table<expedition_mall_proto>()._table) Note(row.mallid, row.mallnum, row.pricecount);
     }
 

@@ -32,6 +32,7 @@ public sealed partial class BattleUIWnd
         m_roundText = new RichTextView(m_roundContent, m_roundLbGo, null) { p_pivot = RichTextView.Pivot.Center, cellWidth = m_roundContent.Width };
         m_roundText.setStartPos(0, 0);
         m_roundchangenode.Active = false;
+        m_roundchangenode.Add<WordlessShow>();
     }
 
     void UpdateWaveMonsterInfo()

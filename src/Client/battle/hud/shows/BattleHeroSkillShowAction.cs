@@ -24,6 +24,8 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
 
+    protected override void onCreated() => Node.Add<WordlessShow>();
+
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
         m_fincallFunc = fincall;

@@ -7,9 +7,12 @@ namespace Client;
 [NotForScripts]
 static class FigureParts
 {
-    const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Tip = "bladeTip";
+    const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Hair = "Hair1", Tip = "bladeTip";
 
-    static readonly string[] loose = ["Hair1", "Cape1", "Tail1"];
+    /// <summary>Less of it, and they swing through head and body when somebody lands or stops.</summary>
+    const float Stiffness = 0.5f, HairStiffness = 0.75f;
+
+    static readonly string[] loose = [Hair, "Cape1", "Tail1"];
     static readonly string[] blades = ["sword", "spear", "scythe", "daggers", "rings"];
 
     /// <param name="Loose">Bones of the kind that something hangs on.</param>
@@ -23,7 +26,7 @@ static class FigureParts
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
         foreach (var bone in known.GetValue(model, Look).Loose)
-            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = 0.3f, m_Inert = 0.4f, m_EndLength = 1 });
+            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = bone == Hair ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
     }
 
     public static void ShowBlade(Node figure, bool isShown)

@@ -15,6 +15,8 @@ public sealed class BuildingCityInterationManager
     readonly Listening news = new();
     bool m_isdestroy = true;
 
+    public IReadOnlyList<BuildingInterationCreature> Heroes => m_intercityheroCreatures;
+
     /// <summary>The city stands: they take their places, those in the open first.</summary>
     public void InitCityInterationHeros()
     {

@@ -6,7 +6,7 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.25f, Girth = 0.15f, Tired = 2, LongRest = 5;
+    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.25f, Girth = 0.15f, Tired = 2, LongRest = 5, Room = 1.1f;
     const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
@@ -35,7 +35,7 @@ sealed class TownWalker : Component
     {
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
         var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
-        if (!BuildingCityManager.Instance.IsWalkable(place)) return;
+        if (!BuildingCityManager.Instance.IsWalkable(place) || IsTaken(place)) return;
         (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
     }
 
@@ -47,21 +47,32 @@ sealed class TownWalker : Component
         {
             var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
             aim = Node.Position + new Vector3(sin, 0, cos) * World.Random.Next(Nearest, Farthest);
-            isWalking = IsFreeTo(aim);
+            isWalking = IsFreeTo(aim) && !IsTaken(aim);
         }
         if (isWalking) animator.CrossFade(Stroll);
     }
 
-    /// <summary>For both shoulders: who only looks at the middle cuts corners.</summary>
+    static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
+
+    /// <summary>Somebody stands there, or is on his way to it.</summary>
+    bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
+        child != Node && child.Get<TownWalker>() is { isHere: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
+
+    static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
+
+    /// <summary>For both shoulders, as who only looks at the middle cuts corners, and not through a hero.</summary>
     bool IsFreeTo(Vector3 end)
     {
         var way = end - Node.Position;
         var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * Girth;
         var steps = (int)(way.Length() / Step);
+        // Who stands too near to one may still leave.
+        Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
         for (var i = 1; i <= steps; i++)
         {
             var place = Node.Position + way * i / steps;
             if (!BuildingCityManager.Instance.IsWalkable(place + shoulder) || !BuildingCityManager.Instance.IsWalkable(place - shoulder)) return false;
+            if (Array.Exists(heroes, hero => Distance(place, hero) < Room / 2)) return false;
         }
         return true;
     }
