@@ -13,7 +13,7 @@ public sealed class DayTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
-    static readonly int[] visits = [8, 13, 21], places = [1, 2, 3, 1];
+    static readonly int[] visits = [8, 13, 21], places = [2, 1, 1, 3];
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
@@ -84,7 +84,7 @@ public sealed class DayTests : RoleFixture
         return won is >= least and <= most && wonThen > won;
     }
 
-    /// <summary>One who strikes, one who guards, one who helps, and another one who strikes.</summary>
+    /// <summary>One who guards, two who strike, one who heals: as the window lines them up.</summary>
     static Hero[] Usual(Role role, Hero[] heroes)
     {
         var left = heroes.ToList();

@@ -39,7 +39,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     public void Count(Role role, Deed deed, int count)
     {
         var gloom = role.State<Gloom>();
-        if (deed != Deed.Explored || gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
+        if (deed != Deed.Explored) return;
+        if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
+        if (gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
         var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
         gloom.Danger += DangerOfWalk * count;
         if (gloom.Stage == ZombieStage.YELLOW && gloom.Danger >= row.yellow_limit) (gloom.Stage, gloom.Danger) = (ZombieStage.RED, gloom.Danger - row.yellow_limit);
@@ -169,6 +171,8 @@ public sealed class Gloom
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;
+    /// <summary>The heroes who were last on the road.</summary>
+    public List<long> Walkers = [];
 
     public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
 }

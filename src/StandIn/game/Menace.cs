@@ -3,8 +3,8 @@ using Client;
 namespace StandIn;
 
 /// <summary>
-/// The groups in town to which a good team may lose. Levels and strength do not tell how a fight goes: a role's best team fights it here some dozens of
-/// times, and the level is taken at which it loses every fourth time. Nothing of these fights is stored.
+/// The groups in town to which a good team may lose. Levels and strength do not tell how a fight goes: the heroes who walk the road fight it here a
+/// hundred times, and the level is taken at which they lose more than every fourth time. Nothing of these fights is stored.
 /// </summary>
 static class Menace
 {
@@ -18,8 +18,8 @@ static class Menace
 
     const int OfKind = 1000;
 
-    /// <summary>By their trend: one who strikes, one who guards, one who heals, and another one who strikes.</summary>
-    static readonly int[] places = [1, 2, 3, 1];
+    /// <summary>By their trend: one who guards, two who strike, and one who heals.</summary>
+    static readonly int[] places = [2, 1, 1, 3];
 
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
@@ -29,9 +29,7 @@ static class Menace
     {
         var kinds = role.Game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => Is(role.Game, row)).GroupBy(static row => row / OfKind).OrderBy(static kind => kind.Key).ToArray();
         int[] levels = [.. kinds[turn % kinds.Length].Order()];
-        // A high level can be worth more than stars, and the other way round.
-        Combatant[][] teams = [Best(role, AttrKeyDefine.ATTR_FIGHTFORCE), Best(role, AttrKeyDefine.ATTR_LEVEL)];
-        return teams.DistinctBy(static team => string.Join(' ', team.Select(static hero => hero.Id))).Max(team => MatchFor(role.Game, team, levels));
+        return MatchFor(role.Game, Usual(role), levels);
     }
 
     static int MatchFor(Game game, Combatant[] team, int[] levels)
@@ -58,11 +56,11 @@ static class Menace
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
 
-    /// <summary>Whole, wherever they are now.</summary>
-    /// <param name="number">Of two who do the same, the one who has more of it goes.</param>
-    static Combatant[] Best(Role role, int number)
+    /// <summary>Four of those who were last on the road, or the strongest if they were fewer. Whole, whatever has happened to them since.</summary>
+    static Combatant[] Usual(Role role)
     {
-        var left = Combatant.Copies(role, role).OrderByDescending(hero => hero.Numbers[number]).ThenByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        if (left.FindAll(hero => role.State<Gloom>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= places.Length) left = walkers;
         return [.. places.Take(left.Count).Select(trend =>
         {
             var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left[0];
