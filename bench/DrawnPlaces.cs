@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Renderer;
 
@@ -11,6 +12,8 @@ namespace Bench;
 static class DrawnPlaces
 {
     const int Warm = 8, Frames = 30, Rounds = 5;
+    /// <summary>Tiles from one frame to the next.</summary>
+    const float Pull = 0.05f;
 
     static readonly (string Name, Func<World> Make)[] places = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
     static readonly string[] levels = ["Light", "Good", "Full"];
@@ -26,17 +29,31 @@ static class DrawnPlaces
                 // Plants move as they do in the game.
                 World.Current.Service<Surroundings>().Wind = new(0.05f, 0, 0.05f, 1);
                 // The best round counts: the compiler works beside the first ones.
-                var time = Enumerable.Range(0, Rounds).Min(_ => Measure(window, frames));
-                yield return string.Create(CultureInfo.InvariantCulture, $"| drawing {name} on {levels[level - 1]}, processor time | - | - | - | {time.TotalMicroseconds:0.0} µs | - |");
+                yield return Line($"{name} on {levels[level - 1]}", window.DrawFrame);
+                if (level == 1) yield return Line($"{name} on {levels[0]} while the camera moves", () => DrawMoving(window));
+            }
+
+            string Line(string work, Action draw)
+            {
+                var time = Enumerable.Range(0, Rounds).Min(_ => Measure(draw, frames));
+                return string.Create(CultureInfo.InvariantCulture, $"| drawing {work}, processor time | - | - | - | {time.TotalMicroseconds:0.0} µs | - |");
             }
         }
     }
 
-    static TimeSpan Measure(Window window, int frames)
+    /// <summary>As under a finger that drags the map to and fro.</summary>
+    static void DrawMoving(Window window)
     {
-        for (var i = 0; i < Warm; i++) window.DrawFrame();
+        var camera = World.Current.Service<Surroundings>().Cameras.Find(static camera => camera.Target is null)!;
+        camera.Node.LocalPosition += new Vector3(window.Pictures / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
+        window.DrawFrame();
+    }
+
+    static TimeSpan Measure(Action draw, int frames)
+    {
+        for (var i = 0; i < Warm; i++) draw();
         var before = Environment.CpuUsage.TotalTime;
-        for (var i = 0; i < frames; i++) window.DrawFrame();
+        for (var i = 0; i < frames; i++) draw();
         return (Environment.CpuUsage.TotalTime - before) / frames;
     }
 }

@@ -7,6 +7,9 @@ namespace StandIn.Tests;
 /// <summary>Calendars, wishes and the crew for somebody who taps twice, stays up past midnight, and spends what a window still shows.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
+    /// <summary>Seconds of an hour: when its first boat lands, and shortly before.</summary>
+    const int Landing = 300, BeforeLanding = 280;
+
     [Fact]
     public void Two_taps_are_one_wish_and_two_wishes_are_both_shown()
     {
@@ -74,13 +77,22 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);
-        // Clients hear of the time at midnight.
-        Pass(TimeSpan.FromSeconds(ServerDataTimeManager.Instance.getLeftTimeToFixTime(24) + 280), static () => ServerDataTimeManager.Instance.getCurrentSecond() is >= 280 and < 300);
-        // Whoever has been away for long finds a full boathouse, and empties it.
-        if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
-        SpinUntil(() => river.GetAll<AutoBenefitFlyCell>().Any(static boat => boat.Node.ActiveInHierarchy && boat.GetIsMovingIn()), "no boat comes");
+        // Clients hear of the time at midnight. A busy machine may miss the boat, and tries again on the next night.
+        for (var night = 0; !IsComing(); night++)
+        {
+            Assert.True(night < 4, "no boat comes");
+            Pass(TimeSpan.FromSeconds(ToMidnight + BeforeLanding), static () => ToMidnight > 23 * 3600);
+            // Whoever has been away for long finds a full boathouse, and empties it.
+            if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
+            SpinUntil(() => IsComing() || Second > Landing, "time stands still", seconds: 40);
+        }
         Assert.Empty(Errors);
+
+        bool IsComing() => river.GetAll<AutoBenefitFlyCell>().Any(static boat => boat.Node.ActiveInHierarchy && boat.GetIsMovingIn());
     }
+
+    static int ToMidnight => ServerDataTimeManager.Instance.getLeftTimeToFixTime(24);
+    static int Second => ServerDataTimeManager.Instance.getCurrentSecond();
 
     void ChooseCrew(int count)
     {

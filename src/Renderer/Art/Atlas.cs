@@ -20,6 +20,9 @@ sealed class Atlas : IDisposable
         /// <summary>The rows of pixels that the graphics card does not know yet.</summary>
         public int DirtyFrom = PageSize, DirtyTo;
 
+        /// <summary>Brings the memory in, too, which takes most of the time.</summary>
+        public Page() => Bitmap.Erase(SKColor.Empty);
+
         public void Dispose() => Bitmap.Dispose();
     }
 
@@ -29,6 +32,8 @@ sealed class Atlas : IDisposable
     }
 
     readonly List<Page> pages = [];
+    /// <summary>Made beside the game as soon as the last page is half full, so that nobody waits for it.</summary>
+    Task<Page>? next;
 
     public IReadOnlyList<Page> Pages => pages;
 
@@ -71,12 +76,20 @@ sealed class Atlas : IDisposable
     {
         for (var i = 0; ; i++)
         {
-            if (i == pages.Count) pages.Add(new Page());
+            if (i == pages.Count) pages.Add(TakeNext());
             if (FindRow(pages[i], width, height) is not { } row) continue;
             var left = row.Left;
             row.Left += width + Gap;
+            if (i == pages.Count - 1 && pages[i].Used > PageSize / 2) next ??= Task.Run(static () => new Page());
             return (i, left, row.Top);
         }
+    }
+
+    Page TakeNext()
+    {
+        var page = next?.Result ?? new Page();
+        next = null;
+        return page;
     }
 
     static Row? FindRow(Page page, int width, int height)
@@ -97,6 +110,8 @@ sealed class Atlas : IDisposable
     public void Dispose()
     {
         foreach (var page in pages) page.Dispose();
+        next?.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        next = null;
         pages.Clear();
     }
 }

@@ -144,10 +144,11 @@ sealed class PhotoStudio(SceneRenderer renderer)
 
     static unsafe SKBitmap Read(RenderTarget target)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        var pixels = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
-        new ReadOnlySpan<byte>(pixels, target.Width * target.Height * 4).CopyTo(bitmap.GetPixelSpan());
-        Raylib.MemFree(pixels);
+        var bitmap = new SKBitmap();
+        var info = new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        // The pixels stay where they were read to: a copy of a large picture takes as long as a frame may.
+        var pixels = (nint)Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
+        bitmap.InstallPixels(info, pixels, info.RowBytes, static (read, _) => Raylib.MemFree((void*)read));
         return bitmap;
     }
 }
