@@ -17,8 +17,9 @@ public static partial class UIUtils
 
     public static void SetOutPostMonsterSpByDifficulty(UISprite sprite, int difficulty)
     {
-        var site = difficulty switch { 2 => 5, 1 => 4, _ => 6 };
-        sprite.SpriteName = difficulty == ModeStages.DangerousStage ? "pin_Skull_tomato" : explore_site_proto.Instance.FindById(site)?.icon ?? "";
+        sprite.SpriteName = difficulty switch { 1 => Site(4), 2 => Site(5), 4 => "pin_Skull_tomato", _ => Site(6) };
+
+        static string Site(int kind) => explore_site_proto.Instance.FindById(kind)?.icon ?? "";
     }
 
     public static void SetTaskTypeIconByTaskType(UISprite sprite, int taskType) => sprite.SpriteName = taskType switch
