@@ -49,7 +49,7 @@ public sealed class HeroTests : RoleFixture
     /// <summary>The fourth-best counts, and what nobody has paid for is not paid back.</summary>
     [Theory]
     [InlineData(1, 1)]
-    [InlineData(16, 12)]
+    [InlineData(16, 14)]
     [InlineData(40, 20)]
     public void A_guest_joins_near_the_level_of_the_team(int team, int guest) => Own(role =>
     {

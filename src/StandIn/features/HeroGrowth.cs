@@ -17,11 +17,12 @@ public sealed class HeroGrowth(Game game) : IFeature
     }
 
     /// <summary>Four fifths of the essence that the player has put into a hero.</summary>
-    public static int EssenceBack(Role role, Hero hero)
+    public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
+
+    internal static int EssenceIn(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
-        var spent = Enumerable.Range(hero.CameWith, hero.Level - role.AwakenedLevels(hero) - hero.CameWith).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience;
-        return (int)Math.Round(spent * 0.8);
+        return Enumerable.Range(hero.CameWith, hero.Level - role.AwakenedLevels(hero) - hero.CameWith).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
     static void LevelUp(Role role, hero_enhance_levelup_c2s ask)
@@ -32,6 +33,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
         role.Did(Deed.Trained, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
+        role.LetOthersKeepUp();
     }
 
     void BreakThrough(Role role, hero_enhance_break_c2s ask)
@@ -44,6 +46,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
+        role.LetOthersKeepUp();
         if (hero.Offer.Count > 0) role.TellOffer();
     }
 

@@ -9,7 +9,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
     const int DangerOfWalk = 10, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
     /// <summary>The Night Watch.</summary>
-    const int Place = 6;
+    internal const int Place = 6;
 
     public int Order => 65;
 
@@ -39,11 +39,13 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     public void Count(Role role, Deed deed, int count)
     {
         var gloom = role.State<Gloom>();
-        if (deed != Deed.Explored || gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
+        if (deed != Deed.Explored) return;
+        if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
+        if (gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
         var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
         gloom.Danger += DangerOfWalk * count;
         if (gloom.Stage == ZombieStage.YELLOW && gloom.Danger >= row.yellow_limit) (gloom.Stage, gloom.Danger) = (ZombieStage.RED, gloom.Danger - row.yellow_limit);
-        if (gloom.Stage == ZombieStage.RED && gloom.Danger >= row.red_limit) Come(role, gloom);
+        if (gloom.Stage == ZombieStage.RED && gloom.Danger >= row.red_limit) Come(role);
         role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
     }
 
@@ -57,18 +59,26 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
     }
 
-    void Come(Role role, Gloom gloom)
+    /// <summary>Groups stay in town from now on.</summary>
+    internal void Come(Role role)
     {
+        var gloom = role.State<Gloom>();
         int[] places = new Streets(role, role.Town.Buildings).Far(1);
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
-        var level = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).ToLookup(static row => row % Thousand);
-        int[] kinds = [.. rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))]];
+        // One of them may be too much for the team.
+        int[] kinds = [Menace.For(role, gloom.Resisted), .. Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max())];
         gloom.Groups = [.. places.Take(Groups).Select((place, i) => new GloomGroup { Id = i + 1, At = place, Row = kinds[i % kinds.Length] })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, false);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
+    }
+
+    /// <summary>One of each kind.</summary>
+    IEnumerable<int> Plain(int level)
+    {
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => !Menace.Is(game, row)).ToLookup(static row => row % Thousand);
+        return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
     zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
@@ -80,7 +90,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         return (int)(Thousand * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
     }
 
-    int[][] WavesOf(GloomGroup group) => Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group.Row))!);
+    int[][] WavesOf(GloomGroup group) => Menace.Of(game, group.Row).Waves;
 
     static GloomGroup Find(Role role, int id, bool isBeaten)
     {
@@ -132,10 +142,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Attack(Role role, zombie_tide_attack_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage
-        {
-            Type = (int)BattleType.ZOMBIE_TIDE, Place = Place, Outpost = WatchRows.StageOfGroup(group.Row), Level = group.Id, Waves = WavesOf(group), Hurt = new(group.Hurt),
-        });
+        var stage = Menace.Of(game, group.Row);
+        (stage.Level, stage.Hurt) = (group.Id, new(group.Hurt));
+        game.Features.OfType<Battles>().Single().Offer(role, stage);
     }
 
     public void Begin(Role role, Battle battle) => Find(role, battle.Stage.Level, isBeaten: false);
@@ -162,6 +171,8 @@ public sealed class Gloom
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;
+    /// <summary>The heroes who were last on the road.</summary>
+    public List<long> Walkers = [];
 
     public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
 }

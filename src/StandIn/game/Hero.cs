@@ -21,6 +21,8 @@ public sealed class Hero
     /// <summary>The level with which the hero came. Nobody has paid for it.</summary>
     public int CameWith = 1;
     public int Experience;
+    /// <summary>Essence that went into levels which the hero would have by now without it.</summary>
+    public int Paid;
     public int Breaks;
     public int Awakenings;
     public bool IsLocked;

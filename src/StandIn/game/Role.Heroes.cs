@@ -100,9 +100,16 @@ public sealed partial class Role
     /// <summary>Guests have heard of the team and have trained for it: they can join in at once.</summary>
     int LevelOfGuests(Hero guest)
     {
-        const int team = 4, most = 20;
+        const int team = 4, most = 40;
         var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
-        return Math.Clamp(fourth * 3 / 4, 1, Math.Min(most, LevelCap(guest)));
+        return Math.Clamp(fourth * 9 / 10, 1, Math.Min(most, LevelCap(guest)));
+    }
+
+    /// <summary>Whoever stays at home trains along with the team, so that anybody can take a place in it. What the player has paid for a hero is not forgotten.</summary>
+    public void LetOthersKeepUp()
+    {
+        foreach (var hero in Company.Heroes.Where(hero => hero.Level < LevelOfGuests(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
+            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, LevelOfGuests(behind), LevelOfGuests(behind) - AwakenedLevels(behind)));
     }
 
     /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>

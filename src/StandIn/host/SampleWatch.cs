@@ -23,13 +23,14 @@ public sealed class SampleWatch : ITrial
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
-            case ZOMBIE_TIDE_INFO_WND: PopWindowManager.Instance.open(window, [new ZombieTideRemainsPointVo(new zombie_tide_remains_point(1, 0, int.Parse(zombie_tide_group_proto.Instance._table[0].id), 1, 640))]); break;
+            case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Features.OfType<Tide>().Single().Come(game.Role(id))); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
         }
     }
 
     public bool IsThere(string window, string arguments)
     {
+        if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..]) PopWindowManager.Instance.open(window, [first]);
         if (window != Night) return PopWindowManager.Instance.IsStanding(window);
         if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST) ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
         return PopWindowManager.Instance.IsStanding(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());

@@ -9,11 +9,15 @@ sealed partial class KeenPlayer
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
     const int Second = 24;
     /// <summary>What further break-throughs take is scarce, and kept for the team until it has had them all.</summary>
-    const int BreaksOfOthers = 4, AllBreaks = 6;
+    const int BreaksOfOthers = 1, AllBreaks = 6;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
+
+    const int MostTries = 3;
+
+    public int Retries { get; private set; }
 
     Hero[] Team(int size) => See(role =>
     {
@@ -36,7 +40,16 @@ sealed partial class KeenPlayer
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        return (await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is { } battle ? await Hear(Fighter.Report(battle)) : null;
+        if ((await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        var report = Fighter.Report(battle, out var outcome);
+        // Whoever loses on the road is asked whether he wants to try again.
+        for (var tries = 1; !outcome.IsWon && tries < MostTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
+        {
+            Retries++;
+            battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
+            report = Fighter.Report(battle, out outcome);
+        }
+        return await Hear(report);
     }
 
     sealed class Tavern : IHabit

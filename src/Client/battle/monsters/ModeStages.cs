@@ -12,6 +12,9 @@ public static class ModeStages
     const int OfMode = 1_000_000, OfKind = 1000, Cousin = 121, Boss = 151;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
+    /// <summary>The difficulty of fights that a good team may lose. The player is told so beforehand.</summary>
+    public const int DangerousStage = 4;
+
     public static int IdOf(BattleType type, int row) => (int)type * OfMode + row;
 
     /// <param name="level">Of all monsters.</param>
@@ -21,6 +24,10 @@ public static class ModeStages
         var difficulty = kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage;
         rows.Add("battle_outpost_proto", IdOf(type, row), Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
     }
+
+    /// <param name="kinds">All who are there.</param>
+    public static void AddDangerous(RuledRows rows, BattleType type, int row, int level, int[] kinds) =>
+        rows.Add("battle_outpost_proto", IdOf(type, row), Row(DangerousStage, kinds.Length, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
 
     /// <param name="monsters">Each with its traits.</param>
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>

@@ -23,6 +23,8 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/difficulty")] Node m_monsterdifficultyform;
     [Node("infonode/difficulty/difflcultyLb")] UILabel m_monsterdifflcultyLb;
     [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
+    [Node("infonode/advice")] Node advice;
+    [Node("infonode/advice/adviceLb")] UILabel adviceLb;
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 
@@ -134,8 +136,10 @@ public partial class BattlePrepareWnd : BaseWnd
     void ShowHeader()
     {
         var isTold = m_data.Mode.TellsDifficulty;
-        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold);
-        if (!isTold) return;
+        var isDangerous = Danger.Waits(m_data.p_outpost_id);
+        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold || isDangerous);
+        (advice.Active, adviceLb.Text) = (isDangerous, Danger.Advice(m_data.p_outpost_id));
+        if (!m_monsterdifficultyform.Active) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }

@@ -18,7 +18,7 @@ public static partial class UIUtils
     public static void SetOutPostMonsterSpByDifficulty(UISprite sprite, int difficulty)
     {
         var site = difficulty switch { 2 => 5, 1 => 4, _ => 6 };
-        sprite.SpriteName = explore_site_proto.Instance.FindById(site)?.icon ?? "";
+        sprite.SpriteName = difficulty == ModeStages.DangerousStage ? "pin_Skull_tomato" : explore_site_proto.Instance.FindById(site)?.icon ?? "";
     }
 
     public static void SetTaskTypeIconByTaskType(UISprite sprite, int taskType) => sprite.SpriteName = taskType switch

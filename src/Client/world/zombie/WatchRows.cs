@@ -13,6 +13,11 @@ public sealed class WatchRows : IRowRule
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
     const int FirstWithGears = 25, LevelsToStone = 10;
 
+    /// <summary>What second break-throughs take.</summary>
+    static readonly int[] FineMaterials = [9002, 9012, 9022];
+
+    JsonElement dangers;
+
     public string File => "watch.json";
 
     public static int StageOfBoss(int row) => Bosses + row;
@@ -20,11 +25,28 @@ public sealed class WatchRows : IRowRule
 
     public void Make(JsonElement file, RuledRows rows)
     {
+        dangers = file.GetProperty("dangers").Clone();
         int[] levels = [.. Numbers(file.GetProperty("levels"))];
         for (var level = levels[0]; level <= levels[1]; level++)
         {
             AddBoss(rows, file.GetProperty("boss"), level);
             foreach (var group in file.GetProperty("groups").EnumerateArray()) AddGroup(rows, group, level);
+        }
+    }
+
+    /// <summary>A dangerous group is made of monsters from the road.</summary>
+    public void Finish(RuledRows rows)
+    {
+        if (dangers.ValueKind == JsonValueKind.Undefined) return;
+        int[] levels = [.. Numbers(dangers.GetProperty("levels"))];
+        foreach (int[] kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
+        {
+            for (var level = levels[0]; level <= levels[1]; level++)
+            {
+                var row = kinds[0] * Kind + level;
+                ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
+                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LeftBy(level).Append([FineMaterials[kinds[0] % FineMaterials.Length], 1]) });
+            }
         }
     }
 

@@ -22,11 +22,11 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">The level whose floors look like these.</param>
+    /// <param name="drawn">The level whose floors look like these, unless they have a drawing of their own.</param>
     public int[] Add(int level, int drawn, int count)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
-        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, layouts[floor - 10 * (level - drawn)]);
+        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)]);
         return floors;
     }
 

@@ -12,7 +12,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (infoLb.Text, warnLb.Text) = (Text("ZOMBIETIDE_BOSSCOMING_TIP_STR"), Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
+        (infoLb.Text, warnLb.Text) = (SiegeWords.Boss, Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
         (waitLb.Text, guardLb.Text) = (Text("ZOMBIETIDE_REGIST_WAIT_STR"), Text("ZOMBIETIDE_BOSS_DEFEND_STR"));
     }
 

@@ -17,7 +17,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         (m_normalnode.Active, m_perfectnode.Active) = (false, true);
-        m_tipLb.Text = Text("ZOMBIERESIST_SUC_PER_TIP");
+        m_tipLb.Text = SiegeWords.Morning;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);

@@ -1,0 +1,11 @@
+namespace Client;
+
+/// <summary>Fights that a good team may lose: the player hears beforehand, and what helps.</summary>
+public static class Danger
+{
+    public static bool Waits(int outpost) => battle_outpost_proto.Instance.FindById(outpost)?.difficulty == ModeStages.DangerousStage;
+
+    /// <summary>Against the nature of whoever leads them: what sets it apart, not what it shares with others. Empty for whoever is nothing special.</summary>
+    public static string Advice(int outpost) =>
+        battle_outpost_proto.Instance.FindById(outpost)?.monter_pre is [{ list: [_, var trait, ..] }, ..] && monster_feature_proto.Instance.FindById(trait)?.suggest is [var advice, ..] ? Text(advice) : "";
+}

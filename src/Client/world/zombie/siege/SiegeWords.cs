@@ -1,0 +1,23 @@
+namespace Client;
+
+/// <summary>What is said in a night: not the same on two days that follow each other, and not the same of a whole town as of a damaged one.</summary>
+public static class SiegeWords
+{
+    /// <summary>Each moment has so many sets of words: the key itself, and the same with _2 and so on.</summary>
+    public const int Sets = 3;
+
+    static readonly DateTime firstDay = new(2020, 1, 1);
+
+    public static string Alarm => OfToday("ZOMBIETIDE_ALERT_TIP_STR", Sets);
+    public static string BreakOut => OfToday("ZOMBIETIDE_REGIST_TIP_STR", Sets);
+    public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
+    public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
+
+    static bool IsTownDamaged => BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsFault() || building.GetIsNeedRepair());
+
+    static string OfToday(string key, int sets)
+    {
+        var set = (ServerDataTimeManager.Instance.getCurrentDateTime() - firstDay).Days % sets;
+        return Text(set == 0 ? key : $"{key}_{set + 1}");
+    }
+}

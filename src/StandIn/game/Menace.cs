@@ -1,0 +1,72 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>
+/// The groups in town to which a good team may lose. Levels and strength do not tell how a fight goes: the heroes who walk the road fight it here a
+/// hundred times, and the level is taken at which they lose more than every fourth time. Nothing of these fights is stored.
+/// </summary>
+static class Menace
+{
+    /// <summary>Victories are to be so frequent.</summary>
+    const double Share = 0.72;
+
+    /// <summary>By how many levels a surprising end moves the next fight, at first and later; at the beginning, each victory does.</summary>
+    const int Leap = 5, Stride = 4;
+
+    const int Settling = 14, Fights = 100;
+
+    const int OfKind = 1000;
+
+    /// <summary>By their trend: one who guards, two who strike, and one who heals.</summary>
+    static readonly int[] places = [2, 1, 1, 3];
+
+    public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
+
+    /// <param name="turn">Each kind comes in turn.</param>
+    /// <returns>A row of zombie_tide_group_proto.</returns>
+    public static int For(Role role, int turn)
+    {
+        var kinds = role.Game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => Is(role.Game, row)).GroupBy(static row => row / OfKind).OrderBy(static kind => kind.Key).ToArray();
+        int[] levels = [.. kinds[turn % kinds.Length].Order()];
+        return MatchFor(role.Game, Usual(role), levels);
+    }
+
+    static int MatchFor(Game game, Combatant[] team, int[] levels)
+    {
+        if (team.Length == 0) return levels[0];
+        var field = new Battlefield(game);
+        var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - levels[0] % OfKind + 0.0, false, 0.0);
+        for (var fight = 0; fight < Settling + Fights; fight++)
+        {
+            at = Math.Clamp(at, 0, levels.Length - 1);
+            if (fight >= Settling) sum += at;
+            var isWon = field.Fight(Of(game, levels[(int)Math.Round(at)]), team).IsWon;
+            hasLost |= !isWon;
+            at += hasLost ? Stride * ((isWon ? 1 : 0) - Share) : Leap;
+        }
+        return levels[(int)Math.Round(sum / Fights)];
+    }
+
+    /// <summary>The fight against a group.</summary>
+    public static Stage Of(Game game, int group) => new()
+    {
+        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.Place, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
+    };
+
+    static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
+
+    /// <summary>Four of those who were last on the road, or the strongest if they were fewer. Whole, whatever has happened to them since.</summary>
+    static Combatant[] Usual(Role role)
+    {
+        var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        if (left.FindAll(hero => role.State<Gloom>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= places.Length) left = walkers;
+        return [.. places.Take(left.Count).Select(trend =>
+        {
+            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left[0];
+            left.Remove(best);
+            best.Id = Combatant.IdOfCopy(role.Id, best.Id);
+            return best;
+        })];
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using Client;
+using Client.Tests;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// The first eight days: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
+/// hero less often. docs/balance.md has the table. The servers' folder of every morning is kept under artifacts/days, to play on from there by hand.
+/// </summary>
+public sealed class DayTests : RoleFixture
+{
+    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
+
+    static readonly int[] visits = [8, 13, 21], places = [2, 1, 1, 3];
+
+    static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public DayTests() => Global.isSessionOpen = false;
+
+    /// <param name="isLucky">Two heroes of five stars come on the first day; else whoever has so many goes away again.</param>
+    [Theory(Explicit = true)]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Each_day_has_a_fight_that_can_be_lost(bool isLucky)
+    {
+        Own(role =>
+        {
+            role.Game.ShareTables();
+            Lessons.SkipAll(role);
+            role.State<RoleRecord>().KnowsBeginning = true;
+            // As a client sends it.
+            role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
+        });
+        Player.IsNear = true;
+        var keen = new KeenPlayer(Player, Servers, Runs);
+        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
+        List<int> calm = [];
+        if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
+        await keen.LookIn();
+        for (var day = 1; day <= Days; day++)
+        {
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
+            {
+                Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
+                if (!isLucky) Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
+                if (hour == visits[0] && isLucky) Keep(day);
+                if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
+                await keen.LookIn();
+            }
+        }
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
+        Assert.Empty(calm);
+    }
+
+    /// <summary>Nobody asks for anything meanwhile.</summary>
+    void Keep(int day) => Servers.Host.Server.Run(_ =>
+    {
+        var (from, to) = (Path.Combine(Servers.Folder, "state"), Path.Combine(folder, $"{day}", "state"));
+        if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    });
+
+    /// <summary>What would stay in town today.</summary>
+    /// <returns>It is lost now and then, not always, and another hero helps.</returns>
+    static bool Measure(Role role, int day, List<string> table)
+    {
+        const int least = 55, most = 88;
+        Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
+        var (team, group) = (Usual(role, heroes), Menace.For(role, day));
+        var stage = Menace.Of(role.Game, group);
+        var won = Win(role, team, stage, Fights);
+        var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
+            .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
+        var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
+        table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
+        return won is >= least and <= most && wonThen > won;
+    }
+
+    /// <summary>One who guards, two who strike, one who heals: as the window lines them up.</summary>
+    static Hero[] Usual(Role role, Hero[] heroes)
+    {
+        var left = heroes.ToList();
+        return [.. places.Select(trend =>
+        {
+            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left[0];
+            left.Remove(best);
+            return best;
+        })];
+    }
+
+    static IEnumerable<Hero[]> Orders(Hero[] team) =>
+        team.Length < 2 ? [team] : team.SelectMany(first => Orders([.. team.Where(hero => hero != first)]).Select(rest => (Hero[])[first, .. rest]));
+
+    /// <returns>How often, in hundredths.</returns>
+    static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
+    {
+        Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
+        foreach (var hero in team) (hero.Id, hero.Hurt) = (Combatant.IdOfCopy(role.Id, hero.Id), 0);
+        return new Battlefield(role.Game).Fight(stage, team).IsWon;
+    }) / fights;
+}
