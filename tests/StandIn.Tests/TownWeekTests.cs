@@ -170,6 +170,8 @@ public sealed class TownWeekTests : ClientFixture
         Assert.Equal([], Differences());
     }
 
+    protected override string State => $"{base.State}{string.Join("; ", Differences())}; ";
+
     /// <summary>What one side knows of the town and another one does not, and what is drawn beside its place.</summary>
     string[] Differences()
     {
