@@ -156,7 +156,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.False(Screen.Child(Sum).Active);
         hub.OnBattleAddDamage(50);
         hub.OnBattleAddDamage(-170);
-        Assert.Equal((LanguageManager.Instance.getLanStr("BATTLE_ACC_CURE_STR_STR"), "sh_1sh_2sh_0"), (TextOf(Sum + "/damagestrLb"),
+        Assert.Equal((LanguageManager.Instance.getLanStr("BATTLE_ACC_CURE_STR_STR"), "lv_1lv_2lv_0"), (TextOf(Sum + "/damagestrLb"),
             string.Concat(Screen.Child(Sum + "/damageLb").GetAll<UISprite>().OrderBy(static digit => digit.Node.LocalPosition.X).Select(static digit => digit.SpriteName))));
         hub.OnBattleSkillEnd();
         World.Run(60);

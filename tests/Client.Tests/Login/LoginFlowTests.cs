@@ -126,6 +126,29 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
+    public void What_stands_in_the_corners_of_the_start_screen_stays_in_sight()
+    {
+        World.Ui.View.SetPixels(1024, 768);
+        Windows.open(WndNameDefine.LOGIN);
+        Settle();
+        Look();
+        World.Ui.View.SetPixels(800, 800);
+        Look();
+
+        void Look()
+        {
+            var screen = UiRectangle.Around(System.Numerics.Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
+            var main = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main");
+            Assert.All(["topleft/accountBtn", "topright/noticeBtn", "bottom/tipsLb", "rightbottom/version/versionLb"], path =>
+            {
+                var widget = main.Child(path).Get<UIWidget>()!;
+                var place = widget.Area.Through(widget.Node.Matrix);
+                Assert.True(place.Left >= screen.Left && place.Right <= screen.Right && place.Bottom >= screen.Bottom && place.Top <= screen.Top, $"{place} of {screen}");
+            });
+        }
+    }
+
+    [Fact]
     public void Who_could_not_see_the_town_is_told_at_the_gate()
     {
         SystemInfo.GraphicsType = "OpenGL ES 2.0";

@@ -131,6 +131,8 @@ public sealed class BaseWndTests : WindowFixture
         // Nothing is stretched, and the shade begins where it did.
         var painted = (Picture)place.Source;
         Assert.Equal((place.Width, place.Height, -200), (painted.Width, painted.Height, (int)low.Top));
+        // Whoever stands in the picture keeps the place.
+        Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 
     [Theory]

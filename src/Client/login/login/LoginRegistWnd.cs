@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 
 namespace Client;
 
@@ -47,7 +46,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     protected override void init()
     {
-        Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        Node.Add<KeepsSize>();
         m_hadbackfunc = true;
         passwordInput.IsSecret = true;
         accounthistory.Active = false;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The start screen: the chosen server, the way to accounts, help and news, and everywhere else the way in.</summary>
@@ -38,7 +36,7 @@ public sealed partial class LoginWnd : BaseWnd
 
     protected override void init()
     {
-        Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        Node.Add<KeepsSize>();
         inheritBtn.Node.Active = MallManager.Instance.isMarlPlatForm();
         accountnode.Active = false;
         acciuntLb.Node.Active = false;

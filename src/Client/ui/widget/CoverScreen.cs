@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Lets a picture of the design's size fill a screen of another shape. Where the screen is taller, pictures that are painted by name show
-/// more above and below, so that whoever stands in them keeps the place.
+/// Lets a picture of the design's size fill a screen of another shape. Pictures that are painted by name show more above and below or
+/// at the sides, so that whoever stands in them keeps the place.
 /// </summary>
 public sealed class CoverScreen : FitsScreen
 {
@@ -37,15 +37,15 @@ public sealed class CoverScreen : FitsScreen
         var view = World.Ui.View;
         if (!IsPainted)
         {
-            picture.Height = DesignHeight;
+            (picture.Width, picture.Height) = (DesignWidth, DesignHeight);
             Node.LocalScale = new Vector3(MathF.Max(Stretch(view), view.Height / DesignHeight));
             return;
         }
-        Node.LocalScale = new Vector3(Stretch(view));
-        var height = Math.Max(DesignHeight, (int)MathF.Ceiling(view.Height / Stretch(view)));
-        if (picture.Height == height) return;
-        picture.Height = height;
-        if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, DesignWidth, height);
+        Node.LocalScale = Vector3.One;
+        var (width, height) = (Math.Max(DesignWidth, (int)MathF.Ceiling(view.Width)), Math.Max(DesignHeight, (int)MathF.Ceiling(view.Height)));
+        if (picture.Height == height && picture.Width == width) return;
+        (picture.Width, picture.Height) = (width, height);
+        if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, width, height);
     }
 
     /// <summary>It is made anew in any size. Others, such as stills of the world, have but one.</summary>

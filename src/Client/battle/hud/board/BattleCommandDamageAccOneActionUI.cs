@@ -19,7 +19,6 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
     {
         m_playAnim = Node.GetOrAdd<QorPlayAnimtion>();
         m_damageLb = m_damageform.GetOrAdd<CommonPicNumLb>();
-        m_damageLb.setShowType("sh_", DigitWidth, Pivot.Right);
         Node.Active = false;
         m_accDamage = 0;
     }
@@ -30,7 +29,9 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         if (m_isfirst)
         {
             Node.Active = true;
-            m_damagestrLb.Text = Text(m_accDamage < 0 ? "BATTLE_ACC_DAMAGE_STR_STR" : "BATTLE_ACC_CURE_STR_STR");
+            var isDamage = m_accDamage < 0;
+            m_damagestrLb.Text = Text(isDamage ? "BATTLE_ACC_DAMAGE_STR_STR" : "BATTLE_ACC_CURE_STR_STR");
+            m_damageLb.setShowType(isDamage ? "sh_" : "lv_", DigitWidth, Pivot.Right);
         }
         m_playAnim.PlayAndReset(m_isfirst ? "damage" : "damage_chixu");
         m_isfirst = false;

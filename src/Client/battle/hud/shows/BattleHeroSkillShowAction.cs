@@ -41,7 +41,12 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
             Play(model);
             return;
         }
-        Array.ForEach(Pictures, picture => Place(picture.Node, look.skill_off));
+        foreach (var picture in Pictures)
+        {
+            (picture.Node.LocalPosition, picture.Node.LocalScale) = (Vector3.Zero, Vector3.One);
+            Place(picture.Node, look.skill_off);
+            Grow(picture.Node);
+        }
         Show(look.role_path, () => Play(model));
     }
 
@@ -50,6 +55,14 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     {
         if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
         if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
+    }
+
+    /// <summary>On a taller screen the hero grows, so that nobody ends above its lower edge.</summary>
+    static void Grow(Node picture)
+    {
+        var more = 1 / UIScreen.Instance.GetChangeScale();
+        picture.LocalPosition *= new Vector3(1, more, 1);
+        picture.LocalScale *= more;
     }
 
     /// <summary>A picture that does not come keeps nobody waiting.</summary>
