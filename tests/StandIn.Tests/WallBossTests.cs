@@ -91,9 +91,9 @@ public sealed class WallBossTests : RoleFixture
         Global.isSessionOpen = false;
         Prepare();
         Assert.Equal(1, (await Player.Ask(null)).OfType<zombie_tide_degree_update_s2c>().Single().danger.stage);
-        Own(static role => role.Did(Deed.Explored, 13));
+        Own(static role => role.Did(Deed.Explored, 6));
         Assert.Equal(2, (await Player.Ask(null)).OfType<zombie_tide_danger_update_s2c>().Last().danger.stage);
-        Own(static role => role.Did(Deed.Explored, 13));
+        Own(static role => role.Did(Deed.Explored, 6));
         var coming = (await Player.Ask(null)).OfType<zombie_tide_coming_s2c>().Single();
         Assert.Equal(4, coming.zombie_count);
 

@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
-    const int DangerOfWalk = 10, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
+    const int DangerOfWalk = 25, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
     /// <summary>The Night Watch.</summary>
     internal const int Place = 6;
 
