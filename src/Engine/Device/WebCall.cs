@@ -39,8 +39,15 @@ public sealed class WebCall : IDisposable
     /// <summary>After how much silence <see cref="UnlessSilent"/> gives a server up. Tests are less patient.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
 
-    /// <summary>Tests answer requests here; none goes to the network again.</summary>
-    public static HttpMessageHandler? Transport { set => client = Client(value); }
+    /// <summary>Tests answer requests here; none goes to the network again. What was under way ends: nobody would answer it.</summary>
+    public static HttpMessageHandler? Transport
+    {
+        set
+        {
+            client.CancelPendingRequests();
+            client = Client(value);
+        }
+    }
 
     public string Url { get; }
     public bool IsDone => isDone;
