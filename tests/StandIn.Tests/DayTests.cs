@@ -13,7 +13,7 @@ public sealed class DayTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
-    static readonly int[] visits = [8, 13, 21], places = [2, 1, 1, 3];
+    static readonly int[] visits = [8, 13, 21];
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
@@ -74,7 +74,7 @@ public sealed class DayTests : RoleFixture
     {
         const int least = 55, most = 88;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (Usual(role, heroes), Menace.For(role, day));
+        var (team, group) = (UsualTeam.Of(heroes, UsualTeam.Places, hero => role.HeroRow(hero.Proto).trend), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
         var won = Win(role, team, stage, Fights);
         var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
@@ -82,18 +82,6 @@ public sealed class DayTests : RoleFixture
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
         return won is >= least and <= most && wonThen > won;
-    }
-
-    /// <summary>One who guards, two who strike, one who heals: as the window lines them up.</summary>
-    static Hero[] Usual(Role role, Hero[] heroes)
-    {
-        var left = heroes.ToList();
-        return [.. places.Select(trend =>
-        {
-            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left[0];
-            left.Remove(best);
-            return best;
-        })];
     }
 
     static IEnumerable<Hero[]> Orders(Hero[] team) =>

@@ -18,9 +18,6 @@ static class Menace
 
     const int OfKind = 1000;
 
-    /// <summary>By their trend: one who guards, two who strike, and one who heals.</summary>
-    static readonly int[] places = [2, 1, 1, 3];
-
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
     /// <param name="turn">Each kind comes in turn.</param>
@@ -60,13 +57,9 @@ static class Menace
     static Combatant[] Usual(Role role)
     {
         var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
-        if (left.FindAll(hero => role.State<Gloom>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= places.Length) left = walkers;
-        return [.. places.Take(left.Count).Select(trend =>
-        {
-            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left[0];
-            left.Remove(best);
-            best.Id = Combatant.IdOfCopy(role.Id, best.Id);
-            return best;
-        })];
+        if (left.FindAll(hero => role.State<Gloom>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= UsualTeam.Places.Length) left = walkers;
+        var team = UsualTeam.Of(left, UsualTeam.Places, hero => role.HeroRow(hero.Proto).trend);
+        foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+        return team;
     }
 }

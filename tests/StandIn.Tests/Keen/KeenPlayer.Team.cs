@@ -19,18 +19,9 @@ sealed partial class KeenPlayer
 
     public int Retries { get; private set; }
 
-    Hero[] Team(int size) => See(role =>
-    {
-        var left = role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto).ToList();
-        return trends.Take(size).Select(Take).OfType<Hero>().ToArray();
-
-        Hero? Take(int trend)
-        {
-            var best = left.Find(hero => role.HeroRow(hero.Proto).trend == trend) ?? left.FirstOrDefault();
-            if (best is not null) left.Remove(best);
-            return best;
-        }
-    });
+    Hero[] Team(int size) => See(role => UsualTeam.Of(
+        role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
+        trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
 
     /// <summary>Of those who go out together.</summary>
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);

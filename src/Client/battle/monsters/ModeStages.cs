@@ -19,15 +19,14 @@ public static class ModeStages
 
     /// <param name="level">Of all monsters.</param>
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
-    public static void Add(RuledRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds)
-    {
-        var difficulty = kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage;
-        rows.Add("battle_outpost_proto", IdOf(type, row), Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
-    }
+    public static void Add(RuledRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
+        Add(rows, IdOf(type, row), kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage, level, monsternum, kinds);
 
     /// <param name="kinds">All who are there.</param>
-    public static void AddDangerous(RuledRows rows, BattleType type, int row, int level, int[] kinds) =>
-        rows.Add("battle_outpost_proto", IdOf(type, row), Row(DangerousStage, kinds.Length, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
+    public static void AddDangerous(RuledRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
+
+    static void Add(RuledRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
+        rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
 
     /// <param name="monsters">Each with its traits.</param>
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>

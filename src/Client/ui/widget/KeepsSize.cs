@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Keeps an interface as large as on a screen of the design's shape, where a narrower one would make it smaller.</summary>
@@ -7,7 +5,7 @@ public sealed class KeepsSize : FitsScreen
 {
     protected override void Fit()
     {
-        Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        UIUtils.ChangeUIAdjustByHeight(Node);
         // What holds to the edges was placed at the size before.
         foreach (var anchor in Node.GetAll<UIAnchor>(includeInactive: true)) anchor.Place();
     }
