@@ -174,6 +174,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public void Dispose()
     {
+        Darkroom.Dispose();
         Atlas.Dispose();
         shaper.Dispose();
         fonts.Dispose();

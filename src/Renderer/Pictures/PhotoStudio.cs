@@ -12,7 +12,7 @@ enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 /// Takes pictures of figures, things and places for the interface, in a world of its own. Colours come multiplied by their
 /// alpha; behind figures and things the picture is clear.
 /// </summary>
-sealed class PhotoStudio(SceneRenderer renderer)
+sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 {
     /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
@@ -121,7 +121,9 @@ sealed class PhotoStudio(SceneRenderer renderer)
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height)
+    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height));
+
+    SKBitmap Take(Mood? mood, Func<World, Camera> build, int width, int height)
     {
         var before = World.Current;
         using var world = new World();

@@ -9,47 +9,72 @@ sealed class PicturePainter(UiArt art)
     /// <summary>What has an edge beyond its box stands this far inside the picture.</summary>
     const float Inset = 3;
 
-    readonly Dictionary<(string, int, int), WeakReference<byte[]>> painted = [];
+    readonly Dictionary<Key, WeakReference<byte[]>> painted = [];
+    readonly Dictionary<Key, Task<byte[]>> making = [];
+    Task last = Task.CompletedTask;
+
+    readonly record struct Key(string Name, int Width, int Height);
 
     /// <summary>
-    /// A picture that some other widget still shows is not painted a second time: photographs take a while. One whose turn
-    /// has not come yet is left without pixels.
+    /// A picture that some other widget still shows is not painted a second time: photographs take a while. One that is not
+    /// ready yet is left without pixels.
     /// </summary>
     public void Paint(Picture picture)
     {
-        var key = (picture.Name, picture.Width, picture.Height);
+        var key = new Key(picture.Name, picture.Width, picture.Height);
         if (!painted.TryGetValue(key, out var known) || !known.TryGetTarget(out var pixels))
         {
-            var isFirst = picture.Name == FirstPicture.Name;
-            if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept)
-            {
-                Show(kept);
-                return;
-            }
-            var style = art.Theme.FindPicture(picture.Name, picture.Width, picture.Height);
-            var shape = Shapes.Get(style.Shape);
-            if (shape.IsPhoto && !isFirst && !art.Darkroom.TryUse(shape.Land?.Invoke(style), asksAgain: true)) return;
-            using var bitmap = Paint(style, shape, picture.Width, picture.Height);
-            pixels = bitmap.Bytes;
-            if (isFirst) FirstPicture.Keep(art.Theme, picture, pixels);
+            if (PixelsOf(key, picture) is not { } made) return;
+            painted[key] = new WeakReference<byte[]>(pixels = made);
         }
-        Show(pixels);
-
-        void Show(byte[] made)
-        {
-            painted[key] = new WeakReference<byte[]>(made);
-            picture.Pixels = made;
-            picture.Version++;
-        }
+        picture.Pixels = pixels;
+        picture.Version++;
     }
 
-    SKBitmap Paint(SpriteStyle style, Shape shape, int width, int height)
+    byte[]? PixelsOf(Key key, Picture picture)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        bitmap.Erase(SKColor.Empty);
-        using var canvas = new SKCanvas(bitmap);
-        var inset = shape.Margin > 0 ? Inset : 0;
-        shape.Paint(art.EaselOn(canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, width, height), -inset, -inset));
-        return bitmap;
+        var isFirst = key.Name == FirstPicture.Name;
+        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) return kept;
+        var style = art.Theme.FindPicture(key.Name, key.Width, key.Height);
+        var shape = Shapes.Get(style.Shape);
+        if (shape.IsPhoto && !isFirst && art.Darkroom.OneAFrame) return MadeAside(key, style, shape);
+        var pixels = Paint(style, shape, key);
+        if (isFirst) FirstPicture.Keep(art.Theme, picture, pixels);
+        return pixels;
+    }
+
+    /// <summary>Beside the game, but for the photograph itself. One after the other, as they were asked for.</summary>
+    byte[]? MadeAside(Key key, SpriteStyle style, Shape shape)
+    {
+        if (!making.TryGetValue(key, out var task))
+        {
+            foreach (var (left, _) in making.Where(static each => each.Value.IsCompleted)) making.Remove(left);
+            making[key] = task = last.ContinueWith(_ =>
+            {
+                if (shape.Land?.Invoke(style) is { } land) Scenery.Prepare(land, 0);
+                return Paint(style, shape, key);
+            }, TaskScheduler.Default);
+            last = task;
+        }
+        if (!task.IsCompleted)
+        {
+            art.Darkroom.IsAwaited = true;
+            return null;
+        }
+        making.Remove(key);
+        return task.GetAwaiter().GetResult();
+    }
+
+    unsafe byte[] Paint(SpriteStyle style, Shape shape, Key key)
+    {
+        var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new byte[info.BytesSize];
+        fixed (byte* start = pixels)
+        {
+            using var surface = SKSurface.Create(info, (nint)start);
+            var inset = shape.Margin > 0 ? Inset : 0;
+            shape.Paint(art.EaselOn(surface.Canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, key.Width, key.Height), -inset, -inset));
+        }
+        return pixels;
     }
 }

@@ -16,8 +16,12 @@ sealed unsafe class SceneProgram : IDisposable
     readonly int scene, look, bones, figure, stride;
     int viewSeen = -1;
 
+    /// <summary>How many were made so far.</summary>
+    public static int Made { get; private set; }
+
     SceneProgram(uint id)
     {
+        Made++;
         this.id = id;
         scene = Location("scene");
         look = Location("look");

@@ -25,8 +25,11 @@ sealed unsafe class ViewPainter : IDisposable
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
-        var pixel = 0xFF000000;
-        black = Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+        // Like a mask of shadows, or the driver would make all programs twice.
+        var pixels = stackalloc uint[9];
+        new Span<uint>(pixels, 9).Fill(0xFF000000);
+        black = Rlgl.LoadTexture(pixels, 3, 3, PixelFormat.UncompressedR8G8B8A8, 1);
+        Textures.Smooth(black);
     }
 
     public int DrawCalls => passes.Calls;

@@ -24,7 +24,7 @@ sealed class Stillness(World world, UiArt art)
         return false;
     }
 
-    bool IsSceneEmpty
+    public bool IsSceneEmpty
     {
         get
         {

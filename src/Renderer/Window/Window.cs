@@ -10,6 +10,9 @@ public sealed class Window : IDisposable
     /// <summary>Of so many frames one is drawn while nobody watches.</summary>
     const int Glance = 10;
 
+    /// <summary>So many frames it takes to the start screen, which nothing should delay.</summary>
+    const int StartsIn = 120;
+
     readonly World world;
     readonly UiArt art;
     readonly UiPainter painter;
@@ -20,9 +23,11 @@ public sealed class Window : IDisposable
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
+    int frames;
     /// <summary>The last picture still holds.</summary>
     bool isStill;
     readonly Stillness stillness;
+    readonly WarmUp warmUp;
 
     /// <param name="pixels">How large it opens, if not in the size of the design.</param>
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -37,7 +42,8 @@ public sealed class Window : IDisposable
         input = new WindowInput(world.Ui.Input);
         stillness = new Stillness(world, art);
         scene = new SceneRenderer();
-        art.Studio = new PhotoStudio(scene);
+        warmUp = new WarmUp();
+        art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
         sound = new SoundOut(world);
         world.Ui.Art = art;
@@ -146,7 +152,9 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (isDark) return;
-        isStill = !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
+        var isWarming = ++frames > StartsIn && !warmUp.IsDone && art.Darkroom.HasTime && stillness.IsSceneEmpty;
+        if (isWarming) warmUp.Next(scene);
+        isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
         Pictures++;
         if (art.IsFull)
@@ -172,6 +180,7 @@ public sealed class Window : IDisposable
         world.Draw -= Draw;
         device.Dispose();
         sound.Dispose();
+        warmUp.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();

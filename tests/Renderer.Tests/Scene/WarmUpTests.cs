@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer.Tests;
+
+public sealed class WarmUpTests
+{
+    [Fact]
+    public void After_it_a_place_needs_no_new_program_on_any_level_of_quality() => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        using (var warmUp = new WarmUp())
+        {
+            while (!warmUp.IsDone) warmUp.Next(renderer);
+        }
+        var before = SceneProgram.Made;
+        Scenery.Build(new Node("town", world: world), "city", 0);
+        Figure.Build(new Node("captain", world: world), Cast.Hero("", 1));
+        Blocks.Eye(world, new(0, 12, -14), default);
+        new Node("lightning", world: world).Add<Thunder>();
+        foreach (var level in (int[])[1, 2, 3])
+        {
+            world.Service<Surroundings>().Quality = SceneQuality.Of(level);
+            Stage.Draw(renderer, world);
+        }
+        Assert.Equal(before, SceneProgram.Made);
+    });
+
+    [Fact]
+    public async Task Who_paints_beside_the_game_gets_his_photograph_in_a_frame()
+    {
+        using var darkroom = new Darkroom { OneAFrame = true };
+        var (home, taken) = (Environment.CurrentManagedThreadId, 0);
+        var painter = Task.Run(() => darkroom.Ask(() =>
+        {
+            taken = Environment.CurrentManagedThreadId;
+            return new SKBitmap(1, 1);
+        }), TestContext.Current.CancellationToken);
+        while (!painter.IsCompleted) darkroom.BeginFrame();
+        Assert.Equal(home, taken);
+        (await painter).Dispose();
+    }
+
+    [Fact]
+    public async Task Nobody_waits_for_a_photograph_when_the_window_has_closed()
+    {
+        var darkroom = new Darkroom();
+        var painter = Task.Run(() => darkroom.Ask(static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);
+        SpinWait.SpinUntil(() => darkroom.IsBusy);
+        darkroom.Dispose();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => painter);
+    }
+
+    sealed class Thunder : EffectView
+    {
+        public override void Draw(EffectBatch batch) => batch.Add(new Flash(Vector3.UnitY, 4, Vector3.One));
+    }
+}
