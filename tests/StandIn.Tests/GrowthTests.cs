@@ -83,6 +83,26 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Where_the_yard_lets_nobody_rise_the_window_says_so_and_leads_there()
+    {
+        const string face = "rightNode/LevelUpNode/UpNeedNode/levelup/";
+        var id = rowan.getValueInt64(ATTR_ID);
+        Change(role =>
+        {
+            var yard = role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!;
+            yard.Level = 4;
+            role.Refresh(yard);
+            role.Tell(yard, withEffects: true);
+            role.Change(role.Hero(id), static hero => (hero.Level, hero.Breaks) = (27, 1));
+        });
+        SpinUntil(() => Level == 27 && BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) == 27, "the yard does not shrink");
+        var window = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        Assert.Equal(("Training Yard 4 trains up to level 27", false), (Text(window, face + "capLb"), window.Child(face + "Label").Active));
+        Tap(window, face + "yardBtn");
+        Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
+    }
+
+    [Fact]
     public void Whoever_goes_is_worth_what_the_list_has_said()
     {
         Change(role => role.Change(role.Join(Linnet), static hero => (hero.Level, hero.Awakenings, hero.Experience) = (35, 1, 120)));
