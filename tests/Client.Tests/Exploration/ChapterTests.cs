@@ -72,13 +72,17 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal(("1 2", "", false), (Shown(window), Wait(), window.Child(night + "/tipsp").Active));
         Hand.Click(window.Child(day));
         World.Run(20);
-        Assert.Equal(("The next chapter opens at level 18", true), (Wait(), window.Child(night + "/tipsp").Active));
+        Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
 
         // The map stays where the player has turned it, until something opens.
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
         Assert.Equal("1 1", Shown(window));
+        Windows.hideAll();
+        World.Run(20);
+        window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3005);
+        Assert.Equal("The next chapter opens at level 18", Wait());
         Windows.hideAll();
         World.Run(20);
         Standing.Set(AttrKeyDefine.ATTR_LEVEL, (short)18);

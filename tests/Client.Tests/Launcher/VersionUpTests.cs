@@ -20,8 +20,8 @@ public class VersionUpTests : UpdateFixture
     [InlineData(1_000, 5_000, "Downloading")]
     public void A_download_tells_its_size_when_there_is_one_to_speak_of(int done, int all, string told)
     {
-        Bring("10");
-        Start();
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
         Assert.Equal(told, Configured.DownloadMessage(done, all));
     }
 

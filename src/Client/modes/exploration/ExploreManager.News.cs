@@ -23,13 +23,14 @@ public sealed partial class ExploreManager
     public int LevelToOpen(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>What a chapter says of the player's level: when it opens or, if it is done, when the next one does on any road. Nothing when there is no need to wait.</summary>
+    /// <summary>What a chapter says of the player's level: when it opens or, if it is done and its road goes no further yet, when the next one does on any road.</summary>
     public string WaitText(int chapter, int difficulty)
     {
         if (LevelToOpen(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
-        if (!GetChapterPassRewardCanGet(chapter, difficulty)) return "";
-        var next = Places().Where(place => m_data.GetChapterIsUnLockByTask(place.Chapter, place.Difficulty)).Select(place => LevelToOpen(place.Chapter, place.Difficulty)).Where(static level => level > 0).DefaultIfEmpty().Min();
-        return next > 0 ? Text("EXPLORE_CHAPTER_NEXT_STR", next) : "";
+        var waiting = Places().Where(place => m_data.GetChapterIsUnLockByTask(place.Chapter, place.Difficulty) && LevelToOpen(place.Chapter, place.Difficulty) > 0).ToArray();
+        var index = ChapterRow(chapter)?.index;
+        return GetChapterPassRewardCanGet(chapter, difficulty) && Array.Exists(waiting, place => place.Difficulty == difficulty && ChapterRow(place.Chapter)!.index == index + 1)
+            ? Text("EXPLORE_CHAPTER_NEXT_STR", waiting.Min(place => LevelToOpen(place.Chapter, place.Difficulty))) : "";
     }
 
     /// <summary>The player has turned the map by hand.</summary>
