@@ -241,8 +241,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(window.Child("infonode/sweepBtn"));
         World.Run(20);
         var tip = TipsManager.Instance.GetItemTips();
-        Assert.Equal((tickets > 0, tickets == 0 ? "Not enough: Sweep Ticket" : "", tickets == 0 ? "Sweep Ticket" : null),
-            (Windows.getWndByname(WndNameDefine.EXPLORE_SWEEP_WND) is not null, Latest, tip is null ? null : TextOf(tip.Node, "bg/NameLb")));
+        Assert.Equal((tickets > 0, tickets == 0 ? "Sweep Ticket" : null), (Windows.getWndByname(WndNameDefine.EXPLORE_SWEEP_WND) is not null, tip is null ? null : TextOf(tip.Node, "bg/NameLb")));
     }
 
     [Fact]

@@ -50,13 +50,8 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     void Sweep()
     {
         var cost = SweepCost.Of(m_levelprotodata);
-        if (cost.HasItems)
-        {
-            PopWindowManager.Instance.open(WndNameDefine.EXPLORE_SWEEP_WND, [m_levelId]);
-            return;
-        }
-        FlyWordManager.Instance.showSystemTips(Text("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(cost.Item)));
-        TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(cost.Item, cost.Items), sweepBtn.Position, TipGap, TipGap, false, null, 0);
+        if (cost.HasItems) PopWindowManager.Instance.open(WndNameDefine.EXPLORE_SWEEP_WND, [m_levelId]);
+        else TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(cost.Item, cost.Items), sweepBtn.Position, TipGap, TipGap, false, null, 0);
     }
 
     public override void completeLoadAndOpen()
