@@ -35,6 +35,12 @@ public sealed class GrowthTests : HeroWindowFixture
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
         var metal = ItemUtil.getItemNum(Metal);
+        // A finger that still taps for levels takes nothing out of the bag.
+        Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
+        new Hand(World).Click(yard.Child(Grow));
+        World.Run(40);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        Assert.Equal((metal, 0), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         BreakThrough(yard);
         Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         Rise(yard, 30);

@@ -7,6 +7,8 @@ public sealed partial class HeroUpLevelWnd
 {
     /// <summary>The way to a higher level of the Training Yard.</summary>
     const int ToYard = 10_200_103;
+    /// <summary>Seconds. Whoever taps from level to level has not yet seen that the button now takes materials.</summary>
+    const double HandLifts = 1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
@@ -27,6 +29,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>What the next break-through takes: each an item, and how many.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
+    double m_breakReadyAt;
     /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
@@ -101,6 +104,7 @@ public sealed partial class HeroUpLevelWnd
     void LevelOrBreak()
     {
         // While the bar still fills up, the button speaks of a level, and may not take what a break-through costs.
+        if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
         else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("TRAIN_MAXBUILD_STR"));
