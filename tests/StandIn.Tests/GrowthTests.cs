@@ -35,6 +35,12 @@ public sealed class GrowthTests : HeroWindowFixture
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
         var metal = ItemUtil.getItemNum(Metal);
+        // A finger that still taps for levels takes nothing out of the bag.
+        Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
+        new Hand(World).Click(yard.Child(Grow));
+        World.Run(40);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        Assert.Equal((metal, 0), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         BreakThrough(yard);
         Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         Rise(yard, 30);
@@ -80,6 +86,26 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(yard, Grow);
         SpinUntil(() => Level == 36, "he does not rise");
         Assert.Equal((essence - 800, 753, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
+    }
+
+    [Fact]
+    public void Where_the_yard_lets_nobody_rise_the_window_says_so_and_leads_there()
+    {
+        const string face = "rightNode/LevelUpNode/UpNeedNode/levelup/";
+        var id = rowan.getValueInt64(ATTR_ID);
+        Change(role =>
+        {
+            var yard = role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!;
+            yard.Level = 4;
+            role.Refresh(yard);
+            role.Tell(yard, withEffects: true);
+            role.Change(role.Hero(id), static hero => (hero.Level, hero.Breaks) = (27, 1));
+        });
+        SpinUntil(() => Level == 27 && BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL) == 27, "the yard does not shrink");
+        var window = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        Assert.Equal(("Training Yard 4 trains up to level 27", false), (Text(window, face + "capLb"), window.Child(face + "Label").Active));
+        Tap(window, face + "yardBtn");
+        Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
     }
 
     [Fact]

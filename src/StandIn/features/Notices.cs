@@ -2,16 +2,27 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>The news service. On the day on which the first captain comes, nothing has happened yet.</summary>
+/// <summary>The news service: what runs in town, and a word about it that changes each day. On the day on which the first captain comes, nothing has happened yet.</summary>
 public sealed class Notices(Game game) : IFeature
 {
-    const int DaysApart = 3;
+    /// <summary>What is told for as long as it runs, by the keys of its title and its text.</summary>
+    static readonly (Season Season, string Title, string Text)[] seasons =
+    [
+        (Almanac.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
+        (Almanac.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
+        (Almanac.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
+        (Almanac.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
+        (Almanac.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
+        (Almanac.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
+        (Almanac.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
+    ];
 
     public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });
 
     bool HasPast =>
         game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).DefaultIfEmpty().Min() is not 0 and var first && Game.DayOf(game.Role(first).State<RoleRecord>().Created) < game.Today;
 
+    /// <summary>The latest come last.</summary>
     IEnumerable<object> News(string language)
     {
         // Two letters, of which one language has others on the web.
@@ -19,10 +30,9 @@ public sealed class Notices(Game game) : IFeature
         var (texts, english) = (game.Table<localization>(code), game.Table<localization>());
         string Text(string key) => texts.Find(key)?.word is { Length: > 0 } word ? word : english.Find(key)!.word;
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => english.Find($"NEWS_{number}_TITLE") is not null).Count();
-        for (var number = 1; number <= count; number++)
-        {
-            var date = game.Date.AddDays((number - count) * DaysApart);
-            yield return new { id = number, caption = Text($"NEWS_{number}_TITLE"), contents = Text($"NEWS_{number}_TEXT"), date = $"{date:yyyy-MM-dd}", banner = "" };
-        }
+        var ofToday = game.Today % count + 1;
+        var running = seasons.Where(news => news.Season.At(game.Now).State == Season.Runs).Select(news => (Day: Game.DayOf(news.Season.Span(game.Now).Start), news.Title, news.Text));
+        return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT")).OrderBy(static news => news.Item1)
+            .Select((news, i) => new { id = i + 1, caption = Text(news.Item2), contents = Text(news.Item3), date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });
     }
 }

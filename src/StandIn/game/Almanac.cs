@@ -27,6 +27,9 @@ public static class Almanac
     /// <summary>Something that the shop seldom has, while the stage shows guests whom players know. The weeks between bring somebody new to it, so that each Monday has one or the other.</summary>
     public static readonly Season Rarities = SpecialGuests;
 
+    /// <summary>The weeks between.</summary>
+    public static readonly Season NewGuests = Days(8, 14, 2 * Season.Week);
+
     const int GuestListRow = 3, CounterRow = 8;
 
     /// <summary>The tavern's counter, for as long as its row says.</summary>

@@ -56,6 +56,15 @@ public sealed class ChapterPictures : ContentFixture
         Windows.open(WndNameDefine.EXPLORE_LEVELINFO_WND, [level]);
     });
 
+    [Fact]
+    public void A_level_without_tickets() => Draw("level-no-tickets", () =>
+    {
+        Standing.At(30, [38, 38, 38]);
+        Windows.open(WndNameDefine.EXPLORE_LEVELINFO_WND, [2003]);
+        World.Run(40);
+        new Hand(World).Click(Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND)!.Node.Child("infonode/sweepBtn"));
+    });
+
     [Theory]
     [InlineData("large-team", WndNameDefine.EXPLORE_PREPARE_WND, 6001)]
     [InlineData("lucky", WndNameDefine.EXPLORE_LUCKSTARINFO_WND, 2003)]

@@ -52,6 +52,8 @@ public sealed class ChapterTests : WindowFixture
     [InlineData("the reward waits", 9, new[] { 8 }, false, 2005, 0, "1 1", "")]
     [InlineData("on the way", 20, new[] { 11 }, true, 3003, 0, "3 1", "3004")]
     [InlineData("last by night", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
+    [InlineData("the next chapter is closed, the harder road open", 16, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
+    [InlineData("every road is closed", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
     [InlineData("a level is asked for", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
     [InlineData("all is done", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
     public void The_road_opens_where_the_player_goes_on(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
@@ -59,6 +61,41 @@ public sealed class ChapterTests : WindowFixture
         Standing.At(player, done, isRewarded, last);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, asked);
         Assert.Equal((shown, marked), (Shown(window), Marked(window)));
+    }
+
+    [Fact]
+    public void Who_has_to_wait_reads_for_what_and_may_look_elsewhere()
+    {
+        const string day = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_1/chooseBtn", night = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn";
+        Standing.At(16, [13, 0], lastLevel: 3005);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
+        Assert.Equal(("1 2", "", false), (Shown(window), Wait(), window.Child(night + "/tipsp").Active));
+        Hand.Click(window.Child(day));
+        World.Run(20);
+        Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
+
+        // The map stays where the player has turned it, until something opens.
+        Windows.hideAll();
+        World.Run(20);
+        window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
+        Assert.Equal("1 1", Shown(window));
+        Windows.hideAll();
+        World.Run(20);
+        window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3005);
+        Assert.Equal("The next chapter opens at level 18", Wait());
+        Windows.hideAll();
+        World.Run(20);
+        Standing.Set(AttrKeyDefine.ATTR_LEVEL, (short)18);
+        Assert.Equal("4 1", Shown(Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0)));
+        Windows.hideAll();
+        World.Run(20);
+        window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 5001);
+        Assert.Equal("Opens at level 25", Wait());
+        Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
+        Assert.Equal("Opens at level 25", Latest);
+
+        string Wait() => window.GetAll<ExploreChapterInfoCell>().Single(page => page.GetDataId().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
+            ? TextOf(sign, "opensLb") : "";
     }
 
     /// <summary>The list is caught while it slides in.</summary>
@@ -188,7 +225,7 @@ public sealed class ChapterTests : WindowFixture
 
     [Theory]
     [InlineData(2, 9, false)]
-    [InlineData(8, 0, false)]
+    [InlineData(8, 0, true)]
     [InlineData(8, 1, true)]
     public void Only_a_level_that_was_passed_can_be_swept_and_only_with_tickets(int done, int tickets, bool isOffered)
     {
@@ -200,6 +237,11 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(window.Child("infonode/challengeBtn"));
         Assert.Equal("explore_section_prepare 2003", outbox.Read());
+        if (!isOffered) return;
+        Hand.Click(window.Child("infonode/sweepBtn"));
+        World.Run(20);
+        var tip = TipsManager.Instance.GetItemTips();
+        Assert.Equal((tickets > 0, tickets == 0 ? "Sweep Ticket" : null), (Windows.getWndByname(WndNameDefine.EXPLORE_SWEEP_WND) is not null, tip is null ? null : TextOf(tip.Node, "bg/NameLb")));
     }
 
     [Fact]

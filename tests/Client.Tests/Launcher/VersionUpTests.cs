@@ -15,6 +15,16 @@ public class VersionUpTests : UpdateFixture
 
     static string Message(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 
+    [Theory]
+    [InlineData(1_300_000, 20_800_000, "Downloading: 1.24 of 19.84 MB")]
+    [InlineData(1_000, 5_000, "Downloading")]
+    public void A_download_tells_its_size_when_there_is_one_to_speak_of(int done, int all, string told)
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
+        Assert.Equal(told, Configured.DownloadMessage(done, all));
+    }
+
     [Fact]
     public void An_old_program_is_sent_to_the_store_until_it_is_new_enough()
     {

@@ -38,7 +38,7 @@ public sealed partial class MainUIWnd
         {
             [EMAILTITLE] = (DotOf("email"), static () => MailManager.Instance.getHaveNewMail()),
             [AHIEVEMENT] = (DotOf("Achieve"), static () => TaskManager.Instance.GetAchieveMentTipShow()),
-            [FIGHTTIP] = (DotOf("explore"), static () => ExploreManager.Instance.GetIsInExplore()),
+            [FIGHTTIP] = (DotOf("explore"), static () => ExploreManager.Instance.GetExploreTipShow()),
             [GUILDTIP] = (DotOf("guild"), static () => GuildManager.Instance.GetGuildTipShow()),
             [HEROTIP] = (DotOf("hero"), static () => HeroListManager.Instance.getCanChips()),
             [RECRUITTIP] = (DotOf("recruit"), static () => BarManager.Instance.GetNeedShowTip()),
@@ -49,6 +49,8 @@ public sealed partial class MainUIWnd
             [ZOMBIEFRIENDTIP] = (zomfriendBtn.Child("tips"), static () => ZombieBossManager.Instance.GetNeedShowTip()),
         };
         Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
+        Follow(AttrKeyDefine.ATTR_LEVEL, () => UpdateTips(FIGHTTIP, true));
+        Hear(FIGHTTIP, EXPLORE_ADD_CHAPTER_QUEST, EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
         Hear(AHIEVEMENT, TASK_ADD, TASK_DELETE, TASK_UPDATE, ACHIEVE_ADD, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
         Hear(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
         Hear(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);

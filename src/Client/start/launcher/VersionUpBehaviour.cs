@@ -149,7 +149,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Manager.downloadLoop();
         var (done, total) = (Manager.getDownLoadSize(), Manager.getTotalDownLoadSize());
         setProcessBarValue(total == 0 ? 1 : Math.Min((float)done / total, 1));
-        setLabelText(AppConfig.VERSION_MSG_VERSION_LOADING, NumberTexts.Megabytes(done), NumberTexts.Megabytes(total));
+        if (total > 0) Launcher.setLoadText(DownloadMessage(done, total));
     }
 
     void ShowPackage()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // What the hint says while files are on their way, or fail to come.
@@ -28,6 +26,6 @@ public sealed partial class LoadingWnd
     {
         var (loaded, total) = (0u, 0u);
         Assets?.getWebLoadDetail(out loaded, out total);
-        return total == 0 ? null : string.Format(CultureInfo.InvariantCulture, Message(AppConfig.VERSION_MSG_VERSION_LOADING), NumberTexts.Megabytes(loaded), NumberTexts.Megabytes(total));
+        return total == 0 ? null : DownloadMessage(loaded, total);
     }
 }

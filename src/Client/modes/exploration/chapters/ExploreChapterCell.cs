@@ -18,6 +18,8 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     [Node("node/nameSp")] Node nameSp;
     [Node("node/chapterLb")] UILabel chapterLb;
     [Node("node/locksp")] Node locksp;
+    [Node("node/opensLb")] UILabel opensLb;
+    [Node("node/tipsp")] Node tipsp;
     [Node("choosetagsp")] Node choosetagsp;
 
     int m_chapterId;
@@ -39,7 +41,13 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     public override void OnCellClick() => p_choosecallFunc?.Invoke(index);
 
     /// <summary>A chapter that is locked can be looked at all the same.</summary>
-    public void UpdateLockState() => locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
+    public void UpdateLockState()
+    {
+        locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
+        var level = ExploreManager.Instance.LevelToOpen(m_chapterId, 1);
+        opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : "";
+        UpdateNews();
+    }
 
     public void UpdateChooseState()
     {
@@ -48,7 +56,11 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         nameSp.Active = !isChosen;
         node.LocalScale = new Vector3(isChosen ? ChosenSize : 1);
         chapterLb.Color = isChosen ? ColorDefine.NEW_BLACK : ColorDefine.NORMALWHITE;
+        UpdateNews();
     }
+
+    /// <summary>In the chosen chapter the buttons of its difficulties tell more.</summary>
+    void UpdateNews() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasNews(m_chapterId);
 
     protected override void onCreated()
     {

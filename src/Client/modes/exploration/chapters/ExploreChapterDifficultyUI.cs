@@ -17,6 +17,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
     [Node("chooseBtn/btnLb")] UILabel nameLb;
     [Node("chooseBtn/locknode")] Node locknode;
     [Node("chooseBtn/locknode/lockLb")] UILabel lockLb;
+    [Node("chooseBtn/tipsp")] Node tipsp;
 
     byte m_difficulty;
     explore_difficulty_protoItem? m_protodata;
@@ -40,9 +41,12 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         else if (locknode.Active)
             lockLb.Text = Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
         UpdateIsChoosed();
+        tipsp.Active = !IsChosen && ExploreManager.Instance.HasNews(chapter, m_difficulty);
     }
 
-    public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? Locked : p_getCurDifficulty?.Invoke() == m_difficulty ? Chosen : m_protodata?.icon ?? "";
+    public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? Locked : IsChosen ? Chosen : m_protodata?.icon ?? "";
+
+    bool IsChosen => p_getCurDifficulty?.Invoke() == m_difficulty;
 
     protected override void onCreated()
     {

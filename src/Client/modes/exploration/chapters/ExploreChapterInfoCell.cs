@@ -22,6 +22,8 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
 
     [Node("landtex")] UITexture landtex;
     [Node("explorenode/chapterinfo/chapternameLb")] UILabel chapternameLb;
+    [Node("explorenode/chapterinfo/opensnode")] Node opensnode;
+    [Node("explorenode/chapterinfo/opensnode/opensLb")] UILabel opensLb;
     [Node("explorenode/pos")] Node pos;
 
     readonly List<ExploreLevelCell> m_levelCells = [], m_willrecyclelevelCells = [];
@@ -67,6 +69,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     public void OnQuestUpdateProgress()
     {
         foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetDataId()))) cell.ShowNewOpenEffect();
+        ShowWait();
     }
 
     void OnChangeDifficultyActionEnd()
@@ -82,6 +85,13 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         var name = Text(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
         chapternameLb.Text = Text(m_currentchapterproto.title_key) + Text("COMMON_KUOHAN_STR", name);
         landtex.Color = lights.ElementAtOrDefault(difficulty - 1);
+        ShowWait();
+    }
+
+    void ShowWait()
+    {
+        opensLb.Text = ExploreManager.Instance.WaitText(m_chapterId, p_getCurDifficulty());
+        opensnode.Active = opensLb.Text.Length > 0;
     }
 
     void InitLevelCells()

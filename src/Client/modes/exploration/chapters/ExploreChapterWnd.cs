@@ -95,10 +95,17 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
-    /// <summary>The level that was asked for, else the first chapter whose reward waits, else where the player was last.</summary>
+    /// <summary>The level that was asked for, else where the player goes on, else where something is new.</summary>
     (int Chapter, byte Difficulty) FirstShown(int[] ids)
     {
         if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
+        var (chapter, difficulty) = WhereToGoOn(ids);
+        return Explore.InsteadOf(chapter, difficulty);
+    }
+
+    /// <summary>The first chapter whose reward waits, else where the player was last.</summary>
+    static (int Chapter, byte Difficulty) WhereToGoOn(int[] ids)
+    {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
         if (last is null or { difficulty: 1 } && ids.FirstOrDefault(static id => !Explore.GetChapterPassRewardIsHadGot(id, 1)) is not 0 and var open) return (open, 1);
         return last is null ? (ids[0], (byte)1) : (ids.Contains(last.own_chapter) ? last.own_chapter : ids[0], (byte)last.difficulty);
@@ -138,6 +145,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         {
             m_currentChooseChapterIndex = index;
             m_currentChooseChapterId = chapter;
+            Explore.TurnTo(chapter, m_curChooseChapterDifficulty);
             foreach (var cell in m_chaptergrid.GetAllCells().OfType<ExploreChapterCell>()) cell.UpdateChooseState();
             OnChapterOrDifficultyChange();
         }
@@ -172,7 +180,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     void OnChapterOpened(int chapter)
     {
         (m_chaptergrid.GetCellById(chapter) as ExploreChapterCell)?.UpdateLockState();
-        if (chapter == m_currentChooseChapterId) _checkAotoChooseTask();
+        if (chapter != m_currentChooseChapterId) return;
+        foreach (var choice in m_difficultyChooseUIs) choice.OnChapterChanged();
+        _checkAotoChooseTask();
     }
 
     void OnTaskChanged(int chapter)
@@ -194,6 +204,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     {
         if (m_currentChooseChapterId == NoChapter || difficulty == m_curChooseChapterDifficulty) return;
         m_curChooseChapterDifficulty = difficulty;
+        Explore.TurnTo(m_currentChooseChapterId, difficulty);
         OnChapterOrDifficultyChange();
         SetUnChooseLevel();
         foreach (var page in m_chapterinfogrid.GetAllCells().OfType<ExploreChapterInfoCell>()) page.OnDifficultyChange(m_currentChooseChapterId);

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>A level of the road before anybody sets out.</summary>
 public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 {
+    const int TipGap = 60;
+
     [Argument] int m_levelId;
     [Node] UITexture bgtexture;
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb")] UILabel levelLb;
@@ -35,13 +37,21 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         costLb.Text = NumberTexts.Of(m_levelprotodata.phy_cost);
-        sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId) && SweepCost.Of(m_levelprotodata).HasItems;
+        sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        sweepBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_SWEEP_WND, [m_levelId]));
+        sweepBtn.OnClick(Sweep);
+    }
+
+    /// <summary>Who lacks tickets reads where they come from.</summary>
+    void Sweep()
+    {
+        var cost = SweepCost.Of(m_levelprotodata);
+        if (cost.HasItems) PopWindowManager.Instance.open(WndNameDefine.EXPLORE_SWEEP_WND, [m_levelId]);
+        else TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(cost.Item, cost.Items), sweepBtn.Position, TipGap, TipGap, false, null, 0);
     }
 
     public override void completeLoadAndOpen()

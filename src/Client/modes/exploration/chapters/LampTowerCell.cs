@@ -30,7 +30,7 @@ public abstract partial class LampTowerCell : QorBaseCell
     /// <summary>The level from which the trail comes; 0 for the first one.</summary>
     protected abstract int Before { get; }
     protected abstract string PageWnd { get; }
-    protected abstract string ClosedTip { get; }
+    protected abstract string WhyClosed { get; }
 
     /// <summary>Writes what the level is called.</summary>
     protected abstract void ShowName();
@@ -95,6 +95,6 @@ public abstract partial class LampTowerCell : QorBaseCell
     void OnClick()
     {
         if (IsOpen) p_doChooseCall?.Invoke(m_levelId, () => PopWindowManager.Instance.open(PageWnd, [m_levelId, Node.Position]));
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(ClosedTip);
+        else FlyWordManager.Instance.showSystemTips(WhyClosed);
     }
 }

@@ -129,6 +129,7 @@ public sealed partial class HeroUpLevelWnd
         {
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
+            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
             Roll(labels, before);
         }, (filled, _) => ShowExp(filled), _ =>
         {

@@ -5,12 +5,21 @@ namespace Client;
 // Levels and break-throughs.
 public sealed partial class HeroUpLevelWnd
 {
+    /// <summary>The way to a higher level of the Training Yard.</summary>
+    const int ToYard = 10_200_103;
+    /// <summary>Seconds. Whoever taps from level to level has not yet seen that the button now takes materials.</summary>
+    const double HandLifts = 1;
+
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/Label")] UILabel essenceLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/buildlevelLb")] UILabel buildlevelLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/maxLb")] UILabel maxLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/capLb")] UILabel capLb;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/yardBtn")] Node yardBtn;
+    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/yardBtn/btnLb")] UILabel yardLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/break")] Node breakNode;
+    [Node("rightNode/LevelUpNode/UpNeedNode/break/costLb")] UILabel breakCostLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}")] Node[] breakSlots;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Sprite")] UISprite[] breakIcons;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Label")] UILabel[] breakLbs;
@@ -20,6 +29,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>What the next break-through takes: each an item, and how many.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
+    double m_breakReadyAt;
     /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
@@ -51,9 +61,14 @@ public sealed partial class HeroUpLevelWnd
     void UpdateMaxBuild()
     {
         m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
-        buildlevelLb.Text = Text("TREATBUILDMAX_STR", BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0);
-        var color = levels.Level < m_buildmaxlevel ? "[F5EFFFFF]" : "[FF0000FF]";
+        var yard = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0;
+        var canRise = levels.Level < m_buildmaxlevel;
+        buildlevelLb.Text = Text("TREATBUILDMAX_STR", yard);
+        var color = canRise ? "[F5EFFFFF]" : "[FF0000FF]";
         maxLb.Text = Text("TREATCANBUILD_STR") + color + NumberTexts.Of(m_buildmaxlevel);
+        capLb.Text = Text("TRAIN_CAP_STR", yard, m_buildmaxlevel);
+        foreach (var widget in (UIWidget[])[buildlevelLb, maxLb, essenceSp, essenceLb]) widget.Node.Active = canRise;
+        capLb.Node.Active = yardBtn.Active = !canRise;
     }
 
     void ShowBreak()
@@ -89,6 +104,7 @@ public sealed partial class HeroUpLevelWnd
     void LevelOrBreak()
     {
         // While the bar still fills up, the button speaks of a level, and may not take what a break-through costs.
+        if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
         else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("TRAIN_MAXBUILD_STR"));

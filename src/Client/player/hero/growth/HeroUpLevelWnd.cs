@@ -65,12 +65,14 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         tipsGoLb.Text = Text("BREAK_TIMESEFFECT_STR");
         tagLb.Text = Text("HEROINFO_WEAKTIPS_STR");
         noneLb.Text = Text("UPDATESPECIAL_NONE_STR");
+        (yardLb.Text, breakCostLb.Text) = (Text("TRAIN_TOYARD_STR"), Text("FOSTER_BREAKCOST_STR"));
     }
 
     protected override void registEvent()
     {
         base.registEvent();
         clickBtn.OnClick(OnClickBreak);
+        yardBtn.OnClick(static () => TaskManager.Instance.openOtherWnd(ToYard, []));
         tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
         for (var i = 0; i < breakSlots.Length; i++)
         {
@@ -83,8 +85,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
         });
         Listen(OnItemsChanged, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_ESSENCE, OnEssence));
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnEssence));
+        Listen(OnLimits, EventCenterType.BUILDING_EFFECT_UPDATE);
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_ESSENCE, OnLimits));
+        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnLimits));
     }
 
     protected override void initWnd()
@@ -214,7 +217,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         }
     }
 
-    void OnEssence()
+    /// <summary>The player has more essence or less, or the yard trains higher.</summary>
+    void OnLimits()
     {
         if (m_opentype == OpenHeroUpType.BREAK && m_data is not null) UpdateBreak();
     }

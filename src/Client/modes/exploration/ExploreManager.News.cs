@@ -1,0 +1,61 @@
+using System.Globalization;
+using static Client.ExploreDefine;
+
+namespace Client;
+
+// Where the road has something to play, and when the rest of it opens.
+public sealed partial class ExploreManager
+{
+    /// <summary>A chapter to which the player has turned the map, and what was new then.</summary>
+    ((int, byte) Place, (int, byte)? News)? m_turnedTo;
+
+    /// <summary>Levels to play, or a reward to take.</summary>
+    public bool HasNews(int chapter, int difficulty) =>
+        GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN && !GetChapterPassRewardIsHadGot(chapter, difficulty);
+
+    public bool HasNews(int chapter) => Difficulties(chapter).Any(difficulty => HasNews(chapter, difficulty));
+
+    /// <summary>A level is in progress, or a chapter has opened in which the player has not passed any.</summary>
+    public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place => HasNews(place.Chapter, place.Difficulty) && !explore_section_proto.Instance._table.Exists(
+        row => row.own_chapter == place.Chapter && row.difficulty == place.Difficulty && GetLevelIsPass(int.Parse(row.id, CultureInfo.InvariantCulture))));
+
+    /// <summary>The player's level for which a chapter waits; 0 when it is open, or waits for something else.</summary>
+    public int LevelToOpen(int chapter, int difficulty) =>
+        GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
+
+    /// <summary>What a chapter says of the player's level: when it opens or, if it is done and its road goes no further yet, when the next one does on any road.</summary>
+    public string WaitText(int chapter, int difficulty)
+    {
+        if (LevelToOpen(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
+        var waiting = Places().Where(place => m_data.GetChapterIsUnLockByTask(place.Chapter, place.Difficulty) && LevelToOpen(place.Chapter, place.Difficulty) > 0).ToArray();
+        var index = ChapterRow(chapter)?.index;
+        return GetChapterPassRewardCanGet(chapter, difficulty) && Array.Exists(waiting, place => place.Difficulty == difficulty && ChapterRow(place.Chapter)!.index == index + 1)
+            ? Text("EXPLORE_CHAPTER_NEXT_STR", waiting.Min(place => LevelToOpen(place.Chapter, place.Difficulty))) : "";
+    }
+
+    /// <summary>The player has turned the map by hand.</summary>
+    public void TurnTo(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstNews());
+
+    /// <summary>
+    /// Where the map opens when a chapter has nothing to play: where something is new, on the easiest road that has it. Who has turned
+    /// elsewhere stays there until that changes.
+    /// </summary>
+    public (int Chapter, byte Difficulty) InsteadOf(int chapter, byte difficulty)
+    {
+        if (HasNews(chapter, difficulty)) return (chapter, difficulty);
+        var news = FirstNews();
+        return m_turnedTo is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
+    }
+
+    (int, byte)? FirstNews() => Places().Where(place => HasNews(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
+
+    /// <summary>Every chapter of the plain road, then those of the harder ones.</summary>
+    static IEnumerable<(int Chapter, byte Difficulty)> Places() =>
+        from row in explore_chapter_proto.Instance._table
+        let chapter = int.Parse(row.id, CultureInfo.InvariantCulture)
+        from difficulty in Difficulties(chapter)
+        orderby difficulty, row.index
+        select (chapter, difficulty);
+
+    static IEnumerable<byte> Difficulties(int chapter) => Enumerable.Range(1, ChapterRow(chapter)?.open_level.Count ?? 0).Select(static difficulty => (byte)difficulty);
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What the board in town tells from day to day.</summary>
+public sealed class NewsTests : RoleFixture
+{
+    [Fact]
+    public async Task Each_day_has_news_of_its_own_and_what_runs_is_among_them()
+    {
+        Assert.Equal("", await Board());
+        string? before = null;
+        for (var day = 0; day < 28; day++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            var (board, weekday) = (await Board(), Own(static role => role.Game.Weekday));
+            Assert.NotEqual(before, before = board);
+            Assert.Equal((weekday <= 4, weekday >= 4, weekday >= 5), (board.Contains("|Kiln|"), board.Contains("|Bell Tower|"), board.Contains("|At the fair|")));
+            Assert.InRange(board.Count(static letter => letter == '\n'), 3, 6);
+            if (weekday == 4) Assert.Contains("|Glockenturm|", await Board("de"));
+        }
+    }
+
+    /// <summary>A line for each piece: its day, title and text. The latest come last.</summary>
+    async Task<string> Board(string language = "en")
+    {
+        var news = JsonNode.Parse(await Player.Web("/notices", ("language", language)))!["contents"]!.AsArray();
+        var dates = news.Select(static piece => (string)piece!["date"]!).ToArray();
+        Assert.Equal(dates.Order(), dates);
+        return string.Concat(news.Select(static piece => $"|{piece!["caption"]}|{piece["contents"]}\n"));
+    }
+}
