@@ -29,7 +29,7 @@ public sealed class UILabel : UIWidget
     /// <summary>No text is ever set smaller to fit its place.</summary>
     const int SmallestSize = 14;
     /// <summary>A part of the type's size. More of a line fills the gaps between words.</summary>
-    const float ThickestOutline = 0.2f;
+    const float ThickestOutline = 0.18f;
 
     [Authored] string text = "";
     [Authored] int fontSize = 24;
