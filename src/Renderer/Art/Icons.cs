@@ -1,11 +1,12 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 using Material.Icons;
 using SkiaSharp;
 
 namespace Renderer;
 
 /// <summary>The filled glyphs of the icon package, as paths in a square of 24 units.</summary>
-static class Icons
+static partial class Icons
 {
     public const float Square = 24;
 
@@ -15,7 +16,13 @@ static class Icons
     public static bool Exists(string name) => names.Contains(name);
 
     public static SKPath Path(string name) => paths.GetOrAdd(name, static n =>
-        SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n))));
+        Closed(SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n)))));
+
+    /// <summary>Some glyphs leave a last corner open, and a line around them would lack it.</summary>
+    static SKPath Closed(SKPath path) => SKPath.ParseSvgPathData(OpenEnd().Replace(path.ToSvgPathData(), "Z"));
+
+    [GeneratedRegex("(?<=[^Z])(?=M|$)")]
+    private static partial Regex OpenEnd();
 
     /// <summary>The glyph at a size, centred on a point. The caller disposes it.</summary>
     public static SKPath Place(string name, float size, SKPoint center)

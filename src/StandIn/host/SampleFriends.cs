@@ -10,6 +10,8 @@ public sealed class SampleFriends : ITrial
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
+        // There are no news on the first day.
+        role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {
             var friend = Neighbours.IdOf(i);

@@ -6,18 +6,20 @@ public class StepperTests : WidgetFixture
 {
     const int Alpha = 4;
 
+    readonly TemplateLibrary library = GameTemplates.Read();
     readonly ContralNumCell cell;
 
     public StepperTests()
     {
         LoadGameTables();
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ALPHA, 80L);
-        var library = GameTemplates.Read();
         library.ReadAssembly(GetType().Assembly);
-        cell = library.Create("UI/Sample/WidgetsWnd").Child("stepper").Add<ContralNumCell>();
+        cell = Make();
         cell.addClickAction(resource => Heard.Add($"touched {resource}"));
         cell.SetData(Alpha);
     }
+
+    ContralNumCell Make() => library.Create("UI/Sample/WidgetsWnd").Child("stepper").Add<ContralNumCell>();
 
     static void Own(long amount) =>
         MainCharManager.Instance.UpdateBaseData([new kvobject { key = AttrKeyDefine.ATTR_SELF_ALPHA, value = amount }]);
@@ -48,6 +50,18 @@ public class StepperTests : WidgetFixture
         Assert.Equal((to, $"{to:000}"), (cell.GetValue(), Shown));
         Assert.Equal(tip is null ? [] : [LanguageManager.Instance.getLanStr(tip)], FlyWordManager.Instance.SystemTips);
         Assert.Equal(["touched 4", "chat_click.mp3"], Heard);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hundreds_stand_at_the_left(bool isMirrored)
+    {
+        World.Ui.View.Mirrored = isMirrored;
+        var made = Make();
+        made.SetData(Alpha);
+        var places = new[] { 3, 2, 1 }.Select(digit => World.Ui.View.ToPixel(Hand.Middle(made.Node.Child($"Node{digit}/Value"))).X).ToArray();
+        Assert.Equal(places.Order(), places);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine;
 using Pictures;
+using SkiaSharp;
 using Color = Engine.Color;
 
 namespace Renderer.Tests;
@@ -54,6 +55,21 @@ public sealed class PainterTests
         Assert.True(At(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel lies at the upper left");
         Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
     });
+
+    /// <summary>A line around an open one would lack a corner.</summary>
+    [Theory]
+    [InlineData("Medal")]
+    [InlineData("Cog")]
+    public void Glyphs_are_closed(string name)
+    {
+        using var steps = Icons.Path(name).CreateRawIterator();
+        var (points, before) = (new SKPoint[4], SKPathVerb.Close);
+        for (var step = SKPathVerb.Move; step != SKPathVerb.Done; before = step)
+        {
+            step = steps.Next(points);
+            if (step is SKPathVerb.Move or SKPathVerb.Done) Assert.Equal(SKPathVerb.Close, before);
+        }
+    }
 
     [Fact]
     public void A_photograph_that_is_taken_in_a_frame_costs_it_nothing_else() => PictureTest.Run(() =>

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>Asks the customer service: a topic, for some of them with the time and a description.</summary>
 public sealed partial class CustomerServerWnd : BaseWnd
 {
-    const int Columns = 2, Width = 330, Height = 57, Left = -155, Top = 33;
+    const int Columns = 2, Width = 280, Height = 68, Left = -130, Top = 36;
 
     [Node("TitleLb")] UILabel m_titleinfoLb;
     [Node("ListNode")] Node m_listNode;

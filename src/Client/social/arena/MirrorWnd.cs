@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The arena: whom the player can fight, how far he is in his grade, and the ways to its shop and its best.</summary>
 public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 {
-    const float CellDelay = 0.1f, Gap = 10;
+    const float CellDelay = 0.1f, Gap = 18;
 
     [Argument] MirrorRivalListData m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_baseRolePrefabGo;

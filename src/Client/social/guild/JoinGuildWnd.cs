@@ -8,7 +8,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
 {
     const int NoLimit = -1;
 
-    static readonly Vector3 m_ApplyPosition = new(222, 0, 0), m_ListPosition = new(412, 0, 0);
+    static readonly Vector3 m_ApplyPosition = new(204, 0, 0), m_ListPosition = new(408, 0, 0);
 
     [Argument] GuildApplyOpenType m_opentype;
 

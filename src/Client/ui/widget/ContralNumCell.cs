@@ -48,6 +48,8 @@ public sealed class ContralNumCell : NewQorBaseCell
         for (var digit = 0; digit < Digits; digit++)
         {
             var node = Node.Child($"Node{digit + 1}");
+            // Hundreds come first, whichever way texts run.
+            if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
             var step = (int)Math.Pow(10, digit);
             Bind(node.Child($"{digit + 1}"), step);

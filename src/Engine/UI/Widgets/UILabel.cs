@@ -28,6 +28,8 @@ public sealed class UILabel : UIWidget
     public const float LineHeight = 1.3f;
     /// <summary>No text is ever set smaller to fit its place.</summary>
     const int SmallestSize = 14;
+    /// <summary>A part of the type's size. More of a line fills the gaps between words.</summary>
+    const float ThickestOutline = 0.18f;
 
     [Authored] string text = "";
     [Authored] int fontSize = 24;
@@ -63,7 +65,7 @@ public sealed class UILabel : UIWidget
     /// <summary>Where the lines of a free label break; 0 is nowhere.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
-    /// <summary>The width of the line around letters, half of it outside.</summary>
+    /// <summary>The width of the line around letters, half of it outside. Small type gets a thinner one.</summary>
     public float Outline { get => outline; set => SetLook(ref outline, value); }
     public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
     /// <summary>Tints the upper ends of letters.</summary>
@@ -218,7 +220,7 @@ public sealed class UILabel : UIWidget
         // Whole places keep letters crisp.
         var left = MathF.Floor(area.Left);
         var top = MathF.Floor(area.Top - (area.Height - textHeight) * (1 - pivot.Part.Y));
-        var painter = TextPainter.Start(art, layout.Style, new Ink(outline, outlineColor, gradientTop, gradientBottom));
+        var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * ThickestOutline), outlineColor, gradientTop, gradientBottom));
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];

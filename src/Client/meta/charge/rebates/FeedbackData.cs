@@ -32,5 +32,7 @@ static class RebateTime
 
     /// <summary>From when to when an act goes on; nothing while none is known.</summary>
     public static string Words(int start, int end) =>
-        end == 0 ? "" : Text("FEEDBACK_DURATION_STR", ServerDataTimeManager.Instance.getDateTimeStepLanguage(start), ServerDataTimeManager.Instance.getDateTimeStepLanguage(end));
+        end == 0 ? "" : Text("FEEDBACK_DURATION_STR", Moment(start), Moment(end));
+
+    static string Moment(int time) => ServerDataTimeManager.Instance.formatTime("yyyy/MM/dd HH:mm", time);
 }

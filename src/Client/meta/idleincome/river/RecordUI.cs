@@ -20,7 +20,11 @@ public abstract partial class RecordUI : WoxComponent
     {
         m_titleLb.Text = Text("AUTO_BENEFIT_RECORD_TITLE_STR");
         m_recordTemplateGo.Active = false;
+        HideEmpty();
     }
+
+    /// <summary>An empty log is nothing to look at.</summary>
+    void HideEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
     {
@@ -42,6 +46,7 @@ public abstract partial class RecordUI : WoxComponent
         foreach (var cell in m_recordCells) Hide(cell);
         m_recordCells.Clear();
         m_recordDatas.Clear();
+        HideEmpty();
     }
 
     void AddRecordCell(Arrival arrival)
@@ -56,6 +61,7 @@ public abstract partial class RecordUI : WoxComponent
         cell.SetData(arrival);
         m_recordCells.Add(cell);
         foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
+        HideEmpty();
     }
 
     RecordCell TakeCell()

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Something that a plot brings.</summary>
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
-    const int Side = 124, TypeWidth = 176, ValueWidth = 68;
+    const int Side = 124, TypeWidth = 176, ValueWidth = 68, TypeSize = 18;
 
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;
@@ -11,7 +11,7 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
     /// <summary>Takes half a line.</summary>
     public void Narrow()
     {
-        (typeLb.Width, valueLb.Width) = (TypeWidth, ValueWidth);
+        (typeLb.Width, typeLb.FontSize, valueLb.Width) = (TypeWidth, TypeSize, ValueWidth);
         typeLb.Node.LocalPosition = typeLb.Node.LocalPosition with { X = -Side };
         valueLb.Node.LocalPosition = valueLb.Node.LocalPosition with { X = Side };
     }
