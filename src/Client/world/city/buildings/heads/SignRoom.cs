@@ -66,8 +66,9 @@ public sealed class SignRoom
 
     void Hang(in Sign sign)
     {
-        // The chosen building keeps its name wherever it stands.
-        if ((WayFor(sign) ?? (sign.Rank == SignRank.Chosen ? Vector2.Zero : null)) is not { } way)
+        // The chosen building keeps its name wherever it stands, and a lesson may point at any sign.
+        var mustShow = sign.Rank == SignRank.Chosen || GuideManager.Instance.getIsGuiding();
+        if ((WayFor(sign) ?? (mustShow ? Vector2.Zero : null)) is not { } way)
         {
             sign.Part.Position = away;
             return;
