@@ -66,6 +66,33 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Signs_over_zombies_hang_beside_each_other_and_beside_what_the_night_has_brought()
+    {
+        StandGuard();
+        Send(900, 901);
+        SpinUntil(() => Signs.Length == 2, "no signs stand over them");
+        // Its counters hang at the upper right.
+        var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
+        var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
+        foreach (var (width, height) in new[] { (1334, 750), (1024, 768), (1920, 1080) })
+        {
+            World.Ui.View.SetPixels(width, height);
+            World.Run(30);
+            Node[] shown = [];
+            // Behind the counters a sign may wait, in the middle it is to be seen.
+            foreach (var place in new[] { Hand.Middle(counter), default })
+            {
+                var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
+                hand.Drag(-way / 2, way / 2);
+                World.Run(90);
+                shown = [.. Signs.Where(SignTests.IsInView)];
+                Assert.All(shown, SignTests.AssertFree);
+            }
+            Assert.NotEmpty(shown);
+        }
+    }
+
     Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
 
     [Fact]

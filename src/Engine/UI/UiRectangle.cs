@@ -24,11 +24,12 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
         MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom),
         MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));
 
-    /// <summary>The rectangle around all active widgets on a node and below it, in the space of another node.</summary>
-    public static UiRectangle Around(Node node, Node space)
+    /// <summary>The rectangle around all active widgets on a node and below it, in the space of another node or, without one, of the interface.</summary>
+    public static UiRectangle Around(Node node, Node? space = null)
     {
         var all = new UiRectangle(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
-        if (Matrix4x4.Invert(space.Matrix, out var toSpace)) Include(node, toSpace, ref all);
+        var toSpace = Matrix4x4.Identity;
+        if (space is null || Matrix4x4.Invert(space.Matrix, out toSpace)) Include(node, toSpace, ref all);
         return all;
     }
 
@@ -39,6 +40,10 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
             all = all.Including(widget.Area.Through(node.Matrix * toSpace));
         for (var i = 0; i < node.Children.Count; i++) Include(node.Children[i], toSpace, ref all);
     }
+
+    public bool Overlaps(in UiRectangle other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
+
+    public UiRectangle Moved(Vector2 way) => new(Left + way.X, Bottom + way.Y, Right + way.X, Top + way.Y);
 
     public UiRectangle Grown(float by) => new(Left - by, Bottom - by, Right + by, Top + by);
 

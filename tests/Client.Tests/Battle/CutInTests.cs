@@ -33,6 +33,13 @@ public sealed class CutInTests : WindowFixture
         World.Run(2);
         Assert.Equal(1, ends);
 
+        // Another show ends beside it.
+        Show();
+        new Node("round", UIManager.Instance.uiEffectLayer).Add<WordlessShow>().Node.Active = false;
+        Assert.Equal(0, words.Alpha);
+        RunSeconds(6);
+        Assert.Equal(1, words.Alpha);
+
         void Show()
         {
             var hero = new BaseData(Ember, CreatureDefine.TYPE_PLAYER, 30);

@@ -64,6 +64,23 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
+    public void A_speaker_moves_until_the_line_is_written()
+    {
+        LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
+        var line = Said("a");
+        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkWnd.Speaking, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
+        LoadTalks(line);
+        Open(1);
+        var speaker = Shown("Con/roleTexCon/myRoleOffset/offset/myModePos").Get<RotateModel>()!.p_rolemodel!;
+        RunSeconds(2);
+        Assert.True(Shown("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        Assert.True(speaker.isAction(ScenarioTalkWnd.Speaking));
+        Tap();
+        RunSeconds(1);
+        Assert.True(speaker.isAction("idle_normal"));
+    }
+
+    [Fact]
     public void A_tap_ends_the_typing_then_shows_the_next_piece_then_the_next_line()
     {
         LoadWords(("a", "Good evening, captain. The lamps are out.@#All of them, {player_name}."), ("b", "Not {talkname_1_50401}'s."));

@@ -43,6 +43,19 @@ public sealed class FigureMotionTests : IDisposable
         }
     }
 
+    /// <summary>An archer's hand holds the string until the arrow flies.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.34f)]
+    public void A_drawn_string_lies_in_the_hand(float time)
+    {
+        var animator = Build(Cast.Hero("ranger", 0), "battle");
+        animator.Play("skill_1", time / animator.Clips!.Find("attack")!.Length);
+        animator.Step(0);
+        var (hand, thread) = (animator.Node.FindDeep("Bip001 R Hand")!, animator.Node.FindDeep("String")!);
+        Assert.InRange(Vector3.Distance(hand.Position, thread.Position), 0, 0.05f);
+    }
+
     static Vector3 Scale(FigureModel model, string bone) => model.Rest.Scales[model.Rig.IndexOf(bone)];
 
     [Fact]

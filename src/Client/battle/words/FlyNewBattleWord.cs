@@ -15,6 +15,17 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     /// <summary>What is above fighters now, oldest first.</summary>
     public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
 
+    /// <summary>How many shows are on in which they would stand: they come back after the last.</summary>
+    public int Shows
+    {
+        get;
+        set
+        {
+            field = value;
+            Global.uiMgr?.battleFlyLayer?.Get<UIPanel>()?.Alpha = value > 0 ? 0 : 1;
+        }
+    }
+
     public void showBattleFly(GOBaseCreature target, FlyBattleWordCellData.NewBattleFlyType type, long[] args)
     {
         if (target.p_Model is not { p_ModelNode: not null } model || !BattleManager.Instance.IsInbattle) return;

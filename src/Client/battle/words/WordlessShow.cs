@@ -3,13 +3,18 @@ namespace Client;
 /// <summary>While its node is active, nothing is read above fighters: those words are in front of all shows, and would stand in this one.</summary>
 public sealed class WordlessShow : WoxComponent
 {
+    /// <summary>Those of this session.</summary>
+    FlyNewBattleWord? words;
+
     protected override void onEnabled()
     {
         base.onEnabled();
-        ShowWords(0);
+        words = FlyWordManager.Instance.p_newbattleFly;
+        words.Shows++;
     }
 
-    protected override void onDisabled() => ShowWords(1);
-
-    static void ShowWords(float alpha) => UIManager.Instance?.battleFlyLayer?.Get<UIPanel>()?.Alpha = alpha;
+    protected override void onDisabled()
+    {
+        if (words is not null) words.Shows--;
+    }
 }

@@ -30,6 +30,8 @@ public interface IMainUI
 
     void SetOnChooseBuilding(Building choosebuilding) { }
     void SetOnNoChooseBuilding() { }
+    /// <summary>What stands around the chosen building, beside its name.</summary>
+    Node? ChoiceButtons => null;
     /// <summary>The pixel beside the screen's own buttons, as near as possible to this one, at which the chosen building could stand.</summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }

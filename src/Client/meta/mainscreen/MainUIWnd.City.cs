@@ -46,11 +46,14 @@ public sealed partial class MainUIWnd
         buildingnode.Active = false;
     }
 
+    public Node? ChoiceButtons => buildingnode;
+
     public Vector2 GetFreePlace(Vector2 pixel)
     {
         if (!buildingnode.ActiveInHierarchy) return pixel;
         var view = World.Ui.View;
-        UiRectangle[] others = [.. selfnode.GetAll<UIWidget>().Where(static widget => !widget.Area.IsEmpty).Select(static widget => widget.Area.Through(widget.Node.Matrix)).Where(area => area.Width < view.Width / 2)];
+        List<UiRectangle> others = [];
+        SignRoom.Cover(selfnode, others);
         return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
     }
 

@@ -11,6 +11,9 @@ public sealed partial class ScenarioTalkWnd
         MONSTER = 2,
     }
 
+    /// <summary>What a speaker does with head and hands while the line is written.</summary>
+    internal const string Speaking = "speak";
+
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
     /// <summary>Seconds that a line waits for its speaker.</summary>
     const float LongestWait = 1, SlideTime = 0.2f;
@@ -20,7 +23,7 @@ public sealed partial class ScenarioTalkWnd
     [Node("node/Con/roleTexCon/otherRoleOffset/offset/otherModePos")] UITexture m_otherModePos;
 
     RotateModel m_myView = null!, m_otherView = null!;
-    /// <summary>Who moves the lips until the line is written.</summary>
+    /// <summary>Who moves head and lips until the line is written.</summary>
     BaseModel? m_talkModel;
 
     void InitSpeakers()
@@ -84,6 +87,8 @@ public sealed partial class ScenarioTalkWnd
     void typeWriteFinish()
     {
         if (m_talkproto is { } line) m_talkModel?.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.face_action);
+        // It would go on for ever.
+        if (m_talkModel?.isAction(Speaking) == true) m_talkModel.simplePlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE, true);
         m_talkModel = null;
     }
 

@@ -115,7 +115,7 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
             next_talkid = next, option_id = next < 0 ? id : 0, group = $"{group}", word = word is null ? "" : $"TALK_{id}", who_say = (int)kind,
             type = Kind(left), modetype = left > 0 ? Shown : 0, actor_id = left,
             right_type = Kind(right), right_modetype = right > 0 ? Shown : 0, right_actor_id = right,
-            action = "speak", face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
+            action = Speaking, face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
         });
         music = Same;
     }

@@ -14,7 +14,7 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
     protected override void onCreated()
     {
         base.onCreated();
-        m_blackSp.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        UIUtils.ChangeUIAdjustByHeight(m_blackSp);
         place = m_blackSp.LocalPosition;
     }
 

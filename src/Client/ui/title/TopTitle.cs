@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Counters of up to four resources in a row.</summary>
@@ -15,7 +13,7 @@ public sealed partial class TopTitle : WoxComponent
 
     public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype, bool isneedchangescale, int edgeAdd)
     {
-        if (isneedchangescale) Node.LocalScale = new Vector3(1 / UIScreen.Instance.GetChangeScale());
+        if (isneedchangescale) UIUtils.ChangeUIAdjustByHeight(Node);
         int[] shown = [.. new[] { resonetype, restwotype, resthreetype, resfourtype }.Where(static type => type != 0)];
         foreach (var old in m_cellList) old.Destroy();
         m_cellList.Clear();

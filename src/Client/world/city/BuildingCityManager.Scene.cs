@@ -129,6 +129,7 @@ public sealed partial class BuildingCityManager
 
     void OnUpdate(int elapsed, int time)
     {
+        if (HeadManager.Instance.Room.IsTimeToShare(World.Current.Clock.Delta)) HeadManager.Instance.update();
         // What zombies do comes with the answers of the servers, the first of them, too.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {

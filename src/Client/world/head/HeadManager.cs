@@ -12,10 +12,15 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
     public CreatureHead createCreatureHead(Node owner, Node parent, string name, float offsetY, bool isMainPlayer) =>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
+    /// <summary>Where those over the city find their places.</summary>
+    public SignRoom Room { get; } = new();
+
     /// <summary>The camera has moved: they follow what they stand above.</summary>
     public void update()
     {
+        Room.Clear();
         foreach (var head in m_showheadList) head.updatePos();
+        Room.Share();
     }
 
     public void updateHeadpos(BaseHead head)

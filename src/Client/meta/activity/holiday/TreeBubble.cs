@@ -5,7 +5,7 @@ public sealed class TreeBubble(BaseModel tree) : CitySign("Activity/TreeBubble")
 {
     public void AddToParent() => Begin();
 
-    public override void updatePos() => Place(m_head, tree.p_HeadTop ?? tree.p_ModelNode);
+    public override void updatePos() => Place(m_head, tree.p_HeadTop ?? tree.p_ModelNode, tree.p_ModelNode, SignRank.Call);
 
     protected override void Fill(Node head) => head.OnClick(ChristmasActManager.Instance.TakeGift);
 }

@@ -13,10 +13,8 @@ public static class FreeSpace
 
     /// <summary>The shortest way on which all parts come to lie inside the room and beside what is taken; none when there is no such place.</summary>
     public static Vector2 WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room) =>
-        steps.FirstOrDefault(way => parts.All(part => IsFree(Moved(part, way), taken, room)));
+        steps.FirstOrDefault(way => parts.All(part => IsFree(part.Moved(way), taken, room)));
 
     static bool IsFree(UiRectangle part, IReadOnlyList<UiRectangle> taken, in UiRectangle room) =>
-        part.Left >= room.Left && part.Right <= room.Right && part.Bottom >= room.Bottom && part.Top <= room.Top && taken.All(other => other.Common(part).IsEmpty);
-
-    static UiRectangle Moved(in UiRectangle part, Vector2 way) => new(part.Left + way.X, part.Bottom + way.Y, part.Right + way.X, part.Top + way.Y);
+        part.Left >= room.Left && part.Right <= room.Right && part.Bottom >= room.Bottom && part.Top <= room.Top && !taken.Any(other => other.Overlaps(part));
 }

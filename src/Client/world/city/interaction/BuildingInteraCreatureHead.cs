@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The hero has something to say: a touch asks for it.</summary>
-public sealed class BuildingInteraCreatureHead(BaseData hero, int interId) : InterationSign("Building/BuildingInteraCreatureHead")
+public sealed class BuildingInteraCreatureHead(BaseData hero, int interId) : InterationSign("Building/BuildingInteraCreatureHead", SignRank.Call)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraCreatureHeadUI>().setData(hero, interId);
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What the hero says, and how much more the hero trusts the player.</summary>
-public sealed class BuildingInteraResultHead(BaseData hero, int interId, int addfaver) : InterationSign("Building/BuildingInteraResultHead")
+public sealed class BuildingInteraResultHead(BaseData hero, int interId, int addfaver) : InterationSign("Building/BuildingInteraResultHead", SignRank.Answer)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraResultHeadUI>().setData(hero, interId, addfaver);
 }

@@ -1,10 +1,8 @@
 namespace Client;
 
 /// <summary>A sign over a hero who stands in the city.</summary>
-public abstract class InterationSign(string template) : CitySign(template)
+public abstract class InterationSign(string template, SignRank rank) : CitySign(template)
 {
-    const int Bubble = 90;
-
     Node? m_topform, m_bottomform;
 
     public void AddToParent(BaseModel owner)
@@ -14,7 +12,7 @@ public abstract class InterationSign(string template) : CitySign(template)
     }
 
     public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
-    public override void updatePos() => PlaceInView(m_head, m_topform, m_bottomform, Bubble);
+    public override void updatePos() => Place(m_head, m_topform, m_bottomform, rank);
 }
 
 // Signs of heroes.

@@ -25,8 +25,8 @@ public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
 
     public override void updatePos()
     {
-        Place(m_headUI?.GetTopForm(), m_topform);
-        Place(m_headUI?.GetBottomForm(), m_bottomform);
+        Place(m_headUI?.GetTopForm(), m_topform, m_bottomform, SignRank.Call);
+        Place(m_headUI?.GetBottomForm(), m_bottomform, m_bottomform, SignRank.Danger);
     }
 
     protected override void Fill(Node head)

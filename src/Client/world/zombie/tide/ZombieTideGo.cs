@@ -21,7 +21,7 @@ public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zomb
 
     public override void updatePos()
     {
-        if (m_head.Exists()) m_head.Position = GameUtils.ChangePosFormWorldToUI(m_worldPos);
+        if (m_head.Exists()) HeadManager.Instance.Room.Ask(m_head, m_worldPos, m_worldPos, SignRank.Danger);
     }
 
     protected override void Fill(Node head)

@@ -10,7 +10,12 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     /// <summary>Seen by those who stand guard, too.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
-    public override void updatePos() => Place(m_head, m_topform);
+    /// <summary>That of a chosen building belongs to its name.</summary>
+    public override void updatePos()
+    {
+        if (ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id)) Place(m_head, m_topform, m_bottomform, SignRank.Time);
+        else Place(m_head, m_topform);
+    }
 
     public void ReSetData(BuildingVo data)
     {

@@ -3,15 +3,14 @@ namespace Client;
 /// <summary>The sign above a building: its name, what it has to say, and below it the time that runs.</summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {
-    const int Bubble = 84, WithName = 146;
-
     BuildingHeadUI? m_headUI;
     bool m_isChoosed, m_isineditor;
 
     public override void updatePos()
     {
-        PlaceInView(m_headUI?.GetTopForm(), m_topform, m_bottomform, m_isChoosed ? WithName : Bubble);
-        Place(m_headUI?.GetBottomForm(), m_bottomform);
+        if (m_headUI is null) return;
+        Place(m_headUI.GetTopForm(), m_topform, m_bottomform, m_isChoosed ? SignRank.Chosen : m_headUI.GetRank());
+        Place(m_headUI.GetBottomForm(), m_bottomform, m_bottomform, SignRank.Time);
     }
 
     public void ReSetData(BuildingVo data)

@@ -25,24 +25,10 @@ public abstract class CitySign(string template) : BaseHead
         if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
     }
 
-    /// <summary>Over a head; but what stands behind the counters of the town carries its sign lower, where it can be read and touched.</summary>
-    /// <param name="height">Of the sign.</param>
-    protected static void PlaceInView(Node? part, Node? head, Node? foot, int height)
+    /// <summary>The same for a part that steps aside where others hang.</summary>
+    /// <param name="foot">So far down it may go.</param>
+    protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {
-        Place(part, head);
-        if (!part.Exists() || !foot.Exists() || UIManager.Instance.uiRoot is not { } root) return;
-        var place = root.ToLocal(part.Position);
-        var highest = UIScreen.Instance.getScreenH() / 2 - height - CoveredAt(place.X);
-        if (place.Y <= highest) return;
-        var ground = root.ToLocal(GameUtils.ChangePosFormWorldToUI(foot.Position)).Y;
-        part.Position = root.ToWorld(place with { Y = Math.Clamp(highest, Math.Min(ground, place.Y), place.Y) });
-    }
-
-    /// <summary>How far down the town's screen reaches: the captain's board and the watch at the left, counters, and posters at the right.</summary>
-    static int CoveredAt(float x)
-    {
-        const int watch = 268, watchWidth = 330, board = 196, boardWidth = 390, counters = 64, posters = 160, postersWidth = 230;
-        var half = UIScreen.Instance.getScreenW() / 2;
-        return x < watchWidth - half ? watch : x < boardWidth - half ? board : x > half - postersWidth ? posters : counters;
+        if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Room.Ask(part, head.Position, foot.Position, rank);
     }
 }

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Who comes first where signs are in each other's way: the chosen building's name, a hero's answer, what one touch settles; then what stays for
+/// longer, as the groups of the gloom and levels that wait, and last the time that runs.
+/// </summary>
+public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
+
+/// <summary>
+/// Room for the signs over the city, beside each other and beside what the screen itself shows. Each hangs above its thing if it can, else as
+/// near to that as possible, and waits off the screen as long as there is no room within reach.
+/// </summary>
+public sealed class SignRoom
+{
+    const float Up = 30, Down = 44, Gap = 2, Everywhere = 100_000, Rest = 0.25f;
+
+    static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
+
+    static readonly Vector3 away = new(0, -Everywhere, 0);
+
+    readonly record struct Sign(Node Part, UiRectangle Area, float Height, SignRank Rank);
+
+    static readonly Comparison<Sign> order = static (a, b) => a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank) : b.Area.Top.CompareTo(a.Area.Top);
+
+    readonly List<Sign> signs = [];
+    readonly List<UiRectangle> taken = [];
+    readonly Pulse pulse = new(Rest);
+    bool isStale;
+
+    /// <summary>A sign has come, gone or changed; or it is time to look what else lies over the city now.</summary>
+    public bool IsTimeToShare(float passed) => pulse.Beats(passed) || isStale;
+
+    public void ShareSoon() => isStale = true;
+
+    public void Clear() => signs.Clear();
+
+    /// <summary>It hangs at its place until all others have been asked.</summary>
+    public void Ask(Node part, Vector3 head, Vector3 foot, SignRank rank)
+    {
+        part.Position = GameUtils.ChangePosFormWorldToUI(head);
+        ShareSoon();
+        if (!part.ActiveInHierarchy || UiRectangle.Around(part) is var area && !area.Overlaps(View)) return;
+        signs.Add(new(part, area, part.Position.Y - GameUtils.ChangePosFormWorldToUI(foot).Y, rank));
+    }
+
+    public void Share()
+    {
+        isStale = false;
+        if (signs.Count == 0) return;
+        signs.Sort(order);
+        // They stand around the chosen building, and its name between them.
+        var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
+        CoverScreen(buttons);
+        foreach (var sign in signs)
+        {
+            if (sign.Rank != SignRank.Chosen && buttons is not null)
+            {
+                Cover(buttons, taken);
+                buttons = null;
+            }
+            Hang(sign);
+        }
+    }
+
+    void Hang(in Sign sign)
+    {
+        // The chosen building keeps its name wherever it stands, and a lesson may point at any sign.
+        var mustShow = sign.Rank == SignRank.Chosen || GuideManager.Instance.getIsGuiding();
+        if ((WayFor(sign) ?? (mustShow ? Vector2.Zero : null)) is not { } way)
+        {
+            sign.Part.Position = away;
+            return;
+        }
+        if (way != Vector2.Zero) sign.Part.Position += new Vector3(way, 0);
+        taken.Add(sign.Area.Moved(way));
+    }
+
+    /// <returns>None when there is no room within reach.</returns>
+    Vector2? WayFor(in Sign sign)
+    {
+        Vector2? best = null;
+        foreach (var aside in sideways)
+        {
+            if (best is { } found && MathF.Abs(aside) >= found.Length()) break;
+            Try(sign.Area, aside, 1, Up, ref best);
+            Try(sign.Area, aside, -1, MathF.Max(Down, sign.Height), ref best);
+        }
+        return best;
+    }
+
+    /// <summary>Goes up or down until nothing is in the way.</summary>
+    void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
+    {
+        var way = new Vector2(aside, 0);
+        for (var i = 0; i < taken.Count; i++)
+        {
+            if (!taken[i].Overlaps(area.Moved(way))) continue;
+            way.Y = direction > 0 ? taken[i].Top - area.Bottom + Gap : taken[i].Bottom - area.Top - Gap;
+            if (MathF.Abs(way.Y) > reach) return;
+            // What was free before may be in the way now.
+            i = -1;
+        }
+        if (best is not { } found || way.LengthSquared() < found.LengthSquared()) best = way;
+    }
+
+    static UiRectangle View => UiRectangle.Around(Vector2.Zero, new(World.Current.Ui.View.Width, World.Current.Ui.View.Height));
+
+    void CoverScreen(Node? except)
+    {
+        taken.Clear();
+        var view = View;
+        taken.Add(new(-Everywhere, view.Top, Everywhere, Everywhere));
+        taken.Add(new(-Everywhere, -Everywhere, Everywhere, view.Bottom));
+        taken.Add(new(-Everywhere, -Everywhere, view.Left, Everywhere));
+        taken.Add(new(view.Right, -Everywhere, Everywhere, Everywhere));
+        var ui = UIManager.Instance;
+        for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
+            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) Cover(screen, taken, except);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is { } watch) Cover(watch.Node, taken);
+    }
+
+    /// <summary>Adds where a part of the screen is to be seen. What is as wide as the screen lets the city through.</summary>
+    public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
+    {
+        if (!node.ActiveInHierarchy || node == except) return;
+        if (node.Get<UIWidget>() is { } widget && IsSeen(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
+        for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
+    }
+
+    /// <summary>Some only hold others together.</summary>
+    static bool IsSeen(UIWidget widget) => !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 });
+}

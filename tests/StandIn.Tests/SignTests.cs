@@ -1,0 +1,77 @@
+using System.Numerics;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>What hangs over the town of a player who has much to do there: stocks, heroes who want to talk, groups of the gloom, levels that wait.</summary>
+public sealed class SignTests : ClientFixture
+{
+    readonly Hand hand;
+
+    public SignTests() : base(Interface.Build)
+    {
+        hand = new(World);
+        SpinUntil(() => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        Change(static role =>
+        {
+            foreach (var full in new[] { ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE }) role.Pay(full, (int)role.Count(full));
+            foreach (var building in role.Town.Buildings) building.Stock = role.LimitOf(building);
+            role.Send(new building_update_stock_s2c([.. role.Town.Buildings.Where(static building => building.Stock > 0).Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
+            role.Game.Features.OfType<Tide>().Single().Come(role);
+        });
+        SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && Stocks().Length > 0, "nothing hangs there");
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
+        PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_COMING_WND)!.CloseWnd(true);
+        World.Run(60);
+    }
+
+    static Node[] Signs<T>() where T : Component => [.. UIManager.Instance.mainUIHeadLayer!.GetAll<T>().SelectMany(static sign => sign.Node.GetAll<UIButton>()).Select(static button => button.Node)];
+
+    static Node[] Stocks() => [.. Signs<BuildingHeadUI>().Where(button => button.Parent!.Name == "collectnode" && IsInView(button))];
+
+    internal static bool IsInView(Node sign) => UiRectangle.Around(Vector2.Zero, new(sign.World.Ui.View.Width, sign.World.Ui.View.Height)).Contains(sign.Position.AsVector2());
+
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(1024, 768)]
+    [InlineData(1920, 1080)]
+    public void Signs_hang_beside_each_other_and_beside_the_buttons_of_the_screen(int width, int height)
+    {
+        World.Ui.View.SetPixels(width, height);
+        foreach (var way in new Vector2[] { default, new(300, -100), new(-500, 150), new(100, 250) })
+        {
+            if (way != default) hand.Drag(Vector2.Zero, way);
+            World.Run(90);
+            Node[] shown = [.. UIManager.Instance.mainUIHeadLayer!.GetAll<UIButton>().Select(static button => button.Node).Where(IsInView)];
+            Assert.InRange(shown.Length, 3, 100);
+            Assert.All(shown, AssertFree);
+        }
+    }
+
+    /// <summary>A finger gets through to all of it.</summary>
+    internal static void AssertFree(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
+
+    /// <summary>A little inside.</summary>
+    static IEnumerable<Vector2> CornersOf(Node sign)
+    {
+        const float inside = 0.9f;
+        var area = sign.Get<UIWidget>()!.Area.Through(sign.Matrix);
+        foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) }) yield return area.Center + new Vector2(x * area.Width, y * area.Height) / 2 * inside;
+    }
+
+    [Fact]
+    public void All_stocks_can_be_fetched_whatever_else_hangs_there()
+    {
+        while (Stocks() is [var first, ..])
+        {
+            // News may hang before it for a moment.
+            SpinUntil(() => World.Ui.Touch.Pick(Hand.Middle(first)) == first, "something lies over it");
+            hand.Click(first);
+            SpinUntil(() => Stocks().FirstOrDefault() != first, "nobody fetches it");
+            World.Run(30);
+        }
+        Assert.DoesNotContain(BuildingManager.Instance.GetAllBuildings(), static building => building.GetIsOnlyCanCollect() && building.GetIsShowCollect());
+    }
+}
