@@ -37,11 +37,12 @@ public sealed class DayTests : RoleFixture
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, Runs);
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
-        List<int> calm = [];
+        List<int> calm = [], quiet = [];
         if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {
+            var came = Own(static role => role.State<Gloom>().Turn);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -50,8 +51,10 @@ public sealed class DayTests : RoleFixture
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
+            if (day > 1 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
+        Assert.Empty(quiet);
         Assert.Empty(calm);
     }
 
