@@ -13,8 +13,11 @@ public sealed class WatchRows : IRowRule
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
     const int FirstWithGears = 25, LevelsToStone = 10;
 
-    /// <summary>What second break-throughs take.</summary>
-    static readonly int[] FineMaterials = [9002, 9012, 9022];
+    /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
+    static readonly int[] materials = [9001, 9011, 9021];
+
+    /// <summary>Who fights such groups has heroes who need the finer kind.</summary>
+    const int FirstFine = 55;
 
     JsonElement dangers;
 
@@ -45,7 +48,7 @@ public sealed class WatchRows : IRowRule
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
-                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LeftBy(level).Append([FineMaterials[kinds[0] % FineMaterials.Length], 1]) });
+                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = PrizeOf(rows, level) });
             }
         }
     }
@@ -71,6 +74,13 @@ public sealed class WatchRows : IRowRule
             rewards = LeftBy(level),
         });
     }
+
+    /// <summary>Of something dangerous, to use at once: more than a hero's next level, and something for break-throughs.</summary>
+    static int[][] PrizeOf(RuledRows rows, int level) =>
+    [
+        [ResourceTypeDefine.ESSENCE, rows.Find("level_proto", level).GetProperty("hero_exp").GetInt32()],
+        .. materials.Select(first => level < FirstFine ? new[] { first, 2 } : [first + 1, 1]),
+    ];
 
     /// <summary>Large buildings cannot be repaired without Fine Gears.</summary>
     static int[][] LeftBy(int level) =>
