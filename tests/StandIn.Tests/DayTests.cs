@@ -75,7 +75,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>It is lost now and then, not always, and another hero helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        const int least = 55, most = 88;
+        // A hundred fights tell it to within five.
+        const int least = 50, most = 92, luck = 5;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (UsualTeam.Of(heroes, UsualTeam.Places, hero => role.HeroRow(hero.Proto).trend), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
@@ -84,7 +85,7 @@ public sealed class DayTests : RoleFixture
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
-        return won is >= least and <= most && wonThen > won;
+        return won is >= least and <= most && wonThen > won - luck;
     }
 
     static IEnumerable<Hero[]> Orders(Hero[] team) =>

@@ -117,10 +117,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
-        var rewards = role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards);
-        var result = Remove(role, group);
-        role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, rewards));
-        if (result is not null) role.Send(result);
+        // The client still knows whose they were.
+        role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards)));
+        if (Remove(role, group) is { } result) role.Send(result);
     }
 
     void Drive(Role role, zombie_tide_drive_c2s ask)

@@ -78,6 +78,20 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
+    public void Whoever_takes_over_from_automatic_play_is_told_once()
+    {
+        var data = Fight(100_000);
+        data.p_attack[0].amulet_skillid = amulet_proto.Instance._table[0].mainskill;
+        Begin(data);
+        Run(() => IsMyTurn, "nobody is asked");
+        UICenterManager.Instance.SetIsAuto(true);
+        var before = FlyWordManager.Instance.SystemTips.Count;
+        hand.Click(Screen.Child(Amulets + "teanskillcell/choosewd"));
+        Assert.False(core.GetIsNeedAutoChooseAction);
+        Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before), LanguageManager.Instance.getLanStr("UNAUTO_COMBAT_MODE"));
+    }
+
+    [Fact]
     public void Lights_count_the_deeds_of_a_round_and_come_back_with_them()
     {
         Begin(Fight(100_000));

@@ -75,10 +75,10 @@ public sealed class WatchRows : IRowRule
         });
     }
 
-    /// <summary>Of something dangerous, to use at once: more than a hero's next level, and something for break-throughs.</summary>
+    /// <summary>Of something dangerous, to use at once: a level for a hero, who is about two thirds as high, and something for break-throughs.</summary>
     static int[][] PrizeOf(RuledRows rows, int level) =>
     [
-        [ResourceTypeDefine.ESSENCE, rows.Find("level_proto", level).GetProperty("hero_exp").GetInt32()],
+        [ResourceTypeDefine.ESSENCE, rows.Find("level_proto", level * 2 / 3).GetProperty("hero_exp").GetInt32()],
         .. materials.Select(first => level < FirstFine ? new[] { first, 2 } : [first + 1, 1]),
     ];
 
