@@ -78,7 +78,7 @@ public sealed class DayTests : RoleFixture
         // A hundred fights tell it to within five.
         const int least = 50, most = 92, luck = 5;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (UsualTeam.Of(heroes, UsualTeam.Places, hero => role.HeroRow(hero.Proto).trend), Menace.For(role, day));
+        var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
         var won = Win(role, team, stage, Fights);
         var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
