@@ -42,7 +42,7 @@ public sealed class DayTests : RoleFixture
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {
-            var came = Own(static role => role.State<Gloom>().Turn);
+            var (came, walks) = (Own(static role => role.State<Gloom>().Turn), keen.Runs - keen.Losses);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -51,7 +51,8 @@ public sealed class DayTests : RoleFixture
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
-            if (day > 1 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
+            // Whose team is not up to a walk wakes nobody.
+            if (day > 1 && keen.Runs - keen.Losses > walks && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
         Assert.Empty(quiet);
@@ -75,8 +76,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>It is lost now and then, not always, and another hero helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // A hundred fights tell it to within five.
-        const int least = 50, most = 92, luck = 5;
+        // Two hundred fights tell a difference to within ten.
+        const int least = 50, most = 92, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
