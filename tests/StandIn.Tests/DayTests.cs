@@ -55,6 +55,7 @@ public sealed class DayTests : RoleFixture
             if (day > 1 && keen.Runs - keen.Losses > walks && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
+        Assert.True(keen.Runs > Days, "somebody hardly walks any more");
         Assert.Empty(quiet);
         Assert.Empty(calm);
     }
