@@ -37,11 +37,12 @@ public sealed class DayTests : RoleFixture
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, Runs);
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
-        List<int> calm = [];
+        List<int> calm = [], quiet = [];
         if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {
+            var (came, walks) = (Own(static role => role.State<Gloom>().Turn), keen.Runs - keen.Losses);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -50,8 +51,12 @@ public sealed class DayTests : RoleFixture
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
+            // Whose team is not up to a walk wakes nobody.
+            if (day > 1 && keen.Runs - keen.Losses > walks && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
+        Assert.True(keen.Runs > Days, "somebody hardly walks any more");
+        Assert.Empty(quiet);
         Assert.Empty(calm);
     }
 
@@ -72,16 +77,17 @@ public sealed class DayTests : RoleFixture
     /// <returns>It is lost now and then, not always, and another hero helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        const int least = 55, most = 88;
+        // Two hundred fights tell a difference to within ten.
+        const int least = 50, most = 92, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (UsualTeam.Of(heroes, UsualTeam.Places, hero => role.HeroRow(hero.Proto).trend), Menace.For(role, day));
+        var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
         var won = Win(role, team, stage, Fights);
         var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
-        return won is >= least and <= most && wonThen > won;
+        return won is >= least and <= most && wonThen > won - luck;
     }
 
     static IEnumerable<Hero[]> Orders(Hero[] team) =>

@@ -205,6 +205,8 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         Tap(Standing(WndNameDefine.HEROUPSUC_WND), "cleararea");
         var choice = Standing(WndNameDefine.CHOSESPECIAL_WND);
+        // What he has gained has been read; nothing of it crosses the title any more.
+        Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode"));
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.Jobs.Any(), "the choice stays");
         World.Run(10);

@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
-    const int DangerOfWalk = 25, Groups = 4, LevelsOfDegree = 10, Thousand = 1000;
+    const int DangerOfWalk = 25, LevelsOfDegree = 10, Thousand = 1000;
     /// <summary>The Night Watch.</summary>
     internal const int Place = 6;
 
@@ -41,12 +41,20 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         var gloom = role.State<Gloom>();
         if (deed != Deed.Explored) return;
         if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
-        if (gloom.Stage is not (ZombieStage.YELLOW or ZombieStage.RED)) return;
+        if (gloom.Stage == 0) return;
+        var isFirstOfDay = role.DaysHere > 1 && gloom.Day != game.Today;
+        gloom.Day = game.Today;
+        if (isFirstOfDay) Come(role);
+        else if (gloom.Stage != ZombieStage.CLEAN) Stir(role, gloom, count);
+        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
+    }
+
+    void Stir(Role role, Gloom gloom, int count)
+    {
         var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
         gloom.Danger += DangerOfWalk * count;
         if (gloom.Stage == ZombieStage.YELLOW && gloom.Danger >= row.yellow_limit) (gloom.Stage, gloom.Danger) = (ZombieStage.RED, gloom.Danger - row.yellow_limit);
         if (gloom.Stage == ZombieStage.RED && gloom.Danger >= row.red_limit) Come(role);
-        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
     }
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
@@ -59,18 +67,23 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
     }
 
-    /// <summary>Groups stay in town from now on.</summary>
+    /// <summary>
+    /// Groups stay in town from now on. One of them may be too much for the team: it comes alone to those who stand there already, in place of the last
+    /// such group, unless somebody has fought that one today.
+    /// </summary>
     internal void Come(Role role)
     {
         var gloom = role.State<Gloom>();
-        int[] places = new Streets(role, role.Town.Buildings).Far(1);
+        var here = gloom.Groups.FindAll(group => group.IsBeaten || group.Fought == game.Today || !Menace.Is(game, group.Row));
+        if (here.Exists(group => group.Fought == game.Today && Menace.Is(game, group.Row))) return;
+        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1).Except(here.Select(static group => group.At))];
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
-        // One of them may be too much for the team.
-        int[] kinds = [Menace.For(role, gloom.Resisted), .. Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max())];
-        gloom.Groups = [.. places.Take(Groups).Select((place, i) => new GloomGroup { Id = i + 1, At = place, Row = kinds[i % kinds.Length] })];
-        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, false);
+        int[] kinds = [Menace.For(role, gloom.Turn++), .. here.Count > 0 ? [] : Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max())];
+        var last = gloom.Groups.Select(static group => group.Id).DefaultIfEmpty().Max();
+        gloom.Groups = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++last, At = place, Row = row }), .. here];
+        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, gloom.HasLetGo && here.Count > 0);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
     }
 
@@ -104,10 +117,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
-        var rewards = role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards);
-        var result = Remove(role, group);
-        role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, rewards));
-        if (result is not null) role.Send(result);
+        // The client still knows whose they were.
+        role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards)));
+        if (Remove(role, group) is { } result) role.Send(result);
     }
 
     void Drive(Role role, zombie_tide_drive_c2s ask)
@@ -153,7 +165,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     {
         if (role.State<Gloom>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
         foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
-        group.IsBeaten = outcome.IsWon;
+        (group.IsBeaten, group.Fought) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         return new BattleEnd(outcome.IsWon, []);
@@ -166,11 +178,15 @@ public sealed class Gloom
     /// <summary>0 until the role knows of it.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
+    /// <summary>When somebody last came home from the road, in days.</summary>
+    public int Day;
     public List<GloomGroup> Groups = [];
     /// <summary>How many groups came the last time, and whether one of them was only sent off.</summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;
+    /// <summary>How many dangerous groups have come: each kind has its turn.</summary>
+    public int Turn;
     /// <summary>The heroes who were last on the road.</summary>
     public List<long> Walkers = [];
 
@@ -183,6 +199,8 @@ public sealed class GloomGroup
     /// <summary>A row of zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
+    /// <summary>The day of the last fight with it.</summary>
+    public int Fought;
     /// <summary>Health that each of them has lost, by <see cref="Stage.IdOf"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
 }

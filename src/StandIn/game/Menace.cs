@@ -12,7 +12,7 @@ static class Menace
     const double Share = 0.72;
 
     /// <summary>By how many levels a surprising end moves the next fight, at first and later; at the beginning, each victory does.</summary>
-    const int Leap = 5, Stride = 4;
+    const int Leap = 5, Stride = 2;
 
     const int Settling = 14, Fights = 100;
 
@@ -54,7 +54,7 @@ static class Menace
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
 
     /// <summary>Four of those who were last on the road, or the strongest if they were fewer. Whole, whatever has happened to them since.</summary>
-    static Combatant[] Usual(Role role)
+    internal static Combatant[] Usual(Role role)
     {
         var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
         if (left.FindAll(hero => role.State<Gloom>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= UsualTeam.Places.Length) left = walkers;

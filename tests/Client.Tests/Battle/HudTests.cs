@@ -51,13 +51,18 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(["X1", "X2 1.5 2", "X3 2 3", "X1 1 1"], seen);
     }
 
-    [Fact]
-    public void Energy_beyond_a_full_layer_fills_it_anew_and_is_spent_on_the_button_alone()
+    void BeginWithAmulet()
     {
         var data = Fight(100_000);
         data.p_attack[0].amulet_skillid = amulet_proto.Instance._table[0].mainskill;
         Begin(data);
         Run(() => IsMyTurn, "nobody is asked");
+    }
+
+    [Fact]
+    public void Energy_beyond_a_full_layer_fills_it_anew_and_is_spent_on_the_button_alone()
+    {
+        BeginWithAmulet();
         var commander = core.getSelfTeamInfo().p_summoner;
         commander.AddEnergyNum(10 - commander.GetCurEnergyNums());
         World.Run(80);
@@ -75,6 +80,17 @@ public sealed class HudTests : WatchedBattleFixture
 
         string Cells() => string.Concat(Screen.GetAll<BattleCommandTeamEnergyCell>().OrderBy(static cell => cell.Node.LocalPosition.X)
             .Select(static cell => cell.Node.Child("cannotsp").Active ? 'x' : cell.Node.Child("barsp").Active ? '+' : '.'));
+    }
+
+    [Fact]
+    public void Whoever_takes_over_from_automatic_play_is_told_once()
+    {
+        BeginWithAmulet();
+        UICenterManager.Instance.SetIsAuto(true);
+        var before = FlyWordManager.Instance.SystemTips.Count;
+        hand.Click(Screen.Child(Amulets + "teanskillcell/choosewd"));
+        Assert.False(core.GetIsNeedAutoChooseAction);
+        Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before), LanguageManager.Instance.getLanStr("UNAUTO_COMBAT_MODE"));
     }
 
     [Fact]

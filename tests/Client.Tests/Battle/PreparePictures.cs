@@ -14,6 +14,13 @@ public sealed class PreparePictures : ContentFixture
     static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
+    /// <summary>Each hero can do what is their own, and has learnt nothing else yet.</summary>
+    static void Skills() => SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. HeroListManager.Instance.getAllHeroData().Select(static hero =>
+    {
+        var first = 100 * hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+        return new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, 10]).Select(skill => new magic_skill(first + skill, 1, []))]);
+    })]));
+
     static BattlePrepareWndData Battle(BattleType type, params int[] enemies) => new(new battle_before_info_s2c((byte)type, 100_399,
         [.. enemies.Select(static row => new battle_feature(row, 7, 9, 3400, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], row / 1000 == 0 ? 0 : 1000, 640))], [], 0, 0));
 
@@ -22,6 +29,7 @@ public sealed class PreparePictures : ContentFixture
         World.Enter();
         using var screen = PictureTest.Open(World);
         Team();
+        Skills();
         Own();
         PopWindowManager.Instance.open(window, [data]);
         screen.Run(frames, PictureTest.FileOf(picture));
@@ -40,6 +48,18 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("arena", BattleType.MIRROR, 50101, 40101, 30201, 20201)]
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
     public void A_team_is_lined_up(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
+
+    /// <param name="leader">Of a dangerous group.</param>
+    [Theory]
+    [InlineData(125)]
+    [InlineData(131)]
+    public void Those_who_help_against_something_dangerous_are_marked(int leader)
+    {
+        const int level = 40;
+        var row = 1000 * leader + level;
+        Draw($"lineup-danger-{leader}", WndNameDefine.BATTLE_PREPARE_WND, 60, new BattlePrepareWndData(new battle_before_info_s2c((byte)BattleType.ZOMBIE_TIDE, WatchRows.StageOfGroup(row),
+            [.. Enumerable.Repeat(new battle_feature(row, 7, 9, 3400, [.. creature_proto.Instance.Find($"{row}")!.passiveskills], 1000, 640), 4)], [], 0, 0)));
+    }
 
     [Fact]
     public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60, new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));

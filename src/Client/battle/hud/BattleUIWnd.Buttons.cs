@@ -30,7 +30,8 @@ public sealed partial class BattleUIWnd
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
         if (Battle.Rules.IsStory) return;
         updateSpeed(Battle.Rules.IsDemonstration ? GuideSpeed : Math.Min(SettingManager.Instance.getBattleSpeed(), GetCanUseMaxSpeed()));
-        if (Battle.GetIsHadActionCommandBattle) m_isauto = m_autoBtn.Active = false;
+        m_isauto = false;
+        if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
     }
 
@@ -54,8 +55,10 @@ public sealed partial class BattleUIWnd
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
+    /// <summary>A touch of beads or amulet ends it, too, so the player is told.</summary>
     public void SetIsAuto(bool isauto)
     {
+        if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");
         m_isauto = isauto;
         Battle.setIsAuto(isauto);
         m_autorotation1.Enabled = m_autorotation2.Enabled = isauto;
@@ -75,7 +78,7 @@ public sealed partial class BattleUIWnd
         }
         var isOn = !m_isauto;
         if (Battle.getIsPVEBattle) SettingManager.Instance.setAutoBattleTag(isOn ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(isOn ? "AUTO_COMBAT_MODE" : "UNAUTO_COMBAT_MODE");
+        if (isOn) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_COMBAT_MODE");
         SetIsAuto(isOn);
     }
 

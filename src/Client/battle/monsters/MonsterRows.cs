@@ -26,7 +26,7 @@ public sealed class MonsterRows : IRowRule
         foreach (var trait in file.GetProperty("traits").EnumerateObject())
         {
             HeroSkillRows.AddTalent(rows, Id(trait), trait.Value, "_plum");
-            rows.Add("monster_feature_proto", Id(trait), new { des = new[] { $"SKILL_{Id(trait)}_DES" }, suggest = new[] { $"TRAIT_{Id(trait)}_ADVICE" } });
+            rows.Add("monster_feature_proto", Id(trait), new { des = new[] { $"SKILL_{Id(trait)}_DES" }, suggest = new[] { $"TRAIT_{Id(trait)}_ADVICE" }, helps = Words(trait.Value, "helps") });
         }
         foreach (var monster in file.GetProperty("kinds").EnumerateObject())
         {
@@ -74,6 +74,8 @@ public sealed class MonsterRows : IRowRule
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level);
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
+
+    static string[] Words(JsonElement source, string name) => source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(static word => word.GetString()!)] : [];
 
     static List<int> Numbers(JsonElement source, string name) => source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(number => number.GetInt32())] : [];
 }

@@ -15,6 +15,8 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// <summary>Gets the place of the hero who was carried, and that of the one he was dropped on.</summary>
     public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
     public Func<int, bool>? p_getIsLocked;
+    /// <summary>Who is marked as the right one for this battle.</summary>
+    public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
 
     [Node("location/postagsp")] UISprite m_locationbgSp;
     [Node("location/postagsp/unitSp")] UISprite m_unitSp;
@@ -25,6 +27,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     [Node("chooseBtn/heronode/herostatunode")] Node m_herostatunode;
     [Node("chooseBtn/heronode/herostatunode/statuSp")] UISprite m_statuSp;
     [Node("chooseBtn/heronode/assistantbgsp")] Node m_assistantBtn;
+    [Node("chooseBtn/heronode/helpsp")] Node m_helpSp;
     [Node("chooseBtn/emptynode")] Node m_emptynode;
     [Node("chooseBtn/emptynode/unlocknode")] Node m_unlocknode;
     [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
@@ -123,6 +126,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         m_halfheroCell.SetData(m_data.p_herodata!);
         HeroUtil.SetHeroUnitSmallSp(m_unitSp, hero.getValueInt32(ATTR_PROTOID), m_data.p_index);
         m_assistantBtn.Active = !m_data.p_herodata!.GetIsSelfHero();
+        m_helpSp.Active = p_getHelpsFunc?.Invoke(m_data.p_herodata) == true;
         UpdateSallyStatu();
     }
 

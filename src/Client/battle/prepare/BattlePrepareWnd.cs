@@ -25,6 +25,7 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
     [Node("infonode/advice")] Node advice;
     [Node("infonode/advice/adviceLb")] UILabel adviceLb;
+    [Node("infonode/advice/helpLb")] UILabel helpLb;
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 
@@ -53,7 +54,7 @@ public partial class BattlePrepareWnd : BaseWnd
     protected override void initFixLb()
     {
         (m_treatmentBtnLb.Text, m_amuletstrLb.Text) = (Text("EXPLORE_TREATMENT_BTN_STR"), Text("BATTLE_PREPARE_AMULET_STR"));
-        m_chooseherostrLb.Text = Text("BATTLE_PREPARE_EXPLORE_CHOOSE");
+        (m_chooseherostrLb.Text, helpLb.Text) = (Text("BATTLE_PREPARE_EXPLORE_CHOOSE"), Text("BATTLE_PREPARE_HELPS_STR"));
     }
 
     protected override void initWithOutLoad()
@@ -116,7 +117,7 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         var cell = node.GetOrAdd<BaseHeroWithStateChooseCell>();
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
-        (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
+        (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getHelpsFunc) = (OnChooseCell, GetIsChooseHero, Helps);
         cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, TaskOfHero());
     }
 
@@ -129,9 +130,12 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         var cell = node.GetOrAdd<BattlePrepareCell>();
         (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
-        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, OnGetIsLocked);
+        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall, OnGetIsLocked, Helps);
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
+
+    /// <summary>Against something dangerous, those are marked who can do what the advice asks for.</summary>
+    bool Helps(BattleheroStatusVo hero) => Danger.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && Danger.IsMetBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
     {

@@ -13,8 +13,11 @@ public sealed class WatchRows : IRowRule
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
     const int FirstWithGears = 25, LevelsToStone = 10;
 
-    /// <summary>What second break-throughs take.</summary>
-    static readonly int[] FineMaterials = [9002, 9012, 9022];
+    /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
+    static readonly int[] materials = [9001, 9011, 9021];
+
+    /// <summary>Whoever fights such groups has heroes who need the finer kind, and enough essence.</summary>
+    const int FirstFine = 60;
 
     JsonElement dangers;
 
@@ -39,13 +42,13 @@ public sealed class WatchRows : IRowRule
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         int[] levels = [.. Numbers(dangers.GetProperty("levels"))];
-        foreach (int[] kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
+        foreach (var (turn, kinds) in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()).Index())
         {
             for (var level = levels[0]; level <= levels[1]; level++)
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
-                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LeftBy(level).Append([FineMaterials[kinds[0] % FineMaterials.Length], 1]) });
+                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = PrizeOf(rows, turn, level) });
             }
         }
     }
@@ -71,6 +74,13 @@ public sealed class WatchRows : IRowRule
             rewards = LeftBy(level),
         });
     }
+
+    /// <summary>Of something dangerous, to use at once: a level for a hero, who is about two thirds as high, and something for break-throughs.</summary>
+    static int[][] PrizeOf(RuledRows rows, int turn, int level) =>
+    [
+        [ResourceTypeDefine.ESSENCE, rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
+        .. level < FirstFine ? materials.Select(static material => new[] { material, 2 }) : [[materials[turn % materials.Length] + 1, 1]],
+    ];
 
     /// <summary>Large buildings cannot be repaired without Fine Gears.</summary>
     static int[][] LeftBy(int level) =>

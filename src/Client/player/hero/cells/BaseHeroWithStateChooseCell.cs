@@ -18,6 +18,8 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     // Set by the owner before the tile's template.
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
+    /// <summary>Who is marked as the right one for what lies ahead.</summary>
+    public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
     public bool p_isneedshowmood = true;
     /// <summary>Health and state, and grey for the dead.</summary>
     public bool p_isneedshowhpstate = true;
@@ -27,6 +29,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     [Node("choosebtn/statunode")] Node m_statusform;
     [Node("choosebtn/statunode/moodSp")] UISprite m_moodSp;
     [Node("choosebtn/choosenode")] Node m_choosenode;
+    [Node("choosebtn/helpsp")] Node m_helpSp;
     [Node("choosebtn/herostatunode")] Node m_herostatusform;
     [Node("choosebtn/herostatunode/statuSp")] UISprite m_herostatuSp;
 
@@ -94,6 +97,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         UpdateHeroMood();
         UpdateHeroStatu();
         UpdateChooseState();
+        m_helpSp.Active = p_getHelpsFunc?.Invoke(m_data) == true;
     }
 
     /// <summary>What would keep the hero from going, in the window in which the cell stands.</summary>

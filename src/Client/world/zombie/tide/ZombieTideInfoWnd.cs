@@ -33,7 +33,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (titleLb.Text, hpTitleLb.Text, rewardTitleLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_HP_TITLE_STR"), Text("COMMON_REWARD_PRE_STR"));
+        (titleLb.Text, hpTitleLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_HP_TITLE_STR"));
         (attackLb.Text, driveLb.Text) = (Text("ZOMBIETIDE_INFO_ATTACK_STR"), Text("ZOMBIETIDE_INFO_DRIVE_STR"));
     }
 
@@ -47,6 +47,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     protected override void initWnd()
     {
         var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
+        rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
         (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / Thousand, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
         foreach (var old in rewardpos.Children.ToArray()) old.Destroy();

@@ -52,7 +52,8 @@ public sealed partial class ZombieTideManager
 
     public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)
     {
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
+        var isPrize = m_data.p_remains.Exists(group => group.p_id == msg.id && group.IsDangerous);
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE, isPrize ? Text("ZOMBIETIDE_INFO_PRIZE_STR") : "");
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
     }
 

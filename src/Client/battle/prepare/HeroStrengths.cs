@@ -1,0 +1,47 @@
+using static Client.SpellEffectDefine;
+
+namespace Client;
+
+/// <summary>What a hero is good at, as the rows of the skills say that he has now.</summary>
+public static class HeroStrengths
+{
+    /// <summary>Of the attack, in thousandths: what three beads do to one enemy.</summary>
+    const int HeavyBlow = 2400;
+
+    // States that skills leave behind
+    const int Cracked = 104, BrokenArmour = 119, Shield = 114, LentLight = 127;
+
+    /// <summary>Effects that give a state which is among their values.</summary>
+    static readonly int[] giving = [SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL, SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN, SPELL_EFFECT_ADDBUFF_WHEN_CURE];
+
+    /// <param name="strength">A word of monster_feature_proto.</param>
+    public static bool Has(BaseData hero, string strength) => strength switch
+    {
+        "aim" => Effects(hero, SPELL_EFFECT_DEACTIVE_ATTR).Any(static values => values.Chunk(2).Any(static pair => pair[0] == AttrEffectDefine.ATTR_EFFECT_HIT)),
+        "all" => Blows(hero).Any(static blow => blow.target_effect_num == 0),
+        "heavy" => IsOf(hero, CreatureDefine.ATTRTYPE_POWER) && Blows(hero).Any(static blow => blow is { target_effect_num: 1, frame_list.Count: 1, damage_rate: >= HeavyBlow }),
+        "sturdy" => IsOf(hero, CreatureDefine.ATTRTYPE_TECHNIQUE),
+        "pierce" => Gives(hero, Cracked, BrokenArmour) || Effects(hero, SPELL_EFFECT_ACTIVE_IGNORETARGETDEFEND).Any(),
+        "shield" => Gives(hero, Shield, LentLight),
+        _ => throw new ArgumentException($"no hero can be good at \"{strength}\"", nameof(strength)),
+    };
+
+    static bool IsOf(BaseData hero, int kind) => HeroUtil.Row(hero)?.attrtype == kind;
+
+    static bool Gives(BaseData hero, params int[] states) =>
+        Actives(hero).Any(skill => states.Contains(skill.buffid)) || Effects(hero, giving).Any(values => values.Intersect(states).Any());
+
+    static IEnumerable<int> Skills(BaseData hero) => SkillManager.Instance.getSkillByHeroid(hero.getValueInt64(AttrKeyDefine.ATTR_ID))?.p_SkillIds.Select(static skill => skill.m_skillId) ?? [];
+
+    static IEnumerable<active_skill_protoItem> Actives(BaseData hero) => Skills(hero).Select(active_skill_proto.Instance.FindById).OfType<active_skill_protoItem>();
+
+    static IEnumerable<active_skill_protoItem> Blows(BaseData hero) => Actives(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });
+
+    /// <summary>The values of all effects of some types.</summary>
+    static IEnumerable<List<int>> Effects(BaseData hero, params int[] types) =>
+        from id in Actives(hero).SelectMany(static skill => skill.skilleffects).Concat(Skills(hero).Select(passive_skill_proto.Instance.FindById).OfType<passive_skill_protoItem>().Select(static skill => skill.effectid))
+        let effect = SkillEffectData.Of(id)
+        from pair in Enumerable.Range(1, SkillEffectData.SUPPORT_EFFECT_TYPE_MAX_COUNT)
+        where types.Contains(effect.type(pair))
+        select effect.args(pair);
+}

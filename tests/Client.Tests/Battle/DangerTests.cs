@@ -1,0 +1,60 @@
+using Client.Tests.Windows;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Who is marked as a help against something dangerous.</summary>
+public sealed class DangerTests : WindowFixture
+{
+    const int Level = 40, Talent = 10;
+
+    /// <summary>The player owns one of each kind, who can do what is their own and has learnt nothing else.</summary>
+    static List<BaseData> Everybody()
+    {
+        var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id)))]);
+        SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. heroes.Select(static hero =>
+            new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, Talent]).Select(skill => new magic_skill(100 * KindOf(hero) + skill, 1, []))]))]));
+        return heroes;
+    }
+
+    static int KindOf(BaseData hero) => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
+
+    static int StageOf(int leader) => WatchRows.StageOfGroup(1000 * leader + Level);
+
+    /// <param name="leader">Of the group.</param>
+    /// <param name="helps">A hero who can do what the advice asks for.</param>
+    /// <param name="doesNot">One who cannot.</param>
+    [Theory]
+    [InlineData(125, 50501, 50701)] // Nimble: Kestrel aims well, Brisca does not
+    [InlineData(126, 40301, 30401)] // Soft: Sigrun strikes hard, Dag does not
+    [InlineData(130, 40201, 40301)] // A pack: Morwen burns all of it, Sigrun hits one
+    [InlineData(131, 41001, 40201)] // Hardened: Hetty has shields
+    [InlineData(134, 30401, 30101)] // Thorns: Dag is sturdy, Linnet is not
+    [InlineData(137, 40801, 50101)] // Hardened: Maren cracks armour
+    public void The_advice_and_the_marks_say_the_same(int leader, int helps, int doesNot)
+    {
+        int[] marked = [.. Everybody().Where(hero => Danger.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
+        Assert.Contains(helps, marked);
+        Assert.DoesNotContain(doesNot, marked);
+        // A mark that many have says nothing.
+        Assert.InRange(marked.Length, 3, servant_hero_proto.Instance._table.Count / 3);
+    }
+
+    [Fact]
+    public void Every_dangerous_group_has_somebody_who_helps()
+    {
+        var heroes = Everybody();
+        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => int.Parse(row.id)).Where(Danger.Waits)];
+        Assert.NotEmpty(stages);
+        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => Danger.IsMetBy(hero, stage)));
+    }
+
+    [Fact]
+    public void Whoever_learns_to_aim_is_marked_from_then_on()
+    {
+        const int piet = 41101, sharpEye = piet * 100 + 40;
+        var hero = Everybody().Single(static hero => KindOf(hero) == piet);
+        Assert.False(Danger.IsMetBy(hero, StageOf(125)));
+        SkillManager.Instance.recv_skill_add_s2c(new skill_add_s2c(hero.getValueInt64(AttrKeyDefine.ATTR_ID), new magic_skill(sharpEye, 1, [])));
+        Assert.True(Danger.IsMetBy(hero, StageOf(125)));
+    }
+}

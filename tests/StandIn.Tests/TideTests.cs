@@ -1,0 +1,84 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>From the second day on, each day's first walk leaves something dangerous in town.</summary>
+public sealed class TideTests : RoleFixture
+{
+    const int Hours = 24;
+
+    async Task FirstDay()
+    {
+        Global.isSessionOpen = false;
+        Own(static role =>
+        {
+            role.Game.ShareTables();
+            Lessons.SkipAll(role);
+            role[RoleKey.Level] = 20;
+            foreach (var proto in (int[])[50101, 50201, 40101, 40201]) role.Join(proto).Level = 20;
+        });
+        await Player.Ask(null);
+    }
+
+    async Task Tomorrow()
+    {
+        Servers.Clock.Ahead += TimeSpan.FromHours(Hours);
+        await Player.Ask(null);
+    }
+
+    async Task<base_message[]> Walk()
+    {
+        Own(static role => role.Did(Deed.Explored));
+        return await Player.Ask(null);
+    }
+
+    GloomGroup[] Dangerous => Own(static role => role.State<Gloom>().Groups.Where(group => Menace.Is(role.Game, group.Row)).ToArray());
+
+    [Fact]
+    public async Task The_first_walk_of_a_day_brings_the_gloom_and_the_next_ones_stir_it_anew()
+    {
+        await FirstDay();
+        Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
+        await Tomorrow();
+        Assert.Equal(4, (await Walk()).OfType<zombie_tide_coming_s2c>().Single().remains.Length);
+        Assert.Single(Dangerous);
+        Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
+
+        foreach (var id in Own(static role => role.State<Gloom>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        Assert.Equal((1, 25), (await Walk()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
+    }
+
+    /// <param name="fought">Days since the last fight with the dangerous group; none for never.</param>
+    /// <param name="stays">Yesterday's is still there.</param>
+    /// <param name="comes">Another one is.</param>
+    [Theory]
+    [InlineData(null, false, false, true)]
+    [InlineData(1, false, false, true)]
+    [InlineData(0, false, true, false)]
+    [InlineData(1, true, true, true)]
+    [InlineData(0, true, true, false)]
+    public async Task Who_was_left_standing_yesterday_makes_way_for_an_equal_unless_a_fight_has_begun_today(int? fought, bool isBeaten, bool stays, bool comes)
+    {
+        await FirstDay();
+        await Tomorrow();
+        await Walk();
+        await Tomorrow();
+        var old = Dangerous.Single();
+        var plain = Own(role =>
+        {
+            (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
+            if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
+            return role.State<Gloom>().Groups.Except([old]).ToArray();
+        });
+        plain[0].Hurt[Stage.IdOf(0, 0)] = 100;
+
+        var news = (await Walk()).OfType<zombie_tide_coming_s2c>().ToArray();
+        Assert.Equal(comes ? 1 : 0, news.Length);
+        Assert.Equal(stays, Dangerous.Contains(old));
+        var others = Dangerous.Except([old]).ToArray();
+        Assert.Equal(comes ? 1 : 0, others.Length);
+        Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Id != old.Id && other.Row / 1000 != old.Row / 1000));
+        Assert.Equal(plain, Own(static role => role.State<Gloom>().Groups.Where(group => !Menace.Is(role.Game, group.Row)).ToArray()));
+        Assert.Equal(100, plain[0].Hurt[Stage.IdOf(0, 0)]);
+    }
+}
