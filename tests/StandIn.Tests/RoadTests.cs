@@ -39,8 +39,8 @@ public sealed class RoadTests : IDisposable
     [Fact(Explicit = true)]
     public void A_weak_network_keeps_nobody_out()
     {
-        Play("new-player", "--weak");
-        Play("return", "--weak");
+        Play("new-player", NoWindow, "--weak");
+        Play("return", NoWindow, "--weak");
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class Window : IDisposable
     /// <summary>The last picture still holds.</summary>
     bool isStill;
     readonly Stillness stillness;
-    readonly WarmUp warmUp;
+    WarmUp? warmUp;
 
     /// <param name="pixels">How large it opens, if not in the size of the design.</param>
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -42,7 +42,6 @@ public sealed class Window : IDisposable
         input = new WindowInput(world.Ui.Input);
         stillness = new Stillness(world, art);
         scene = new SceneRenderer();
-        warmUp = new WarmUp();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
         sound = new SoundOut(world);
@@ -152,8 +151,8 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (isDark) return;
-        var isWarming = ++frames > StartsIn && !warmUp.IsDone && art.Darkroom.HasTime && stillness.IsSceneEmpty;
-        if (isWarming) warmUp.Next(scene);
+        var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
+        if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
         Pictures++;
@@ -180,7 +179,7 @@ public sealed class Window : IDisposable
         world.Draw -= Draw;
         device.Dispose();
         sound.Dispose();
-        warmUp.Dispose();
+        warmUp?.Dispose();
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
