@@ -11,6 +11,9 @@ sealed partial class KeenPlayer
     /// <summary>He keeps the essence for so many further levels of the team before the others get more than their first break-through.</summary>
     const int LevelsAhead = 5;
 
+    /// <summary>The last step of trust takes the same materials as the break-through that opens the highest levels, and has to wait for it.</summary>
+    const int LastTrust = 4, BreaksToTheTop = 5;
+
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
     static readonly int[] trends = [1, 2, 3, 1, 1];
@@ -142,7 +145,7 @@ sealed partial class KeenPlayer
     {
         while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>At once for as long as the free time lasts.</summary>

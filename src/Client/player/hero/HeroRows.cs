@@ -151,7 +151,7 @@ public sealed class HeroRows : IRowRule
             1 => [first, 8],
             2 => [first, 12, first + 1, 4],
             3 => [first + 1, 8],
-            4 => [first + 1, 12, first + 2, 24],
+            4 => [first + 1, 12, first + 2, 22],
             _ => [first + 2, 30],
         };
     }
