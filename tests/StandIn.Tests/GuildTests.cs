@@ -161,14 +161,14 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task An_old_guild_takes_what_a_town_has_too_much_of()
     {
-        const int copper = ResourceTypeDefine.ALPHA, ware = 23;
+        const int copper = ResourceTypeDefine.ALPHA, ware = 25;
         await Found();
         Own(static role => role.Give(new rw(copper, 3000, 0)));
         await Refused<guild_error_s2c>(new guild_mall_buy_c2s(ware, 1));
-        Own(static role => role.Guild![GuildDefine.GUILD_LEVEL] = 11);
-        var (before, marks) = Own(static role => (role.Count(9003), role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        Own(static role => role.Guild![GuildDefine.GUILD_LEVEL] = 13);
+        var (before, marks) = Own(static role => (role.Count(9002), role.Count(ResourceTypeDefine.GUILD_SCORE)));
         await Ask<guild_mall_buy_success_s2c>(new guild_mall_buy_c2s(ware, 1));
-        Assert.Equal((before + 1, marks, 1200), Own(static role => (role.Count(9003), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
+        Assert.Equal((before + 1, marks, 1200), Own(static role => (role.Count(9002), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
     }
 
     [Fact]

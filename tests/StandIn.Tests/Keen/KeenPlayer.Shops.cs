@@ -2,13 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The marks of each mode go into what is worth most of all that he can have for them.
+// The marks of each mode go into what the team waits for, then into what is worth most of all that he can have for them.
 sealed partial class KeenPlayer
 {
     sealed class Shopping : IHabit
     {
         public int Order => 90;
-        public bool IsDaily => true;
 
         public async Task Leave(KeenPlayer player)
         {
@@ -28,10 +27,11 @@ sealed partial class KeenPlayer
     async Task Spend(IEnumerable<Good> shelf, Func<int, base_message> buy)
     {
         prices ??= servers.Host.Server.Run(static game => new Prices(game));
-        foreach (var good in shelf.OrderByDescending(good => prices.Of(good.Thing) * good.Count / good.Price))
-        {
-            while (See(role => role.Count(good.Currency) - SavedFor(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)))) { }
-        }
+        Good[] goods = [.. shelf.OrderByDescending(good => prices.Of(good.Thing) * good.Count / good.Price)];
+        foreach (var good in goods) while (IsMissing(good.Thing) && await Take(good)) ;
+        foreach (var good in goods) while (await Take(good)) ;
+
+        async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - SavedFor(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
     /// <summary>What the dearest building takes that could grow now, and what fills all benches of the Robot Works.</summary>

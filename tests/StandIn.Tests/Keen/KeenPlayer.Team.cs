@@ -8,8 +8,11 @@ sealed partial class KeenPlayer
 {
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
     const int Second = 24;
-    /// <summary>What further break-throughs take is scarce, and kept for the team until it has had them all.</summary>
-    const int BreaksOfOthers = 1, AllBreaks = 6;
+    /// <summary>He keeps the essence for so many further levels of the team before the others get more than their first break-through.</summary>
+    const int LevelsAhead = 5;
+
+    /// <summary>The last step of trust takes the same materials as the break-through that opens the highest levels, and has to wait for it.</summary>
+    const int LastTrust = 4, BreaksToTheTop = 5;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -67,13 +70,28 @@ sealed partial class KeenPlayer
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
-        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap))))
-        {
-            var breaks = Team(size).All(static hero => hero.Breaks == AllBreaks) ? AllBreaks : BreaksOfOthers;
-            while (await GrowAny(See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray()), breaks)) ;
-        }
+        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
     }
+
+    async Task BringUpOthers(Hero[] team)
+    {
+        while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
+        var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray())).ToLookup(static price => price.Thing, static price => price.Count);
+        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > LevelsAhead * team.Sum(role.NextLevel)) && await GrowAny(Others(), IsSpare)) ;
+
+        Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray());
+        bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
+    }
+
+    static IEnumerable<(int Thing, int Count)> Materials(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
+
+    static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
+
+    /// <summary>Whether a break-through waits for it: that of whoever in the team lacks least.</summary>
+    bool IsMissing(int thing) => See(role => Team(Places)
+        .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
+        .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);
 
     sealed class Befriending : IHabit
     {
@@ -111,12 +129,12 @@ sealed partial class KeenPlayer
         while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
     }
 
-    async Task<bool> GrowAny(Hero[] team, int breaks = int.MaxValue)
+    async Task<bool> GrowAny(Hero[] team, Func<Hero, bool>? mayBreak = null)
     {
         foreach (var hero in team)
         {
             if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience) && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
-            if (hero.Breaks >= breaks || See(role => hero.Level < role.LevelCap(hero)) || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            if (See(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
             await ChooseSkills(hero);
             return true;
         }
@@ -127,7 +145,7 @@ sealed partial class KeenPlayer
     {
         while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>At once for as long as the free time lasts.</summary>

@@ -151,8 +151,8 @@ public sealed class HeroRows : IRowRule
             1 => [first, 8],
             2 => [first, 12, first + 1, 4],
             3 => [first + 1, 8],
-            4 => [first + 1, 12, first + 2, 4],
-            _ => [first + 2, 6],
+            4 => [first + 1, 12, first + 2, 22],
+            _ => [first + 2, 30],
         };
     }
 

@@ -21,7 +21,8 @@ static class ChestRows
         {
             3 => [[Bandage + grade, things], [remedy, things]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
-            0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + grade, things })],
+            // The best of them are worth more than a whole chest.
+            0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
             2 => [[ELECTOR, Power * worth]],
             _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],
         };
