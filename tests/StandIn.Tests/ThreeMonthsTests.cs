@@ -4,8 +4,11 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Three months with everything that there is, at three speeds, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
-public sealed class ThreeMonthsTests : RoleFixture
+/// <summary>
+/// Three months with everything that there is, the clock leaping from visit to visit. docs/balance.md tells how they should go.
+/// Each speed is a class of its own, since tests of one wait for each other.
+/// </summary>
+public abstract class ThreeMonthsTests : RoleFixture
 {
     const int Noon = 12, Week = 7, Fortnight = 14, Month = 30, Months = 3;
 
@@ -36,21 +39,12 @@ public sealed class ThreeMonthsTests : RoleFixture
     readonly List<int> levels = [];
 
     /// <summary>Servers fight without a client's session.</summary>
-    public ThreeMonthsTests() => Global.isSessionOpen = false;
-
-    [Fact(Explicit = true)]
-    public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
-
-    [Fact(Explicit = true)]
-    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 64, 90));
-
-    [Fact(Explicit = true)]
-    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 42, 60), (90, 62, 90));
+    protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
     /// <param name="plan">After so many days, the least and the highest level of the player.</param>
-    async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
+    protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
     {
         Own(static role =>
         {
@@ -129,4 +123,22 @@ public sealed class ThreeMonthsTests : RoleFixture
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });
+}
+
+public sealed class ThreeMonthsOnceTests : ThreeMonthsTests
+{
+    [Fact(Explicit = true)]
+    public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
+}
+
+public sealed class ThreeMonthsThriceTests : ThreeMonthsTests
+{
+    [Fact(Explicit = true)]
+    public Task Three_times_a_day() => Play("thrice", [8, 13, 21], 3, (7, 26, 35), (30, 45, 58), (90, 64, 90));
+}
+
+public sealed class ThreeMonthsOftenTests : ThreeMonthsTests
+{
+    [Fact(Explicit = true)]
+    public Task Ten_times_a_day() => Play("often", [7, 8, 10, 12, 13, 15, 17, 19, 21, 23], 2, (7, 27, 38), (30, 42, 60), (90, 62, 90));
 }
