@@ -15,6 +15,9 @@ public sealed class Player(Servers servers)
     public long RoleId { get; private set; }
     public string Session => session;
 
+    /// <summary>What the latest answer wants to be confirmed with on the push channel.</summary>
+    public uint LastNumber { get; private set; }
+
     /// <summary>Hands its batches over without the network, to play for months.</summary>
     public bool IsNear { get; set; }
 
@@ -72,7 +75,7 @@ public sealed class Player(Servers servers)
         return await Ask(new init_module_c2s());
     }
 
-    /// <summary>The answers without the closing number, which has to be that of the batch.</summary>
+    /// <summary>The answers without the closing numbers, the last of which has to be that of the batch.</summary>
     public Task<base_message[]> Ask(base_message? message, bool needsKey = true)
     {
         if (needsKey)
@@ -91,7 +94,9 @@ public sealed class Player(Servers servers)
         LastAnswer = IsNear ? servers.Host.Server.Answer(batch)! : await Send(batch);
         var messages = HttpMsgReader.getFrames(LastAnswer)!.ConvertAll(Decode);
         Assert.Equal(sn, Assert.IsType<user_request_info_s2c>(messages[^1]).sn);
-        return [.. messages.SkipLast(1)];
+        if (messages is not [.. var answers, tcp_serial_number_s2c number, _]) return [.. messages.SkipLast(1)];
+        LastNumber = number.sn;
+        return [.. answers];
     }
 
     async Task<byte[]> Send(byte[] batch)

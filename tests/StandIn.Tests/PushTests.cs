@@ -92,6 +92,26 @@ public sealed class PushTests
     }
 
     [Fact]
+    public async Task News_that_an_answer_could_not_wait_for_do_not_have_the_last_word()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Sleeper");
+        using var listener = new Listener(servers, player, lastSn: 0);
+        Assert.IsType<tcp_connect_success_s2c>(listener.Next());
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+        await player.Ask(new bar_draw_c2s(1, 0));
+        // The answer is the first that the client sees.
+        listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
+        Assert.Equal([510, 360], [NextGold(), NextGold()]);
+
+        int NextGold()
+        {
+            while (true)
+                if (listener.Next() is object_update_s2c update && Array.Find(update.attrs, static attribute => attribute.key == RoleKey.Gold) is { } gold) return (int)gold.value!;
+        }
+    }
+
+    [Fact]
     public async Task What_waits_for_an_answer_is_told_before_it()
     {
         await using var servers = await Servers.Start();
@@ -124,16 +144,51 @@ public sealed class PushTests
         Assert.Null(listener.Next());
     }
 
+    [Fact]
+    public async Task News_wait_until_the_latest_answer_has_arrived()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Buyer");
+        var former = player.LastNumber;
+        await player.Ask(new bar_draw_c2s(1, 0));
+        // The client had not seen the answer yet when it said who it is.
+        using var listener = new Listener(servers, player, former);
+        Assert.IsType<tcp_connect_success_s2c>(listener.Next());
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+        // A late word about an earlier answer changes nothing.
+        listener.Send(new tcp_serial_number_ack_c2s(former));
+        listener.Send(new heart_beat_c2s(1));
+        Assert.IsType<heart_beat_s2c>(listener.Next());
+        listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
+        Assert.IsType<object_update_s2c>(listener.Next());
+        Assert.IsType<tcp_serial_number_s2c>(listener.Next());
+        // Nobody waits for the answer to a late copy of the request.
+        await player.Post(player.LastBatch);
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+        Assert.IsType<object_update_s2c>(listener.Next());
+    }
+
+    [Fact]
+    public async Task A_client_may_confirm_something_before_its_login()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Hasty");
+        using var listener = new Listener(servers, player, player.LastNumber, new tcp_serial_number_ack_c2s(player.LastNumber));
+        Assert.IsType<tcp_connect_success_s2c>(listener.Next());
+    }
+
     sealed class Listener : IDisposable
     {
         readonly TcpClient client;
         readonly NetworkStream stream;
 
-        public Listener(Servers servers, Player player, uint lastSn)
+        /// <param name="lastSn">The latest number that the client has heard; 0 when that was an answer's.</param>
+        public Listener(Servers servers, Player player, uint lastSn, params base_message[] firstWords)
         {
             client = new TcpClient("127.0.0.1", servers.Host.Ports.Push) { ReceiveTimeout = 10_000 };
             stream = client.GetStream();
-            Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn));
+            foreach (var word in firstWords) Send(word);
+            Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn == 0 ? player.LastNumber : lastSn));
         }
 
         public void Send(base_message message) => stream.Write(Frames.Encode(message));

@@ -30,7 +30,7 @@ public sealed class TwoWaysTests() : ClientFixture(null, static (host, prepare) 
         if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
         SpinUntil(() => IsOnline && IsQuiet, "no push channel");
         if (areNewsSlow) road!.DelayMs = LateMs;
-        else WebCall.Transport = new SlowAnswers();
+        else WebCall.Transport = new SlowAnswers(Task.CompletedTask);
 
         if (areNewsSlow) Change(role => role.Give(thing, 1));
         var before = Owned(thing);
@@ -43,12 +43,44 @@ public sealed class TwoWaysTests() : ClientFixture(null, static (host, prepare) 
         Assert.Equal(Owned(thing), ItemUtil.getItemNum(thing));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void News_on_a_new_connection_do_not_overtake_an_answer(bool isConnected)
+    {
+        Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
+        SpinUntil(() => IsOnline && IsQuiet, "no push channel");
+        var network = NetWorkManager.Instance;
+        if (!isConnected)
+        {
+            network.recv_tcp_server_disconnect_s2c(new tcp_server_disconnect_s2c("a test"));
+            SpinUntil(() => !IsOnline && !WebCall.IsAnyUnderWay, "the channel stays");
+        }
+        var former = Channel;
+        var isSaid = new TaskCompletionSource();
+        WebCall.Transport = new SlowAnswers(isSaid.Task);
+        var before = Owned(ResourceTypeDefine.GOLD);
+        network.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
+        SpinUntil(() => Owned(ResourceTypeDefine.GOLD) < before, "nobody answers the bell");
+
+        network.NorTcpConnect("127.0.0.1", (ushort)Servers.Host.Ports.Push);
+        SpinUntil(() => Channel is { } channel && channel != former, "no new push channel");
+        Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
+        isSaid.SetResult();
+
+        SpinUntil(() => IsQuiet && !network.IsWaiting, "something is still on its way");
+        World.Run(5);
+        Assert.Equal(Owned(ResourceTypeDefine.GOLD), ItemUtil.getItemNum(ResourceTypeDefine.GOLD));
+    }
+
+    PushChannel? Channel => Servers.Host.Server.Run(game => game.Channels.GetValueOrDefault(RoleId));
+
     long Owned(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).Count(thing));
 
     bool IsOnline => Servers.Host.Server.Run(game => game.Role(RoleId).IsOnline);
 
-    /// <summary>The client has confirmed all news.</summary>
-    bool IsQuiet => Servers.Host.Server.Run(game => game.NewsOf(RoleId).Items.Count == 0);
+    /// <summary>The client has confirmed all news, and the answer too that may have taken some along. It asks for nothing: another transport would end that.</summary>
+    bool IsQuiet => !WebCall.IsAnyUnderWay && Servers.Host.Server.Run(game => game.NewsOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
 
     public override void Dispose()
     {
@@ -56,11 +88,13 @@ public sealed class TwoWaysTests() : ClientFixture(null, static (host, prepare) 
         base.Dispose();
     }
 
-    sealed class SlowAnswers() : DelegatingHandler(new SocketsHttpHandler())
+    /// <param name="start">Until then no answer leaves at all.</param>
+    sealed class SlowAnswers(Task start) : DelegatingHandler(new SocketsHttpHandler())
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             var answer = await base.SendAsync(request, cancel);
+            await start.WaitAsync(cancel);
             await Task.Delay(LateMs, cancel);
             return answer;
         }
@@ -86,7 +120,7 @@ public sealed class TwoWaysTests() : ClientFixture(null, static (host, prepare) 
         {
             using var client = await gate.AcceptTcpClientAsync();
             using var servers = new TcpClient("127.0.0.1", goal);
-            var there = client.GetStream().CopyToAsync(servers.GetStream());
+            var there = LeadBack(client, servers);
             var bytes = new byte[1 << 16];
             while (await servers.GetStream().ReadAsync(bytes) is > 0 and var count)
             {
@@ -94,6 +128,12 @@ public sealed class TwoWaysTests() : ClientFixture(null, static (host, prepare) 
                 await client.GetStream().WriteAsync(bytes.AsMemory(0, count));
             }
             await there;
+        }
+
+        static async Task LeadBack(TcpClient client, TcpClient servers)
+        {
+            await client.GetStream().CopyToAsync(servers.GetStream());
+            servers.Client.Shutdown(SocketShutdown.Send);
         }
 
         public void Dispose() => gate.Dispose();

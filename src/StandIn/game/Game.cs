@@ -45,6 +45,8 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>The roles whose clients listen to the push channel.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
+    readonly Dictionary<long, LatestAnswer> answers = [];
+
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
@@ -98,12 +100,8 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 
-    /// <summary>What an answer takes along for the role in the game, since no channel has brought it.</summary>
-    internal List<byte[]> NewsForAnswer(string uid)
-    {
-        var role = store.Get<Account>(Account.DocumentOf(uid)).Role;
-        return role == 0 ? [] : NewsOf(role).TakeUnpushed();
-    }
+    /// <summary>How far the client of a role has got with what it asks.</summary>
+    internal LatestAnswer AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new LatestAnswer();
 
     /// <summary>A role that is not in the game learns the state of things when it enters.</summary>
     internal void Send(Role role, base_message message)

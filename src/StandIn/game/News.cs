@@ -30,27 +30,24 @@ public sealed class News
         return frames;
     }
 
-    /// <summary>Whether anything waited for it.</summary>
-    public bool Confirm(uint sn)
+    public void Confirm(uint sn)
     {
-        var isNew = Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn) > 0;
+        Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
         IsOvertaken &= IsUnderWay;
-        return isNew;
     }
 
     /// <summary>Something was pushed and never confirmed.</summary>
     [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
 
-    /// <summary>The latest number behind which nothing is missing.</summary>
-    [JsonIgnore] public uint ConfirmedSn => IsUnderWay ? Items.Where(static item => item.Sn != 0).Min(static item => item.Sn) - 1 : LastSn;
-
     public void Overtake() => IsOvertaken |= IsUnderWay;
 
+    /// <summary>What was pushed and never confirmed has still to leave.</summary>
+    public void Recall() => Items.ForEach(static item => item.Sn = 0);
+
     /// <summary>All that is new, closed by its number.</summary>
-    /// <param name="again">Also what was pushed and never confirmed.</param>
-    public byte[] Push(bool again)
+    public byte[] Push()
     {
-        var due = Items.Where(item => again || item.Sn == 0).ToList();
+        var due = Items.FindAll(static item => item.Sn == 0);
         if (due.Count == 0) return [];
         LastSn++;
         foreach (var item in due) item.Sn = LastSn;

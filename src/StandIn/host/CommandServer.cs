@@ -23,28 +23,26 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         if (logins.Find(info) is not { } account) return (Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn), null);
 
         var channel = game.Channels.GetValueOrDefault(account.Role);
-        return (Answer(account, requests, info, channel), channel);
+        return (Answer(account, requests, info), channel);
     }
 
-    byte[] Answer(Account account, base_message[] requests, user_request_info_c2s info, PushChannel? channel)
+    byte[] Answer(Account account, base_message[] requests, user_request_info_c2s info)
     {
         var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
+        game.AnswerTo(account.Role).Begin(account.Session, info.sn);
         if (answers.Find(account.Session, info.sn) is { } known) return known;
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // News that still wait are older than the answer.
-        var reply = Reply([.. game.NewsForAnswer(info.account), .. frames, .. Number(channel, info.sn)], info.sn);
+        // The request may have led a role into the game, or out of it.
+        var role = game.Store.Get<Account>(Account.DocumentOf(info.account)).Role;
+        var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
     }
 
-    /// <summary>The client confirms it over the push channel, which then is free again.</summary>
-    IEnumerable<byte[]> Number(PushChannel? channel, uint sn)
-    {
-        if (channel is null) return [];
-        channel.BeginAnswer(sn);
-        return [Frames.Encode(new tcp_serial_number_s2c(game.NewsOf(channel.Role).ConfirmedSn))];
-    }
+    /// <summary>News that still wait are older than the answer. Its number tells over the push channel when it has arrived.</summary>
+    IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
+        [.. game.NewsOf(role).TakeUnpushed(), .. frames, Frames.Encode(new tcp_serial_number_s2c(LatestAnswer.NumberOf(sn)))];
 
     IEnumerable<base_message> LogIn(user_auth_c2s login)
     {

@@ -59,7 +59,7 @@ public sealed class GameServer
             try
             {
                 var result = work(game);
-                var pushes = game.Channels.Values.Where(static channel => channel.IsFree).Select(channel => (channel, game.NewsOf(channel.Role).Push(again: false))).ToArray();
+                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>
 /// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
 /// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
-/// news leave once the answers are.
+/// news leave once the <see cref="LatestAnswer"/> is.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
@@ -18,14 +18,8 @@ public sealed class PushChannel(ConnectionContext connection)
     /// <summary>Ends when the client has confirmed all that was pushed.</summary>
     TaskCompletionSource? news;
 
-    /// <summary>The numbers of the requests whose answers the client has still to confirm.</summary>
-    readonly Queue<uint> answers = [];
-
     /// <summary>Who listens; 0 until the client has logged in.</summary>
     public long Role { get; set; }
-
-    /// <summary>News may leave.</summary>
-    public bool IsFree => answers.Count == 0;
 
     public void Send(byte[] frames) => outgoing.Writer.TryWrite(frames);
 
@@ -37,14 +31,6 @@ public sealed class PushChannel(ConnectionContext connection)
     }
 
     public void EndNews() => news?.TrySetResult();
-
-    /// <param name="sn">The request's. It comes again when its answer could not be stored or was lost.</param>
-    public void BeginAnswer(uint sn)
-    {
-        if (!answers.Contains(sn)) answers.Enqueue(sn);
-    }
-
-    public void EndAnswer() => answers.TryDequeue(out _);
 
     /// <summary>Ends when an answer can no longer arrive before the news.</summary>
     public async Task AwaitNews()

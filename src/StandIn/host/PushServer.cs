@@ -60,18 +60,36 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         switch (message)
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
-            case heart_beat_c2s beat when channel.Role != 0: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
-            case tcp_serial_number_ack_c2s confirmed when channel.Role != 0: Confirm(game, channel, confirmed.sn); break;
+            // Clients may have these to say before they get to their login.
+            case heart_beat_c2s beat: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
+            case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
         }
     }
 
     static void Confirm(Game game, PushChannel channel, uint sn)
     {
+        // The login says by itself what has arrived before.
+        if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
+        if (LatestAnswer.IsNumber(sn))
+        {
+            game.AnswerTo(channel.Role).Confirm(sn);
+            // It has waited in vain for news that are under way still.
+            CorrectOldNews(game, channel.Role);
+            return;
+        }
         var news = game.NewsOf(channel.Role);
-        // An answer names a number that is confirmed already.
-        if (!news.Confirm(sn)) channel.EndAnswer();
-        else if (!news.IsUnderWay) channel.EndNews();
+        news.Confirm(sn);
+        if (!news.IsUnderWay) channel.EndNews();
+    }
+
+    /// <summary>What comes late is older than what the player has seen since.</summary>
+    static void CorrectOldNews(Game game, long role)
+    {
+        var news = game.NewsOf(role);
+        if (!news.IsOvertaken) return;
+        news.IsOvertaken = false;
+        game.Role(role).TellNumbers();
     }
 
     static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
@@ -80,13 +98,9 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         channel.Role = role.Id;
         game.Channels[role.Id] = channel;
         channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
-        var news = game.NewsOf(role.Id);
-        news.Confirm(login.sn);
-        channel.Push(news.Push(again: true));
-        // What comes again is older than what the player has seen since.
-        if (!news.IsOvertaken) return;
-        news.IsOvertaken = false;
-        role.TellNumbers();
+        Confirm(game, channel, login.sn);
+        game.NewsOf(role.Id).Recall();
+        CorrectOldNews(game, role.Id);
     }
 
     static void Forget(Game game, PushChannel channel)
