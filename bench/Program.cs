@@ -121,8 +121,9 @@ static class Program
     static string Measure(Type type, ComparisonAttribute comparison)
     {
         // The two sides take turns, so that other work on the machine slows neither alone; the best round of each counts.
-        var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick()).Reports).ToList();
-        var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"{type.Name} did not run");
+        var log = new AccumulationLogger();
+        var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
+        var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");
         var peer = Best(reports.Where(report => report.BenchmarkCase.Descriptor.Baseline));
 
         var ratio = peer is null ? "-" : Text("{0:0.00}", Time(ours) / Time(peer));
@@ -130,6 +131,8 @@ static class Program
         var allocated = peer is null ? Allocated(ours) : $"{Allocated(ours)} (peer {Allocated(peer)})";
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
+
+    static string FaultIn(string log) => log.Split('\n').FirstOrDefault(static line => line.Contains("Exception", StringComparison.Ordinal))?.Trim() ?? "nobody knows why";
 
     static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
 
@@ -140,9 +143,9 @@ static class Program
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
     /// <summary>Inside this process and in short rounds: a second or two for each benchmark.</summary>
-    static IConfig Quick()
+    static IConfig Quick(ILogger log)
     {
-        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: false)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);
-        return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(NullLogger.Instance).WithOptions(ConfigOptions.DisableOptimizationsValidator);
+        var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: true)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);
+        return ManualConfig.CreateEmpty().AddJob(job).AddDiagnoser(MemoryDiagnoser.Default).AddLogger(log).WithOptions(ConfigOptions.DisableOptimizationsValidator);
     }
 }

@@ -23,15 +23,16 @@ public sealed partial class ExploreManager
     public int LevelToOpen(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>What a chapter says of the player's level: when it opens or, if it is done and its road goes no further yet, when the next one does on any road.</summary>
+    /// <summary>What a chapter says of the player's level: when it opens or, if it is done, when the next one does.</summary>
     public string WaitText(int chapter, int difficulty)
     {
         if (LevelToOpen(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
-        var waiting = Places().Where(place => m_data.GetChapterIsUnLockByTask(place.Chapter, place.Difficulty) && LevelToOpen(place.Chapter, place.Difficulty) > 0).ToArray();
-        var index = ChapterRow(chapter)?.index;
-        return GetChapterPassRewardCanGet(chapter, difficulty) && Array.Exists(waiting, place => place.Difficulty == difficulty && ChapterRow(place.Chapter)!.index == index + 1)
-            ? Text("EXPLORE_CHAPTER_NEXT_STR", waiting.Min(place => LevelToOpen(place.Chapter, place.Difficulty))) : "";
+        var next = GetChapterPassRewardCanGet(chapter, difficulty) ? explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index + 1) : null;
+        var level = next is null || !m_data.GetChapterIsUnLockByTask(IdOf(next), difficulty) ? 0 : LevelToOpen(IdOf(next), difficulty);
+        return level > 0 ? Text("EXPLORE_CHAPTER_NEXT_STR", level) : "";
     }
+
+    static int IdOf(explore_chapter_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
 
     /// <summary>The player has turned the map by hand.</summary>
     public void TurnTo(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstNews());
@@ -52,7 +53,7 @@ public sealed partial class ExploreManager
     /// <summary>Every chapter of the plain road, then those of the harder ones.</summary>
     static IEnumerable<(int Chapter, byte Difficulty)> Places() =>
         from row in explore_chapter_proto.Instance._table
-        let chapter = int.Parse(row.id, CultureInfo.InvariantCulture)
+        let chapter = IdOf(row)
         from difficulty in Difficulties(chapter)
         orderby difficulty, row.index
         select (chapter, difficulty);

@@ -18,7 +18,8 @@ sealed class Link(Action<Link> failed)
     const int MostUnsent = 10_000;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    readonly ManualResetEventSlim ended = new();
+    // Nobody spins for it: the queue is looked at ten times a second anyway.
+    readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
     readonly NetMsgReader m_msgReader = new(MessagePump.Instance);

@@ -4,6 +4,8 @@ namespace Client;
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
+    /// <summary>How far the button's word makes room for a price.</summary>
+    const float OverPrice = 14;
     const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
 
     [Argument] List<BaseData> herolist = [];
@@ -78,6 +80,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_freetime = need <= free;
         m_price = m_freetime ? 0 : Infirmary.GetCureCost(need - free);
         m_costnode.Active = !m_freetime;
+        m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : OverPrice };
         m_freevalLb.Color = m_freetime ? ColorDefine.NORMALWHITE : ColorDefine.RED;
         m_costLb.Text = NumberTexts.Of(m_price);
         m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < m_price ? ColorDefine.RED : ColorDefine.NORMALWHITE;

@@ -142,7 +142,7 @@ public sealed partial class HeroUpLevelWnd
     void Roll(UILabel[] labels, long[] before)
     {
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
-        for (var i = 0; i < labels.Length; i++) StartRoutine(UIUtils.LevelUp(labels[i], labels[i].Color, before[i], values[i], RollFrames));
+        rolling = [.. labels.Select((label, i) => StartRoutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
     }
 
     /// <param name="endAction">Runs when the effect has been seen, or at once where there is no model to show it on.</param>

@@ -35,6 +35,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
+    Routine[] rolling = [];
 
     long HeroId => m_data!.getValueInt64(ATTR_ID);
 
@@ -72,7 +73,11 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         base.registEvent();
         clickBtn.OnClick(OnClickBreak);
-        yardBtn.OnClick(static () => TaskManager.Instance.openOtherWnd(ToYard, []));
+        yardBtn.OnClick(() =>
+        {
+            // It stands in the town, below all windows.
+            if (TaskManager.Instance.openOtherWnd(ToYard, [])) CloseAllWnd();
+        });
         tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
         for (var i = 0; i < breakSlots.Length; i++)
         {
@@ -139,6 +144,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();
+        // They would end as the last hero's.
+        foreach (var number in rolling) StopRoutine(number);
         foreach (var cell in specialCells) cell.setHerodata(hero);
         UpdateUI();
         if (HeroId == modelheroid) return;

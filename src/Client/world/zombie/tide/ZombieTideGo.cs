@@ -36,10 +36,13 @@ public sealed partial class ZombieTideGoUI : WoxComponent
 {
     [Node("bgsp")] Node m_checkBtn;
     [Node("bgsp/tagsp")] UISprite m_tagSp;
+    /// <summary>Marks the one group in town that may be too much for the team.</summary>
+    [Node("bgsp/dangerSp")] Node m_dangerSp;
 
     public void Show(ZombieTideRemainsPointVo data)
     {
         m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : "jiangshitu";
+        m_dangerSp.Active = data.IsDangerous && !data.GetIsDeaded();
         m_checkBtn.OnClick(() =>
         {
             if (data.GetIsDeaded()) ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(data.p_id);

@@ -16,6 +16,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     [Node("shownode/rightnode/lefthp/hpbgsp/hppercentLb")] UILabel hppercentLb;
     [Node("shownode/rightnode/reward/titlebgsp/titleLb")] UILabel rewardTitleLb;
     [Node("shownode/rightnode/reward/rewardpos")] Node rewardpos;
+    [Node("shownode/rightnode/driveLb")] UILabel driveDesLb;
     [Node("shownode/rightnode/action/attack/Btn")] Node attackBtn;
     [Node("shownode/rightnode/action/attack/Btn/btnLb")] UILabel attackLb;
     [Node("shownode/rightnode/action/drive/Btn")] Node driveBtn;
@@ -33,7 +34,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (titleLb.Text, hpTitleLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_HP_TITLE_STR"));
+        (titleLb.Text, driveDesLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_DRIVE_DES_STR"));
         (attackLb.Text, driveLb.Text) = (Text("ZOMBIETIDE_INFO_ATTACK_STR"), Text("ZOMBIETIDE_INFO_DRIVE_STR"));
     }
 
@@ -47,6 +48,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     protected override void initWnd()
     {
         var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
+        hpTitleLb.Text = Text(m_data.IsDangerous ? $"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}" : "ZOMBIETIDE_INFO_HP_TITLE_STR");
         rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
         (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / Thousand, GameUtils.getPercentNumShow(m_data.p_hp_permillage));

@@ -41,6 +41,8 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
     {
         m_data.UpdateRemains(msg.data);
+        // It is told once the player is back in town, where its prize lies.
+        if (m_data.p_remains.Exists(group => group.p_id == msg.data.id && group.GetIsDeaded())) FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
         Tell(ZOMBIETIDE_UPDATE, msg.data.id);
     }
 
