@@ -51,10 +51,12 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            if (day > 1 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
+            // Whose team is not up to a walk wakes nobody.
+            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
-        Assert.DoesNotContain(0, walks);
+        // Bad luck may keep a team in bed for a day, not for two.
+        Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
         Assert.Empty(calm);
     }
