@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 8, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
+    const int Noon = 12, HoursInDay = 24, Days = 8, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
     static readonly int[] visits = [8, 13, 21];
 
@@ -35,30 +35,34 @@ public sealed class DayTests : RoleFixture
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, Runs);
+        var keen = new KeenPlayer(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
-        List<int> calm = [], quiet = [];
+        List<int> walks = [], calm = [], quiet = [];
         if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {
-            var (came, walks) = (Own(static role => role.State<Gloom>().Turn), keen.Runs - keen.Losses);
+            var came = Own(static role => role.State<Gloom>().Turn);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                if (!isLucky) Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
                 if (hour == visits[0] && isLucky) Keep(day);
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
+            walks.Add(keen.Runs - keen.Losses - walks.Sum());
             // Whose team is not up to a walk wakes nobody.
-            if (day > 1 && keen.Runs - keen.Losses > walks && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
+            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
-        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again"], TestContext.Current.CancellationToken);
-        Assert.True(keen.Runs > Days, "somebody hardly walks any more");
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
+        // Bad luck may keep a team in bed for a day, not for two.
+        Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
         Assert.Empty(calm);
     }
+
+    /// <summary>At once, or they would have had a place in the team, and the essence for it.</summary>
+    void LoseTheBest() => Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
 
     /// <summary>Nobody asks for anything meanwhile.</summary>
     void Keep(int day) => Servers.Host.Server.Run(_ =>
@@ -77,12 +81,12 @@ public sealed class DayTests : RoleFixture
     /// <returns>It is lost now and then, not always, and another hero helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // Two hundred fights tell a difference to within ten.
+        // Monsters one level higher win 15 more. So many fights tell where the limits are, and a difference to within ten.
         const int least = 50, most = 92, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
-        var won = Win(role, team, stage, Fights);
+        var won = Win(role, team, stage, ManyFights);
         var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();

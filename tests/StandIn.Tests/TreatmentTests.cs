@@ -160,6 +160,17 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([3, 4, 5], rooms);
     }
 
+    /// <summary>A bed that looked for its hero in vain had everything refused from the end of the cure on.</summary>
+    [Fact]
+    public async Task Whoever_leaves_for_good_leaves_the_bed_to_others()
+    {
+        var hero = await Begin();
+        await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
+        Own(role => role.Dismiss([role.Hero(hero)]));
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        await Ask<cure_start_s2c>(new cure_start_c2s(Infirmary, 1, await Hurt()));
+    }
+
     [Fact]
     public async Task A_wound_gets_worse_with_each_fight_up_to_the_third()
     {

@@ -20,7 +20,7 @@ public sealed class Bed
 }
 
 /// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
-public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
+public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes, ICountsDeeds
 {
     /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
     const int Ahead = 2;
@@ -183,6 +183,11 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
         role.Did(Deed.Treated, [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
+    }
+
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var bed in role.State<Ward>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
     }
 
     void Heal(Role role, Hero hero)

@@ -55,7 +55,7 @@ public interface IKeepsHeroes
     bool LetsFight => false;
 }
 
-/// <summary>A feature that counts on heroes without keeping them busy. It hears before they leave for good.</summary>
+/// <summary>A feature that counts on heroes to be there. It hears before they leave for good.</summary>
 public interface IMissesHeroes
 {
     void Miss(Role role, IReadOnlyCollection<long> heroes);

@@ -27,6 +27,9 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
             .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
     ];
 
+    /// <summary>Comes after each thing that he does: whatever this takes away from him has not been used yet.</summary>
+    public Action Fate { get; init; } = static () => { };
+
     int lastDay;
 
     /// <summary>From the first look at the town until there is nothing more to do.</summary>
@@ -36,12 +39,18 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
         await ComeBack();
         var isNewDay = lastDay != (lastDay = See(static role => role.Game.Today));
         IHabit[] today = [.. habits.Where(habit => isNewDay || !habit.IsDaily)];
-        foreach (var habit in today) await habit.Arrive(this);
+        foreach (var habit in today) await Do(habit.Arrive);
         do
         {
-            foreach (var habit in today) await habit.LookAfter(this);
+            foreach (var habit in today) await Do(habit.LookAfter);
         } while (await Walk());
-        foreach (var habit in today) await habit.Leave(this);
+        foreach (var habit in today) await Do(habit.Leave);
+    }
+
+    async Task Do(Func<KeenPlayer, Task> habit)
+    {
+        await habit(this);
+        Fate();
     }
 
     sealed class Claiming : IHabit
