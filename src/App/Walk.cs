@@ -88,11 +88,14 @@ sealed class Walk
         if (answer is null) IsDone = !way.MoveNext();
         else if (!answer.MoveNext()) answer = null;
         // A player who is stuck will be looked at.
-        if (clock.Elapsed - lastStep > patience / 2) window?.IsUnwatched = false;
-        var waited = clock.Elapsed - lastStep > patience && world.Clock.Frame - lastFrame > patience.TotalSeconds * Clock.FramesPerSecond;
+        if (HasWaited(patience / 2)) window?.IsUnwatched = false;
+        var waited = HasWaited(patience);
         if (waited) TellWhere();
         if (IsDone || waited) Engine.App.Quit();
     }
+
+    /// <summary>In the game's time, too: on a busy machine it runs more slowly.</summary>
+    bool HasWaited(TimeSpan time) => clock.Elapsed - lastStep > time && world.Clock.Frame - lastFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
     void NoteStep() => (lastStep, lastFrame) = (clock.Elapsed, world.Clock.Frame);
 

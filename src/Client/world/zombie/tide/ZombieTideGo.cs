@@ -41,8 +41,8 @@ public sealed partial class ZombieTideGoUI : WoxComponent
 
     public void Show(ZombieTideRemainsPointVo data)
     {
-        m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : "jiangshitu";
         m_dangerSp.Active = data.IsDangerous && !data.GetIsDeaded();
+        m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : data.IsDangerous ? "jiangshidanger" : "jiangshitu";
         m_checkBtn.OnClick(() =>
         {
             if (data.GetIsDeaded()) ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(data.p_id);
