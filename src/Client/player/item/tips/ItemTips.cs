@@ -89,6 +89,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     string Description()
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
+        // What somebody carries on the road is good for something there.
+        if (explore_stuff_proto.Instance.FindById(Proto) is { } find) return $"{Text(find.beforelevel_des)}\n{text}";
         if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
         return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;
     }

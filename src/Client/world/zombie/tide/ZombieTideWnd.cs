@@ -14,6 +14,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/progress")] Node progress;
     [Node("shownode/stagenode/progress/normal")] Node normal;
     [Node("shownode/stagenode/progress/normal/yellowbarsp")] UIProgressBar yellowBar;
+    [Node("shownode/stagenode/progress/normal/yellowbarsp/foreSp")] UISprite yellowFill;
     [Node("shownode/stagenode/progress/normal/redbarsp")] UIProgressBar redBar;
     [Node("shownode/stagenode/progress/clean")] Node clean;
     [Node("shownode/stagenode/progress/clean/cleanbarsp")] UIProgressBar cleanBar;
@@ -22,6 +23,9 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/titleLb")] UILabel recordLb;
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
+
+    /// <summary>What has gathered stays in sight, but no bar looks full that has just begun.</summary>
+    const float Behind = 0.3f;
 
     Node[] m_stages = [];
     float m_stagedis, m_stagebigdis, m_dis_stage_to_progress;
@@ -66,6 +70,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
         (normal.Active, clean.Active) = (!isClean, isClean);
         desLb.Text = Text(isClean ? "ZOMBIETIDE_CLEAN_DES_STR" : "ZOMBIETIDE_NORMAL_DES_STR");
         cleanBar.Value = part;
+        yellowFill.Alpha = stage == ZombieStage.YELLOW ? 1 : Behind;
         (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
     }
 
