@@ -75,8 +75,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         clickBtn.OnClick(OnClickBreak);
         yardBtn.OnClick(() =>
         {
-            // It stands in the town, below all windows.
-            if (TaskManager.Instance.openOtherWnd(ToYard, [])) CloseAllWnd();
+            // It stands in the town, below all windows, and opens one of its own.
+            CloseAllWnd();
+            TaskManager.Instance.openOtherWnd(ToYard, []);
         });
         tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
         for (var i = 0; i < breakSlots.Length; i++)
