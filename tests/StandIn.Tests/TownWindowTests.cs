@@ -136,6 +136,7 @@ public sealed class TownWindowTests : ClientFixture
     {
         Town.SetOnNoChooseBuilding();
         Town.onClickBuilding(Town.GetAllBuildings().First(building => building.GetBuildingData().p_type == type));
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Any(), "nothing opens around the building");
         World.Run(20);
         return [.. UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];
     }

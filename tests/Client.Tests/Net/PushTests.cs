@@ -170,7 +170,7 @@ public class PushTests : GameFixture
             listener.Start(0);
             // The first that has to wait shows that the queue is full.
             do crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
-            while (crowd[^1].ConnectAsync(listener.LocalEndpoint).Wait(300));
+            while (crowd[^1].ConnectAsync(listener.LocalEndpoint).Wait(1500));
         }
 
         public ushort Port => (ushort)((IPEndPoint)listener.LocalEndpoint).Port;
