@@ -52,10 +52,13 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_playindex != Stage.Staying || BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true }) return;
+        if (m_playindex != Stage.Staying || !GoesOnByItself) return;
         m_intertime += World.Clock.UnscaledDelta;
         if (m_intertime > AutomaticStay) Leave();
     }
+
+    /// <summary>The team decides alone, or has decided long ago, in a fight that is shown again.</summary>
+    static bool GoesOnByItself => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
 
     void Leave()
     {
