@@ -132,7 +132,9 @@ static class Program
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
 
-    static string FaultIn(string log) => log.Split('\n').FirstOrDefault(static line => line.Contains("Exception", StringComparison.Ordinal))?.Trim() ?? "nobody knows why";
+    /// <summary>What went wrong, rather than that something did.</summary>
+    static string FaultIn(string log) =>
+        log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal)).FirstOrDefault()?.Trim() ?? "nobody knows why";
 
     static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
 
