@@ -64,8 +64,7 @@ public sealed partial class HeroUpLevelWnd
         var yard = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0;
         var canRise = levels.Level < m_buildmaxlevel;
         buildlevelLb.Text = Text("TREATBUILDMAX_STR", yard);
-        var color = canRise ? "[F5EFFFFF]" : "[FF0000FF]";
-        maxLb.Text = Text("TREATCANBUILD_STR") + color + NumberTexts.Of(m_buildmaxlevel);
+        maxLb.Text = Text("TREATCANBUILD_STR") + "[F5EFFFFF]" + NumberTexts.Of(m_buildmaxlevel);
         capLb.Text = Text("TRAIN_CAP_STR", yard, m_buildmaxlevel);
         foreach (var widget in (UIWidget[])[buildlevelLb, maxLb, essenceSp, essenceLb]) widget.Node.Active = canRise;
         capLb.Node.Active = yardBtn.Active = !canRise;

@@ -90,7 +90,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
         // What somebody carries on the road is good for something there.
-        if (explore_stuff_proto.Instance.FindById(Proto) is { } find) return $"{Text(find.beforelevel_des)}\n{text}";
+        if (new ExploreStuffVo(Proto).GetStuffDes() is { Length: > 0 } use) return $"{use}\n{text}";
         if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
         return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;
     }

@@ -42,7 +42,7 @@ public sealed partial class ZombieTideManager
     {
         m_data.UpdateRemains(msg.data);
         // It is told once the player is back in town, where its prize lies.
-        if (m_data.p_remains.Exists(group => group.p_id == msg.data.id && group.GetIsDeaded())) FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
+        if (msg.data.alive_dead == 0) FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
         Tell(ZOMBIETIDE_UPDATE, msg.data.id);
     }
 
