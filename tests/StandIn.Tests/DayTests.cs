@@ -82,7 +82,7 @@ public sealed class DayTests : RoleFixture
     static bool Measure(Role role, int day, List<string> table)
     {
         // Monsters one level higher win 15 more. So many fights tell where the limits are, and a difference to within ten.
-        const int least = 50, most = 92, luck = 10;
+        const int least = 30, most = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);

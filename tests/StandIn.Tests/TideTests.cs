@@ -49,36 +49,35 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <param name="fought">Days since the last fight with the dangerous group; none for never.</param>
-    /// <param name="stays">Yesterday's is still there.</param>
-    /// <param name="comes">Another one is.</param>
+    /// <param name="comes">Another one joins it.</param>
     [Theory]
-    [InlineData(null, false, false, true)]
-    [InlineData(1, false, false, true)]
-    [InlineData(0, false, true, false)]
-    [InlineData(1, true, true, true)]
-    [InlineData(0, true, true, false)]
-    public async Task Who_was_left_standing_yesterday_makes_way_for_an_equal_unless_a_fight_has_begun_today(int? fought, bool isBeaten, bool stays, bool comes)
+    [InlineData(null, false, false)]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, false)]
+    [InlineData(1, false, true)]
+    [InlineData(1, true, true)]
+    public async Task Who_was_left_standing_yesterday_stays_and_another_joins_once_a_fight_has_begun(int? fought, bool isBeaten, bool comes)
     {
         await FirstDay();
         await Tomorrow();
         await Walk();
         await Tomorrow();
         var old = Dangerous.Single();
-        var plain = Own(role =>
+        var (all, row) = Own(role =>
         {
             (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
             if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
-            return role.State<Gloom>().Groups.Except([old]).ToArray();
+            foreach (var hero in role.Company.Heroes) hero.Level += 15;
+            return (role.State<Gloom>().Groups.ToArray(), old.Row);
         });
-        plain[0].Hurt[Stage.IdOf(0, 0)] = 100;
 
-        var news = (await Walk()).OfType<zombie_tide_coming_s2c>().ToArray();
-        Assert.Equal(comes ? 1 : 0, news.Length);
-        Assert.Equal(stays, Dangerous.Contains(old));
-        var others = Dangerous.Except([old]).ToArray();
+        var news = await Walk();
+        Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
+        var others = Own(role => role.State<Gloom>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
-        Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Id != old.Id && other.Row / 1000 != old.Row / 1000));
-        Assert.Equal(plain, Own(static role => role.State<Gloom>().Groups.Where(group => !Menace.Is(role.Game, group.Row)).ToArray()));
-        Assert.Equal(100, plain[0].Hurt[Stage.IdOf(0, 0)]);
+        Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
+        // Nobody has touched it: it is as dangerous today as it was yesterday.
+        Assert.Equal(fought is null, old.Row > row);
+        Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 }

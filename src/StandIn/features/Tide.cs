@@ -68,22 +68,30 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     }
 
     /// <summary>
-    /// Groups stay in town from now on. One of them may be too much for the team: it comes alone to those who stand there already, in place of the last
-    /// such group, unless somebody has fought that one today.
+    /// Groups stay in town from now on. One of them may be too much for the team: it comes alone to those who stand there already, once a day. If nobody
+    /// has touched the last one yet, that one grows with the team instead.
     /// </summary>
     internal void Come(Role role)
     {
         var gloom = role.State<Gloom>();
-        var here = gloom.Groups.FindAll(group => group.IsBeaten || group.Fought == game.Today || !Menace.Is(game, group.Row));
-        if (here.Exists(group => group.Fought == game.Today && Menace.Is(game, group.Row))) return;
-        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1).Except(here.Select(static group => group.At))];
+        var dangers = gloom.Groups.FindAll(group => Menace.Is(game, group.Row));
+        if (dangers.Exists(group => group.Fought == game.Today)) return;
+        if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
+        {
+            untouched.Row = Menace.Grown(role, untouched.Row);
+            role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
+            return;
+        }
+        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1).Except(gloom.Groups.Select(static group => group.At))];
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
-        int[] kinds = [Menace.For(role, gloom.Turn++), .. here.Count > 0 ? [] : Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max())];
+        var isQuiet = gloom.Groups.Count == 0;
+        int[] kinds = [Menace.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         var last = gloom.Groups.Select(static group => group.Id).DefaultIfEmpty().Max();
-        gloom.Groups = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++last, At = place, Row = row }), .. here];
-        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, gloom.Groups.Count, gloom.HasLetGo && here.Count > 0);
+        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++last, At = place, Row = row })];
+        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : gloom.Came), gloom.HasLetGo && !isQuiet);
+        gloom.Groups.InsertRange(0, newcomers);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
     }
 
@@ -181,7 +189,7 @@ public sealed class Gloom
     /// <summary>When somebody last came home from the road, in days.</summary>
     public int Day;
     public List<GloomGroup> Groups = [];
-    /// <summary>How many groups came the last time, and whether one of them was only sent off.</summary>
+    /// <summary>How many groups have come since the streets were last clear, and whether one of them was only sent off.</summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;

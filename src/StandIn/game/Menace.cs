@@ -4,12 +4,12 @@ namespace StandIn;
 
 /// <summary>
 /// The groups in town to which a good team may lose. Levels and strength do not tell how a fight goes: the heroes who walk the road fight it here a
-/// hundred times, and the level is taken at which they lose more than every fourth time. Nothing of these fights is stored.
+/// hundred times, and the level is taken at which they lose nearly every second time. Nothing of these fights is stored.
 /// </summary>
 static class Menace
 {
     /// <summary>Victories are to be so frequent.</summary>
-    const double Share = 0.72;
+    const double Share = 0.55;
 
     /// <summary>By how many levels a surprising end moves the next fight, at first and later; at the beginning, each victory does.</summary>
     const int Leap = 5, Stride = 2;
@@ -24,10 +24,16 @@ static class Menace
     /// <returns>A row of zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
-        var kinds = role.Game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => Is(role.Game, row)).GroupBy(static row => row / OfKind).OrderBy(static kind => kind.Key).ToArray();
-        int[] levels = [.. kinds[turn % kinds.Length].Order()];
-        return MatchFor(role.Game, Usual(role), levels);
+        var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();
+        return MatchFor(role.Game, Usual(role), [.. kinds[turn % kinds.Length].Order()]);
     }
+
+    /// <returns>The same kind for the team of today, and never an easier one.</returns>
+    public static int Grown(Role role, int group) =>
+        Math.Max(group, MatchFor(role.Game, Usual(role), [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
+
+    static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
+        game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
 
     static int MatchFor(Game game, Combatant[] team, int[] levels)
     {
