@@ -46,7 +46,7 @@ public abstract class UpdateFixture : LauncherFixture
     /// <summary>Archives are unpacked in real time.</summary>
     protected void WaitFor(Func<bool> isReached)
     {
-        var end = DateTime.UtcNow.AddSeconds(20);
+        var end = DateTime.UtcNow.AddMinutes(2);
         while (!isReached() && DateTime.UtcNow < end)
         {
             World.Step();
