@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 
 /// <summary>
 /// The first eight days: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
-/// hero less often. docs/balance.md has the table. The servers' folder of every morning is kept under artifacts/days, to play on from there by hand.
+/// hero less often. docs/balance.md has the table. The servers' folder of the unlucky one is kept every morning under artifacts/days, to play on from there by hand.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
@@ -46,7 +46,7 @@ public sealed class DayTests : RoleFixture
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                if (hour == visits[0] && isLucky) Keep(day);
+                if (hour == visits[0] && !isLucky) Keep(day);
                 if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
                 await keen.LookIn();
             }
