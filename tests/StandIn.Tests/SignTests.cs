@@ -27,6 +27,8 @@ public sealed class SignTests : ClientFixture
         World.Run(60);
     }
 
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
     static Node[] Signs<T>() where T : Component => [.. UIManager.Instance.mainUIHeadLayer!.GetAll<T>().SelectMany(static sign => sign.Node.GetAll<UIButton>()).Select(static button => button.Node)];
 
     static Node[] Stocks() => [.. Signs<BuildingHeadUI>().Where(button => button.Parent!.Name == "collectnode" && IsInView(button))];
@@ -48,6 +50,58 @@ public sealed class SignTests : ClientFixture
             Assert.InRange(shown.Length, 3, 100);
             Assert.All(shown, AssertFree);
         }
+    }
+
+    /// <summary>A lesson that waits for a building points at none of them.</summary>
+    [Fact]
+    public void None_hangs_behind_the_buttons_while_a_lesson_runs()
+    {
+        var step = guide_show_config.Instance._table.First(static row => row.trigger_event == (int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING && row.condition.Length == 0);
+        GuideManager.Instance.execute(int.Parse(step.id));
+        var camera = CameraManager.Instance.GetWorldCamera()!.Node;
+        Town.SetFocusToGroup();
+        World.Run(30);
+        var middle = camera.Position;
+        foreach (var (x, z) in from x in Enumerable.Range(-2, 5) from z in Enumerable.Range(-2, 5) select (x, z))
+        {
+            camera.Position = middle + new Vector3(x, 0, z) * 6;
+            World.Run(10);
+            Assert.All(Signs<ZombieTideGoUI>().Where(IsInView), AssertFree);
+        }
+        Assert.True(GuideManager.Instance.getIsGuiding());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_to_the_gloom_leads_to_the_dangerous_group_first(bool fromWindow)
+    {
+        var tide = ZombieTideManager.Instance;
+        var groups = tide.GetAllRemainsPoints();
+        var dangerous = groups.Single(static group => group.IsDangerous);
+        tide.recv_zombie_tide_danger_update_s2c(new(new zombie_tide_danger((byte)ZombieTideDefine.ZombieStage.CLEAN, 0)));
+        Follow();
+        AssertInMiddle(dangerous);
+        tide.recv_zombie_tide_remains_update_s2c(new(new zombie_tide_remains_point(dangerous.p_id, dangerous.p_point, dangerous.p_groupid, 0, 0)));
+        Follow();
+        AssertInMiddle(groups.First(static group => !group.GetIsDeaded()));
+
+        void Follow()
+        {
+            CameraManager.Instance.GetWorldCamera()!.Node.Position += new Vector3(9, 0, -9);
+            World.Run(10);
+            if (fromWindow)
+            {
+                PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_WND);
+                SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_WND), "the window does not open");
+                World.Run(30);
+                hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_WND)!.Node.Child("shownode/stagenode/progress/clean/searchBtn"));
+            }
+            else hand.Click(UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIZombieUI>().Single().Node.Child("warningLb"));
+            World.Run(30);
+        }
+
+        static void AssertInMiddle(ZombieTideRemainsPointVo group) => Assert.InRange(GameUtils.ChangePosFormWorldToUI(Town.GetZombiePosToWorldPos(group.p_point)).Length(), 0, 5);
     }
 
     /// <summary>A finger gets through to all of it.</summary>

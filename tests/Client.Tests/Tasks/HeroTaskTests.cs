@@ -51,6 +51,18 @@ public sealed class HeroTaskTests : WindowFixture
         Assert.Equal([(1, HeroCellOpenType.FAVOR_TASK_EXPLORE), (1, HeroCellOpenType.FAVOR_TASK_WND)], marked);
     }
 
+    [Theory]
+    [InlineData(530102, WndNameDefine.HEROMATION_WND)]
+    [InlineData(520602, WndNameDefine.FAVOR_WND)]
+    public void A_wish_leads_to_the_hero_who_has_it(int wish, string window)
+    {
+        var row = Rows(Open(Wish(3, wish, accepted: 1))).Single();
+        Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
+        Settle();
+        var shown = Windows.getWndByname(window)!.Node.GetAll<HeroInfoPanel>().Single();
+        Assert.Equal(3, Assert.IsType<BaseData>(shown.GetData(), exactMatch: false).getValueInt64(AttrKeyDefine.ATTR_ID));
+    }
+
     [Fact]
     public void A_row_goes_when_the_hero_has_said_what_they_think_of_it()
     {

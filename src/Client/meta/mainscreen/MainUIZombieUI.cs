@@ -29,7 +29,9 @@ public sealed partial class MainUIZombieUI : WoxComponent
         if (tween is not null) return;
         tween = stageSp.Node.Add<ExpChangebarTween>();
         tween.SetBarUI(bar, null, null);
-        stageSp.Node.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND));
+        stageSp.Node.OnClick(OpenWindow);
+        warningLb.Node.OnClick(FollowWords);
+        bar.Node.OnClick(FollowWords);
         Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
         Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
@@ -45,6 +47,15 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         base.onEnabled();
         if (m_hadchanged) Change();
+    }
+
+    static void OpenWindow() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND);
+
+    /// <summary>"Clear the streets" leads to whom it speaks of.</summary>
+    static void FollowWords()
+    {
+        if (Tide.GetCurDanger() is { } now && IsClean(now)) BuildingCityManager.Instance.SetFocusToGroup();
+        else OpenWindow();
     }
 
     static bool IsClean(zombie_tide_danger danger) => (ZombieStage)danger.stage == ZombieStage.CLEAN;

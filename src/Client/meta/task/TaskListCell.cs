@@ -35,9 +35,9 @@ public abstract partial class TaskListCell : NewQorBaseCell
     }
 
     /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
-    protected void Go(int jump)
+    protected void Go(int jump, params object?[] list)
     {
-        if (TaskManager.Instance.openOtherWnd(jump, []) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();
+        if (TaskManager.Instance.openOtherWnd(jump, list) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();
     }
 
     /// <summary>Closes what lies over the place to which the task leads.</summary>

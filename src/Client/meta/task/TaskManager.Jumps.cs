@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class TaskManager
 {
     /// <summary>Leads there. True when the window that asks should make room.</summary>
-    /// <param name="list">For the window of achievements alone.</param>
+    /// <param name="list">What the window there is to show: an achievement, or the hero who asks.</param>
     public bool openOtherWnd(int jumpid, object?[] list)
     {
         if (jumpid == 0) return false;
@@ -96,13 +96,13 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            case FAVOR_WND: Open(WndNameDefine.FAVOR_WND); break;
+            case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
             case AMULET: ItemManager.Instance.openAmuletInfo(); break;
             case EXPENDITION when IsOpen(FunctionOpenDefine.FUNC_EXPEDITION): ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
-            case SKINWND when HeroListManager.Instance.getAllHeroData() is [var hero, ..]: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
+            case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
                 PopWindowManager.Instance.hideAll();
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);

@@ -23,6 +23,14 @@ public sealed partial class GuideManager
 
     public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
+    /// <summary>The step points at this or at a part of it.</summary>
+    public bool IsPointingInto(Node place)
+    {
+        var node = m_isGuideIng ? m_showMgr.Target?.Node : null;
+        while (node is not null && node != place) node = node.Parent;
+        return node is not null;
+    }
+
     /// <summary>False while a step points at something, which must not be dragged away.</summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
 

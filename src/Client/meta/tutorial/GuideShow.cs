@@ -135,6 +135,8 @@ public sealed partial class GuideShow
 
     public void adjustPos(bool onlyadjust) => m_guidewnd?.adjustPos(onlyadjust);
 
+    internal UIWidget? Target => m_guidewnd?.Target;
+
     public bool getIsCanDrag() => m_guidewnd?.getIsCanDrag() ?? true;
 
     public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;

@@ -47,6 +47,8 @@ public sealed partial class GuideWnd
     public int IsFocusWidgetActive() =>
         target is not { IsTracked: true, Widget: { } widget } || !widget.Exists() ? NoFocus : widget.Node.ActiveInHierarchy ? FocusInView : FocusOutOfView;
 
+    internal UIWidget? Target => target?.Widget;
+
     /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null

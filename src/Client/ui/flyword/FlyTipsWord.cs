@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Notices in the middle of the screen, and above them those that wait until a battle is over.</summary>
+/// <summary>Notices in the middle of the screen, where prizes and people come first, and above them those that wait until a battle is over.</summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
     const int m_StartPos = 0;
@@ -20,8 +20,11 @@ public sealed class FlyTipsWord : IBaseFlyer
     readonly Queue<string> m_tipsList = [];
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
+    bool isWaiting, wasTaken;
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
+
+    static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen);
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];
@@ -32,7 +35,10 @@ public sealed class FlyTipsWord : IBaseFlyer
         Remember(tipsTxt);
         m_tipsList.Enqueue(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        flyTips();
+        // Whoever is refused hears why at once.
+        wasTaken = IsMiddleTaken;
+        isWaiting = wasTaken && !iserrortip;
+        if (!isWaiting) flyTips();
     }
 
     public void showSystemTipsWithLanguageKey(string? tipsTxt)
@@ -75,7 +81,16 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void start() => m_tipsTemplate.Load();
 
-    public void update(int time, int interval) { }
+    public void update(int time, int interval)
+    {
+        if (!isWaiting && m_tipsObjects.IsEmpty) return;
+        var isTaken = IsMiddleTaken;
+        if (isTaken && !wasTaken) MakeRoom();
+        wasTaken = isTaken;
+        if (!isWaiting || isTaken) return;
+        isWaiting = false;
+        flyTips();
+    }
 
     public void destoryAll()
     {
@@ -95,6 +110,13 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void addOnChangeSceneFin() => flyTypeTips();
 
     public void Release() => m_tipsTemplate.Release();
+
+    /// <summary>What nobody can have read yet comes again.</summary>
+    void MakeRoom()
+    {
+        foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);
+        isWaiting = m_tipsList.Count > 0;
+    }
 
     void Remember(string text)
     {

@@ -8,8 +8,14 @@ sealed class ToastColumn(HeldTemplate template)
     const int Step = 72;
     /// <summary>More would leave the screen; the oldest give way, as they do to every later notice.</summary>
     const int Most = 5;
+    /// <summary>Seconds in which a notice is read.</summary>
+    const double Reading = 1;
 
-    readonly List<Node> toasts = [];
+    readonly record struct Toast(Node Node, string Text, double Since);
+
+    readonly List<Toast> toasts = [];
+
+    public bool IsEmpty => toasts.Count == 0;
 
     public void Show(string[] texts, float top)
     {
@@ -19,19 +25,27 @@ sealed class ToastColumn(HeldTemplate template)
 
     public void Clear()
     {
-        foreach (var toast in toasts) toast.Destroy();
+        foreach (var toast in toasts) toast.Node.Destroy();
         toasts.Clear();
+    }
+
+    /// <returns>The texts that were there too short a time to be read.</returns>
+    public string[] TakeBack()
+    {
+        string[] unread = [.. toasts.Where(static toast => toast.Node.World.Clock.RealTime - toast.Since < Reading).Select(static toast => toast.Text)];
+        Clear();
+        return unread;
     }
 
     void Add(string text, float y)
     {
-        var toast = template.Create(UIManager.Instance.msgLayer, new Vector3(0, y, 0));
-        toasts.Add(toast);
-        var label = toast.Add<FlyWordLabel>();
+        var node = template.Create(UIManager.Instance.msgLayer, new Vector3(0, y, 0));
+        toasts.Add(new Toast(node, text, node.World.Clock.RealTime));
+        var label = node.Add<FlyWordLabel>();
         label.SetOnFinished(() =>
         {
-            toasts.Remove(toast);
-            toast.Destroy();
+            toasts.RemoveAll(toast => toast.Node == node);
+            node.Destroy();
         });
         label.setString(text);
     }

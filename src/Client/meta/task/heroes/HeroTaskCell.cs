@@ -141,7 +141,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     void OnclickComplete()
     {
         if (m_data.IsOver) TaskManager.Instance.send_hero_time_quest_close_c2s(m_data.p_heroid);
-        else Go(Row?.jump_id ?? 0);
+        else Go(Row?.jump_id ?? 0, HeroListManager.Instance.getHeroDataById(m_data.p_heroid));
     }
 
     /// <summary>More trust rises, less sinks.</summary>

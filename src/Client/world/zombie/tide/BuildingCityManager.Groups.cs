@@ -5,6 +5,13 @@ public sealed partial class BuildingCityManager
 {
     readonly List<ZombieTideGo> m_tidegroups = [];
 
+    /// <summary>Leads the player to a group that still stands, the dangerous one first; else to what one has left.</summary>
+    public void SetFocusToGroup()
+    {
+        var first = m_tidegroups.Select(static sign => sign.GetData()).OrderBy(static group => group.GetIsDeaded()).ThenByDescending(static group => group.IsDangerous).FirstOrDefault();
+        if (first is not null) SetViewPortToPosition(GetZombiePosToWorldPos(first.p_point), false, null);
+    }
+
     void ListenToGroups()
     {
         cityNews.Add(EventCenterType.ZOMBIETIDE_COMMING, ShowGroups);

@@ -13,6 +13,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     [Node("shownode/leftnode/monstertex")] Node monstertex;
     [Node("shownode/rightnode/lefthp/titlebgsp/titleLb")] UILabel hpTitleLb;
     [Node("shownode/rightnode/lefthp/hpbgsp/hpbar")] UIProgressBar hpbar;
+    [Node("shownode/rightnode/lefthp/hpbgsp/hpnameLb")] UILabel hpnameLb;
     [Node("shownode/rightnode/lefthp/hpbgsp/hppercentLb")] UILabel hppercentLb;
     [Node("shownode/rightnode/reward/titlebgsp/titleLb")] UILabel rewardTitleLb;
     [Node("shownode/rightnode/reward/rewardpos")] Node rewardpos;
@@ -36,6 +37,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     {
         (titleLb.Text, driveDesLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_DRIVE_DES_STR"));
         (attackLb.Text, driveLb.Text) = (Text("ZOMBIETIDE_INFO_ATTACK_STR"), Text("ZOMBIETIDE_INFO_DRIVE_STR"));
+        hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
     }
 
     protected override void registEvent()

@@ -50,7 +50,11 @@ public sealed partial class ZombieTideWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        searchBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        searchBtn.OnClick(() =>
+        {
+            PopWindowManager.Instance.hide(MyWndname, false);
+            BuildingCityManager.Instance.SetFocusToGroup();
+        });
     }
 
     protected override void initWnd()

@@ -66,9 +66,10 @@ public sealed class SignRoom
 
     void Hang(in Sign sign)
     {
-        // The chosen building keeps its name wherever it stands, and a lesson may point at any sign.
-        var mustShow = sign.Rank == SignRank.Chosen || GuideManager.Instance.getIsGuiding();
-        if ((WayFor(sign) ?? (mustShow ? Vector2.Zero : null)) is not { } way)
+        var found = WayFor(sign, Up, MathF.Max(Down, sign.Height));
+        // The chosen building keeps its name, and a lesson what it points at, however far the next room is.
+        if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
+        if (found is not { } way)
         {
             sign.Part.Position = away;
             return;
@@ -78,14 +79,14 @@ public sealed class SignRoom
     }
 
     /// <returns>None when there is no room within reach.</returns>
-    Vector2? WayFor(in Sign sign)
+    Vector2? WayFor(in Sign sign, float up, float down)
     {
         Vector2? best = null;
         foreach (var aside in sideways)
         {
             if (best is { } found && MathF.Abs(aside) >= found.Length()) break;
-            Try(sign.Area, aside, 1, Up, ref best);
-            Try(sign.Area, aside, -1, MathF.Max(Down, sign.Height), ref best);
+            Try(sign.Area, aside, 1, up, ref best);
+            Try(sign.Area, aside, -1, down, ref best);
         }
         return best;
     }
