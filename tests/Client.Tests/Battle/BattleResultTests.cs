@@ -85,7 +85,7 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleType.MAIN_QUEST, "Health, without healing", true)]
+    [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true)]
     [InlineData(BattleType.MIRROR, "Who fought", false)]
     public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown)
     {

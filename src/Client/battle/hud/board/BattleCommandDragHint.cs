@@ -20,19 +20,24 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     [Node("shownode/bubbleSp/wordsLb")] UILabel m_wordsLb;
 
     int taps;
-    /// <summary>From the last of the taps until the next touch.</summary>
+    /// <summary>From the last of the taps until a touch has answered the hand.</summary>
     bool isWanted;
 
-    public void OnTapped()
+    public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MostShown;
+
+    public void OnDragged()
     {
-        if (++taps != Taps || Preferences.GetInt(ShownKey) is not (< MostShown and var shown)) return;
-        isWanted = true;
-        Remember(shown + 1);
+        isWanted = false;
+        Remember(MostShown);
     }
 
-    public void OnDragged() => Remember(MostShown);
-
-    public void Hide() => isWanted = shownode.Active = false;
+    /// <summary>The player goes on. What he has not seen yet still comes.</summary>
+    public void Hide()
+    {
+        if (!shownode.Active) return;
+        isWanted = shownode.Active = false;
+        Remember(Preferences.GetInt(ShownKey) + 1);
+    }
 
     /// <summary>Others act first.</summary>
     protected override void OnUpdate()
