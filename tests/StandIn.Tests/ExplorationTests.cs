@@ -123,6 +123,28 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(had + 40, Materials);
     }
 
+    /// <summary>Whoever is hurt had better rest.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(5, 1)]
+    [InlineData(15, 0)]
+    public async Task A_team_that_needs_no_rest_finds_essence_at_a_camp(int hurtPercent, int prizes)
+    {
+        await Enter(Woods);
+        Own(role =>
+        {
+            role.Run.Floor = 20012;
+            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MostHealth(role, hero) * hurtPercent / 100;
+        });
+        await Step(EXPLORE_SITE_CAMP);
+        var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
+        var found = await Player.Ask(new explore_camp_search_c2s());
+        var won = found.OfType<explore_trophy_add_s2c>().SelectMany(static message => message.list).ToArray();
+        Assert.Equal(prizes, won.Length);
+        Assert.Equal(had + won.Sum(static trophy => trophy.item_count), Own(static role => role.Count(ResourceTypeDefine.ESSENCE)));
+        Assert.Single(found.OfType<explore_stuff_options_s2c>());
+    }
+
     [Fact]
     public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
     {

@@ -63,8 +63,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>Hard fights pay twice as much as plain ones, and let the team choose something that helps it on.</summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
-        var essence = role.Level(run.Level).rewards[1].list;
-        rw[] rewards = [new(essence[0], essence[1] / (isHard ? HardPart : PlainPart), 0)];
+        rw[] rewards = [Essence(role, run, isHard ? HardPart : PlainPart)];
         role.NoteTrophies(rewards);
         if (isHard)
         {
@@ -72,6 +71,14 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
             ExplorationFinds.Show(role, run);
         }
         return rewards;
+    }
+
+    internal static rw PlainPrize(Role role, Run run) => Essence(role, run, PlainPart);
+
+    static rw Essence(Role role, Run run, int part)
+    {
+        var essence = role.Level(run.Level).rewards[1].list;
+        return new rw(essence[0], essence[1] / part, 0);
     }
 
     /// <summary>Some finds wear out in a fight.</summary>

@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>What awaits a team at the sites of the road: boxes, camps, pedlars, moments with heroes, small games.</summary>
 public sealed class ExplorationSites(Game game) : IFeature
 {
-    const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80, MostTrust = 3;
+    const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80;
 
     ExplorationFights Fights => game.Features.OfType<ExplorationFights>().Single();
 
@@ -86,9 +86,18 @@ public sealed class ExplorationSites(Game game) : IFeature
     {
         var run = At(role, Visit.Camp);
         run.Visit = Visit.None;
+        if (IsRested(role, run)) role.Win(ExplorationFights.PlainPrize(role, run));
         role.Send(new explore_camp_search_success_s2c());
         FindSome(run);
         ExplorationFinds.Show(role, run);
+    }
+
+    /// <summary>Who needs no rest looks under every stone.</summary>
+    static bool IsRested(Role role, Run run)
+    {
+        Hero[] team = [.. run.Heroes.Select(role.Hero)];
+        var most = team.Sum(hero => FieldTeam.MostHealth(role, hero));
+        return ExploreDefine.IsRested(most - team.Sum(static hero => hero.Hurt), most);
     }
 
     void FindSome(Run run) => ExplorationFinds.LetChoose(game, run);
@@ -126,8 +135,8 @@ public sealed class ExplorationSites(Game game) : IFeature
         var run = At(role, Visit.Favour);
         Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.Favour)!.options.Count, Refusal.Failed);
         run.Visit = Visit.None;
-        var result = run.Favour * 10 + ask.option_index;
-        hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, 1 + (role.Hero(id).Proto / 100 + result) % MostTrust))];
+        var result = Favours.ResultOf(run.Favour, ask.option_index);
+        hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, Favours.TrustOf(role.Hero(id).Proto, result)))];
         foreach (var change in changes) role.GainTrust(role.Hero(change.heroid), change.change_intimacy);
         role.Send(new explore_intimacy_event_option_success_s2c(result, changes));
     }

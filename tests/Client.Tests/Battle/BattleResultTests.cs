@@ -47,6 +47,21 @@ public sealed class BattleResultTests : ContentFixture
         return Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node;
     }
 
+    /// <summary>Duels are not judged, nor are foes who were only meant to be hurt.</summary>
+    [Theory]
+    [InlineData(BattleType.EXPLORE, 0, false, "***")]
+    [InlineData(BattleType.EXPLORE, 1, false, "**.")]
+    [InlineData(BattleType.EXPLORE, 4, false, "*..")]
+    [InlineData(BattleType.EXPLORE, 4, true, "***")]
+    [InlineData(BattleType.MIRROR, 2, false, "***")]
+    public void Whoever_falls_costs_a_star(BattleType type, int fallen, bool stands, string stars)
+    {
+        var heroes = team.Select((_, i) => new battle_result_hero_info(i + 1, i < fallen ? 0 : 900, 1200, []));
+        var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsFoeStanding = stands }, 18);
+        var banner = result.Child("firstnode").Children.Single().Child("ActionNode");
+        Assert.Equal(stars, string.Concat(new[] { "a", "b", "c" }.Select(star => banner.Child(star).Get<UISprite>()!.SpriteName == "star_on" ? '*' : '.')));
+    }
+
     [Fact]
     public void What_was_won_lands_piece_by_piece_and_ailments_explain_themselves()
     {
@@ -70,7 +85,7 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleType.MAIN_QUEST, "Health, without healing", true)]
+    [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true)]
     [InlineData(BattleType.MIRROR, "Who fought", false)]
     public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown)
     {

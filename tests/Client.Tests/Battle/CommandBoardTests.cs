@@ -179,6 +179,44 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static string Held() => string.Concat(Row.Select(static cell => cell.Node.Child("choosewd/choosenode").Active ? '+' : '.'));
     }
 
+    /// <summary>Lone beads teach nobody anything.</summary>
+    [Theory]
+    [InlineData("BCDBCD", false, false)]
+    [InlineData("BBBCDA", false, true)]
+    [InlineData("BBBCDA", true, false)]
+    public void A_hand_shows_how_to_slide_to_whoever_has_tapped_joined_beads_three_times(string units, bool hasDragged, bool isShown)
+    {
+        Preferences.Delete(BattleCommandDragHint.ShownKey);
+        Begin(Fight(400_000));
+        var hand = new Hand(World);
+        if (hasDragged) Use(1);
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.False(IsHintShown);
+            Use(0);
+        }
+        var patience = 30;
+        Run(() => IsHintShown || patience-- <= 0, "time stands still");
+        Assert.Equal(isShown, IsHintShown);
+        hand.Press(MiddleOf(Row[0]));
+        Assert.False(IsHintShown);
+        Assert.Empty(Errors);
+
+        void Use(int last)
+        {
+            Run(() => IsMyTurn, "nobody is asked");
+            Deal(core.getSelfTeamInfo(), units);
+            UICenterManager.Instance.StartNextBattle();
+            World.Run(20);
+            hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[last]));
+            Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => IsMyTurn, "the battle stands still");
+            Deal(core.getSelfTeamInfo(), units);
+        }
+    }
+
+    static bool IsHintShown => Screen.Child("BattleCommandUnitSetWnd/RightBottom/unitpos/draghint/shownode").Active;
+
     /// <summary>All else goes dark.</summary>
     [Fact]
     public void Whoever_provokes_a_hero_is_shown_as_the_target()
@@ -234,6 +272,10 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
         window.Run(1, PictureTest.FileOf("battle-acts"));
         Run(() => IsMyTurn, "nobody is asked again");
+        Deal(core.getSelfTeamInfo(), "BCCCDDAB");
+        UICenterManager.Instance.StartNextBattle();
+        for (var tap = 0; tap < 3; tap++) Screen.GetAll<BattleCommandDragHint>().Single().OnTapped();
+        for (var moment = 0; moment < 4; moment++) window.Run(moment == 0 ? 30 : 6, PictureTest.FileOf($"battle-hint-{moment}"));
         hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
         window.Run(20, PictureTest.FileOf("battle-cog"));
         hand.Click(new Vector2(0, 0));

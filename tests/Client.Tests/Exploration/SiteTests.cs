@@ -171,6 +171,49 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    void Arrive(params int[] health)
+    {
+        SampleRun.Team(health);
+        Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Settle();
+        Settle();
+        // What is said at the gate
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+    }
+
+    [Fact]
+    public void Each_hero_stands_beside_one_answer()
+    {
+        Arrive(90, 45, 0, 70);
+        Road.recv_explore_intimacy_event_s2c(new(1));
+        Settle();
+        Settle();
+        var options = Windows.getWndByname(WndNameDefine.EXPLORE_FAVOR_WND)!.Node.GetAll<ExploreFavorOptionCell>().Where(static cell => cell.Node.Active);
+        Assert.Equal(SampleRun.Heroes.Length, options.Sum(static option => Enumerable.Range(0, 4).Count(face => option.Node.Child($"{face}").Active)));
+    }
+
+    [Fact]
+    public void What_a_rested_team_has_dug_out_at_a_camp_comes_before_the_finds()
+    {
+        Arrive(100, 95, 90, 100);
+        SampleRun.Find(0, 3);
+        Road.recv_explore_camp_info_s2c(new(3));
+        Settle();
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_CAMPINFO_WND)!.Node.Child("infonode/rightmiddle/actionnode/searchBtn"));
+        Road.recv_explore_trophy_add_s2c(new([new(4, 1001, 25, 0)]));
+        Road.recv_explore_camp_search_success_s2c(new());
+        Road.recv_explore_stuff_options_s2c(new([11001, 11002, 0]));
+        Settle();
+        var popup = (BoxSuccessWnd)Windows.getWndByname(WndNameDefine.BOX_REWARD_SUCCESS_WND)!;
+        Assert.Single(popup.Node.GetAll<BaseItemCell>(), static cell => cell.Node.ActiveInHierarchy);
+        Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Settle();
+        Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Nobody_is_tended_who_needs_it_not()
     {

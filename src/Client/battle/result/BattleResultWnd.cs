@@ -126,8 +126,15 @@ public sealed partial class BattleResultWnd : BaseWnd
         (m_firstnode.Active, m_secondnode.Active) = (true, false);
         banner?.Destroy();
         banner = (isWin ? victory : defeat).Create(m_firstnode);
+        if (isWin) ShowStars(banner);
         if (isWin && m_data.IsFoeStanding) banner.Child("ActionNode/titleLb").Get<UILabel>()!.Text = Text("BATTLE_RESULT_STANDS_STR");
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
+    }
+
+    /// <summary>The last ones go out first.</summary>
+    void ShowStars(Node banner)
+    {
+        foreach (var star in new[] { "a", "b", "c" }[m_data.Stars..]) banner.Child("ActionNode/" + star).Get<UISprite>()!.SpriteName = "icon_Star_slate";
     }
 
     void OnResultShowEnd()

@@ -35,6 +35,9 @@ public static class ExploreDefine
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
+    /// <summary>Whoever has lost less than a tenth needs no camp to rest.</summary>
+    public static bool IsRested(long health, long most) => health * 10 > most * 9;
+
     /// <summary>What awaits the team at a site.</summary>
     public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }
 

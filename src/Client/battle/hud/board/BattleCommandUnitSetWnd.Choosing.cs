@@ -58,6 +58,7 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         if (m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
         if (GetUnitSetCellIndex(cell) is not (>= 0 and var index)) return;
+        m_draghint.Hide();
         (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);
         m_presschooseindex = m_leftindex = m_rightindex = index;
         m_lasthoveredGo = cell.Node;
@@ -74,6 +75,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (isDragExplained && IsTapForRun) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
         if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
         {
+            NoteHowTheyAreUsed();
             m_selfteaminfo.OnUIChooseUnit(m_leftindex, m_rightindex, false);
             SoundManager.Instance.playUIEffectSound(UseSound);
             return;

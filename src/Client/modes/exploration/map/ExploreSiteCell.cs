@@ -6,6 +6,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
 {
     const string NoGround = "0";
     const int RoundHint = 2;
+    const int PrizeStep = 34, PrizeMargin = 14;
 
     /// <summary>Takes the taps. Set by the map before the site.</summary>
     public Action<ExploreSiteVo>? p_choosecallFunc;
@@ -24,6 +25,8 @@ public sealed partial class ExploreSiteCell : QorBaseCell
     [Node("nexttip")] Node m_nexttip;
     [Node("nexttip/fang")] Node m_fang;
     [Node("nexttip/yuan")] Node m_yuan;
+    [Node("nexttip/prizes")] UISprite prizes;
+    [Node("nexttip/prizes/{0..2}")] UISprite[] prizeSprites;
 
     ExploreSiteVo m_data = null!;
     explore_site_protoItem? m_protodata;
@@ -48,6 +51,21 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         UpdatePassState();
     }
 
+    /// <summary>For whoever has to choose a way.</summary>
+    void ShowPrizes()
+    {
+        string[] found = [.. SitePrizes.Of(p_section, m_data.p_type).Take(prizeSprites.Length)];
+        prizes.Node.Active = found.Length > 0;
+        prizes.Width = PrizeStep * found.Length + PrizeMargin;
+        foreach (var (i, sprite) in prizeSprites.Index())
+        {
+            sprite.Node.Active = i < found.Length;
+            if (i >= found.Length) continue;
+            sprite.SpriteName = found[i];
+            sprite.Node.LocalPosition = sprite.Node.LocalPosition with { X = PrizeStep * (i - (found.Length - 1) / 2f) };
+        }
+    }
+
     public void SetIsCurrent(bool isCurrent) => m_uncurrent.Active = !isCurrent;
 
     public void UpdatePassState()
@@ -70,6 +88,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         if (isNext == is_iscondition) return;
         m_nexttip.Active = is_iscondition = isNext;
         if (!isNext) return;
+        ShowPrizes();
         m_chooseBtn.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("chooseBtn");
         var isRound = m_protodata?.di_type == RoundHint;
         (m_fang.Active, m_yuan.Active) = (!isRound, isRound);

@@ -21,7 +21,7 @@ public sealed class FavourRows : IRowRule
             var options = new List<string>();
             foreach (var answer in favour.Value.GetProperty("answers").EnumerateObject())
             {
-                var result = id * 10 + options.Count + 1;
+                var result = Favours.ResultOf(id, options.Count + 1);
                 options.Add($"FAVOUR_{result}_ANSWER");
                 rows.Add(Texts, options[^1], answer.Name);
                 rows.Add(Texts, $"FAVOUR_{result}_RESULT", answer.Value);

@@ -6,7 +6,13 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Argument] explore_camp_info_s2c m_data;
     [Node] UITexture placetex;
     [Node("infonode/roletexnode/hpnode/hpbarbgsp")] TeamHealth m_health;
+    [Node("infonode/rightmiddle/actionnode/treatmentBtn")] UISprite treatment;
+    [Node("infonode/rightmiddle/actionnode/treatmentBtn/moreLb")] UILabel treatmentMoreLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn/desLb")] UILabel m_searchLb;
+    [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
+
+    /// <summary>What the team had won when it began to look around.</summary>
+    int trophies;
 
     protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", "Explore_CAMP_DES_STR", "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
@@ -28,6 +34,17 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         base.initWnd();
         NamedPicture.Show(placetex, ExploreManager.Instance.CampPicture);
         m_health.Show(static () => (ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp()));
+        ShowOffers();
+    }
+
+    /// <summary>What each of them brings the team as it is now.</summary>
+    void ShowOffers()
+    {
+        var needsTending = TreatManager.Instance.GetIsHadCanTreatHeroInExplore();
+        treatment.SpriteName = needsTending ? "bead_leaf" : "bead_slate";
+        treatmentMoreLb.Text = needsTending ? Text("EXPLORE_CAMP_CURE_DES_STR", m_data.left_replenish_times) : Text("NO_HERO_CAN_BETREAT_TIP");
+        var isRested = ExploreDefine.IsRested(ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp());
+        searchMoreLb.Text = Text(isRested ? "EXPLORE_CAMP_RESTED_DES_STR" : "EXPLORE_CAMP_SEARCH_DES_STR");
     }
 
     protected override void registEvent()
@@ -45,7 +62,11 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     /// <summary>The camp has no way out of its own: one may always leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
-    protected override void onClickSearch() => ExploreManager.Instance.send_explore_camp_search_c2s();
+    protected override void onClickSearch()
+    {
+        trophies = ExploreManager.Instance.GetAllTrophyDatas().Count;
+        ExploreManager.Instance.send_explore_camp_search_c2s();
+    }
 
     /// <summary>The remedies take over, and end the visit.</summary>
     protected override void onClickTreatment()
@@ -63,5 +84,15 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     {
         PopWindowManager.Instance.hide(MyWndname, false);
         ExploreManager.Instance.OnTrigerUpdateCurSite();
+        ShowWon();
+    }
+
+    /// <summary>The finds to choose from wait until it has been seen.</summary>
+    void ShowWon()
+    {
+        rw[] won = [.. ExploreManager.Instance.GetAllTrophyDatas().Skip(trophies).Select(static trophy => new rw(trophy.p_item_protoid, trophy.p_item_count, 0))];
+        if (won.Length == 0) return;
+        ExploreManager.Instance.SetNeedDelayNewStuff(true);
+        ItemManager.Instance.ShowRewards(won, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
     }
 }

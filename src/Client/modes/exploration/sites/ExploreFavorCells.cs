@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <param name="p_index">From 1.</param>
-public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr);
+/// <param name="Friends">The faces of those who like it best.</param>
+public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr, string[] Friends);
 
 /// <summary>An answer that the player can give.</summary>
 [Template("Explore/ExploreFavorOptionCell")]
@@ -9,6 +10,9 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
 {
     [Node("tagbgsp/tagsp")] UISprite m_tagSp;
     [Node("optionLb")] UILabel m_optionLb;
+    [Node("{0..3}")] UISprite[] faces;
+
+    const int Wide = 474, FaceWidth = 50;
 
     ExploreFavorOptionCellData m_data = null!;
 
@@ -16,6 +20,8 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
     {
         m_data = data;
         (m_tagSp.SpriteName, m_optionLb.Text) = (GetIndexIconStr(data.p_index), data.p_optionstr);
+        m_optionLb.Width = Wide - FaceWidth * data.Friends.Length;
+        foreach (var (face, friend) in faces.Zip(data.Friends)) (face.SpriteName, face.Node.Active) = (friend, true);
         Node.OnClick(onChooseOption);
     }
 

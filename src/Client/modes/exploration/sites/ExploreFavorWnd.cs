@@ -80,10 +80,13 @@ public sealed partial class ExploreFavorWnd : BaseWnd
             var cell = m_optionCellGo.Clone(m_optionnode).Add<ExploreFavorOptionCell>();
             cell.Node.Active = true;
             cell.Node.LocalPosition = new System.Numerics.Vector3(0, OptionStep * i, 0);
-            cell.SetData(new ExploreFavorOptionCellData((byte)(i + 1), Text(option)));
+            cell.SetData(new ExploreFavorOptionCellData((byte)(i + 1), Text(option), FriendsOf(i + 1)));
             m_options.Add(cell);
         }
     }
+
+    string[] FriendsOf(int answer) => [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(HeroUtil.Row).OfType<servant_hero_protoItem>()
+        .Where(hero => Favours.IsFavourite(int.Parse(hero.id), Favours.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
 
     void ShowStep(bool isResult)
     {

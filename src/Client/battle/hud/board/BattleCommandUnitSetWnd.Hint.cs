@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Client;
+
+// Neighbours of one hero do more together. Whoever only taps is shown so.
+public sealed partial class BattleCommandUnitSetWnd
+{
+    [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
+
+    void NoteHowTheyAreUsed()
+    {
+        if (m_rightindex > m_leftindex) m_draghint.OnDragged();
+        else if (RunAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
+    }
+
+    /// <summary>All neighbours of the same hero.</summary>
+    (int First, int Last) RunAt(int index)
+    {
+        var units = m_selfteaminfo.GetAllActionUnits();
+        var (first, last) = (index, index);
+        while (IsJoined(first - 1)) first--;
+        while (IsJoined(last + 1)) last++;
+        return (first, last);
+
+        bool IsJoined(int other) => other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
+    }
+
+    /// <summary>Where a finger could slide now, from the left to the right. Nothing while the player cannot choose, or is being taught.</summary>
+    (Vector3 From, Vector3 To)? FirstRun()
+    {
+        if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
+        for (var i = 0; i < m_unitcells.Count; i++)
+        {
+            if (RunAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
+                return (GetUnitCellPos(last), GetUnitCellPos(first));
+        }
+        return null;
+    }
+}

@@ -1,0 +1,24 @@
+using static Client.ExploreDefine;
+
+namespace Client;
+
+/// <summary>What can be had at a site, in small pictures.</summary>
+static class SitePrizes
+{
+    /// <summary>Of a level's rewards, the end pays the first ones; chests hold the others.</summary>
+    const int OfTheEnd = 2;
+    const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";
+
+    /// <param name="kind">One of EXPLORE_SITE_*.</param>
+    public static IEnumerable<string> Of(int level, int kind) => kind switch
+    {
+        EXPLORE_SITE_COLLECT => (explore_section_proto.Instance.FindById(level)?.rewards ?? []).Skip(OfTheEnd).Select(static reward => ItemUtil.getIconPath(reward.list[0])).Distinct(),
+        EXPLORE_SITE_MONSTER => [Essence],
+        EXPLORE_SITE_ELITE => [Essence, Find],
+        EXPLORE_SITE_CAMP => [IsRested(ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp()) ? Essence : Remedy, Find],
+        EXPLORE_SITE_RAND => [Chance],
+        _ => [],
+    };
+
+    static string Essence => ItemUtil.getIconPath(ResourceTypeDefine.ESSENCE);
+}
