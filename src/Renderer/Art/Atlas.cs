@@ -52,11 +52,12 @@ sealed class Atlas : IDisposable
         return spot;
     }
 
-    /// <summary>Paints a picture anew in its place.</summary>
-    public void Repaint(Spot spot, Action<SKCanvas> paint) => Paint(spot, canvas =>
+    /// <summary>Puts another picture in the place of one.</summary>
+    public void Replace(Spot spot, SKBitmap picture) => Paint(spot, canvas =>
     {
         canvas.Clear();
-        paint(canvas);
+        canvas.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default);
+        picture.Dispose();
     });
 
     void Paint(in Spot spot, Action<SKCanvas> paint)

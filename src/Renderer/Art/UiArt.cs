@@ -133,7 +133,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var land = sprite.Shape.Land?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);
         var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio));
-        if (mustWait) Darkroom.Wait(() => Atlas.Repaint(spot, canvas => PaintOn(canvas, Studio)), land);
+        if (mustWait) Darkroom.Paint(spot, land, isLarge: false, PaintAside, painted => Atlas.Replace(spot, painted));
         return new Region
         {
             Page = spot.Page,
@@ -145,6 +145,15 @@ public sealed class UiArt : IUiArt, IDisposable
         };
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
+
+        SKBitmap PaintAside()
+        {
+            var painted = new SKBitmap(pixelWidth, pixelHeight, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var canvas = new SKCanvas(painted);
+            canvas.Clear();
+            PaintOn(canvas, Studio);
+            return painted;
+        }
 
         void PaintOn(SKCanvas canvas, PhotoStudio? studio)
         {

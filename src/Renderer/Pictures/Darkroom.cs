@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using Engine;
 using SkiaSharp;
@@ -7,63 +6,69 @@ namespace Renderer;
 
 /// <summary>
 /// Photographs take a while. While a game runs, each frame makes one, and more only as long as that is quick, so that a
-/// window full of new faces does not stop it; otherwise all are made at once.
+/// window full of new faces does not stop it; what holds them is painted beside the game. Otherwise all is made at once.
 /// </summary>
 sealed class Darkroom : IDisposable
 {
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>So many frames may pass a photograph on because the game had much to do in them.</summary>
     const int MostDelays = 3;
+    /// <summary>A frame may have time for several small photographs. More painters would push each other's lands out, of which few are kept.</summary>
+    const int SmallPainters = 2;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
-    readonly Queue<(Action Photograph, string? Land)> waiting = [];
-    /// <summary>What painters on other threads wait for.</summary>
-    readonly ConcurrentQueue<Task<SKBitmap>> asked = [];
-    Task making = Task.CompletedTask;
+    readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
+    /// <summary>What is being painted beside the game, and how it is shown then.</summary>
+    readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
+    /// <summary>What painters wait for, the largest first: its lack is seen most.</summary>
+    readonly PriorityQueue<Task<SKBitmap>, int> asked = new();
     long started, stepped;
     int delays;
 
+    static TaskScheduler Painters(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
+
     public bool OneAFrame { get; set; }
 
-    /// <summary>A picture that this frame needs is being made.</summary>
-    public bool IsAwaited { get; set; }
-
     /// <summary>Somebody still waits for a photograph.</summary>
-    public bool IsBusy => IsAwaited || !asked.IsEmpty || waiting.Count > 0;
+    public bool IsBusy => painting.Count > 0 || asked.Count > 0;
 
     /// <summary>The game runs and has done little in this frame so far.</summary>
     public bool HasTime => OneAFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
     /// <summary>Whether a photograph may be made now.</summary>
-    /// <param name="land">The scene that it shows. It is built beside the game first.</param>
-    public bool TryUse(string? land) => !OneAFrame || IsFree(land);
+    /// <param name="land">The scene that it shows.</param>
+    public bool TryUse(string? land) => !OneAFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
 
-    bool IsFree(string? land)
+    bool IsFree()
     {
-        if (delays > 0 || !IsAtHand(land)) return false;
+        if (delays > 0) return false;
         if (started != 0) return Stopwatch.GetElapsedTime(started) <= quick;
         started = Stopwatch.GetTimestamp();
         return true;
     }
 
-    /// <summary>What cannot be made beside the game fails in it, where somebody hears of it.</summary>
-    bool IsAtHand(string? land)
+    /// <summary>Paints beside the game, and shows it when a frame begins. What fails there fails in that frame, where somebody hears of it.</summary>
+    /// <param name="key">What is on its way already is not begun again.</param>
+    /// <param name="land">The scene that it shows.</param>
+    /// <param name="isLarge">Waits for no small ones.</param>
+    public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
-        if (land is null || making.IsFaulted || Scenery.IsAtHand(land, 0)) return true;
-        if (making.IsCompleted) making = Task.Run(() => Scenery.Prepare(land, 0));
-        return false;
+        if (painting.ContainsKey(key)) return;
+        var task = Task.Factory.StartNew(() =>
+        {
+            if (land is not null) Scenery.Prepare(land, 0);
+            return paint();
+        }, closing.Token, TaskCreationOptions.None, isLarge ? large : small);
+        painting[key] = (task, () => show(task.GetAwaiter().GetResult()));
     }
 
-    /// <summary>Keeps one for a later frame.</summary>
-    public void Wait(Action photograph, string? land) => waiting.Enqueue((photograph, land));
-
     /// <summary>Only the window's own thread can take photographs: others wait for a frame with time for one.</summary>
-    public SKBitmap Ask(Func<SKBitmap> photograph)
+    public SKBitmap Ask(Func<SKBitmap> photograph, int pixels = 0)
     {
         if (Environment.CurrentManagedThreadId == home) return photograph();
         var task = new Task<SKBitmap>(photograph, closing.Token);
-        asked.Enqueue(task);
+        lock (asked) asked.Enqueue(task, -pixels);
         return task.GetAwaiter().GetResult();
     }
 
@@ -75,20 +80,22 @@ sealed class Darkroom : IDisposable
         started = 0;
         delays = stepped != 0 && Stopwatch.GetElapsedTime(stepped) > full && delays < MostDelays ? delays + 1 : 0;
         stepped = 0;
-        IsAwaited = false;
-        while (!asked.IsEmpty && TryUse(null) && asked.TryDequeue(out var photograph)) photograph.RunSynchronously();
-        while (waiting.TryPeek(out var next) && TryUse(next.Land))
+        while (asked.Count > 0 && TryUse(null)) Next().RunSynchronously();
+        foreach (var (key, (painted, show)) in painting)
         {
-            waiting.Dequeue();
-            next.Photograph();
+            if (!painted.IsCompleted) continue;
+            painting.Remove(key);
+            show();
         }
     }
 
-    public void Clear() => waiting.Clear();
-
-    public void Dispose()
+    Task Next()
     {
-        Clear();
-        closing.Cancel();
+        lock (asked) return asked.Dequeue();
     }
+
+    /// <summary>Nobody will look at what is being painted.</summary>
+    public void Clear() => painting.Clear();
+
+    public void Dispose() => closing.Cancel();
 }

@@ -121,7 +121,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height));
+    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height), width * height);
 
     SKBitmap Take(Mood? mood, Func<World, Camera> build, int width, int height)
     {

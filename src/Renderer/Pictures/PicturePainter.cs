@@ -10,8 +10,6 @@ sealed class PicturePainter(UiArt art)
     const float Inset = 3;
 
     readonly Dictionary<Key, WeakReference<byte[]>> painted = [];
-    readonly Dictionary<Key, Task<byte[]>> making = [];
-    Task last = Task.CompletedTask;
 
     readonly record struct Key(string Name, int Width, int Height);
 
@@ -22,47 +20,31 @@ sealed class PicturePainter(UiArt art)
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height);
-        if (!painted.TryGetValue(key, out var known) || !known.TryGetTarget(out var pixels))
-        {
-            if (PixelsOf(key, picture) is not { } made) return;
-            painted[key] = new WeakReference<byte[]>(pixels = made);
-        }
-        picture.Pixels = pixels;
-        picture.Version++;
-    }
-
-    byte[]? PixelsOf(Key key, Picture picture)
-    {
         var isFirst = key.Name == FirstPicture.Name;
-        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) return kept;
-        var style = art.Theme.FindPicture(key.Name, key.Width, key.Height);
-        var shape = Shapes.Get(style.Shape);
-        if (shape.IsPhoto && !isFirst && art.Darkroom.OneAFrame) return MadeAside(key, style, shape);
-        var pixels = Paint(style, shape, key);
-        if (isFirst) FirstPicture.Keep(art.Theme, picture, pixels);
-        return pixels;
-    }
+        if (painted.TryGetValue(key, out var known) && known.TryGetTarget(out var shown)) Show(shown);
+        else if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) Show(kept);
+        else PaintAnew();
 
-    /// <summary>Beside the game, but for the photograph itself. One after the other, as they were asked for.</summary>
-    byte[]? MadeAside(Key key, SpriteStyle style, Shape shape)
-    {
-        if (!making.TryGetValue(key, out var task))
+        void PaintAnew()
         {
-            foreach (var (left, _) in making.Where(static each => each.Value.IsCompleted)) making.Remove(left);
-            making[key] = task = last.ContinueWith(_ =>
+            var style = art.Theme.FindPicture(key.Name, key.Width, key.Height);
+            var shape = Shapes.Get(style.Shape);
+            if (shape.IsPhoto && !isFirst && art.Darkroom.OneAFrame)
             {
-                if (shape.Land?.Invoke(style) is { } land) Scenery.Prepare(land, 0);
-                return Paint(style, shape, key);
-            }, TaskScheduler.Default);
-            last = task;
+                art.Darkroom.Paint(key, shape.Land?.Invoke(style), isLarge: true, () => Paint(style, shape, key), Show);
+                return;
+            }
+            var made = Paint(style, shape, key);
+            Show(made);
+            if (isFirst) FirstPicture.Keep(art.Theme, picture, made);
         }
-        if (!task.IsCompleted)
+
+        void Show(byte[] pixels)
         {
-            art.Darkroom.IsAwaited = true;
-            return null;
+            painted[key] = new WeakReference<byte[]>(pixels);
+            picture.Pixels = pixels;
+            picture.Version++;
         }
-        making.Remove(key);
-        return task.GetAwaiter().GetResult();
     }
 
     unsafe byte[] Paint(SpriteStyle style, Shape shape, Key key)

@@ -112,26 +112,36 @@ public sealed class StillTests
     });
 
     [Fact]
-    public void New_portraits_do_not_stop_a_frame() => PictureTest.Run(() =>
+    public void New_portraits_do_not_stop_a_frame_and_look_as_if_made_at_once() => PictureTest.Run(() =>
     {
         const int count = 12, width = 110;
-        using var world = new World();
-        using var window = PictureTest.Open(world);
-        var root = new Node("ui", world: world);
-        root.Add<UIPanel>();
-        for (var i = 0; i < count; i++)
+        using var late = Portraits(window =>
         {
-            var sprite = new Node($"{i}", root) { LocalPosition = new((i - (count - 1) / 2f) * width, 0, 0) }.Add<UISprite>();
-            sprite.SpriteName = $"half_{i + 100}";
-            sprite.SetSize(400, 700);
-            sprite.Node.LocalScale = new(0.25f);
-        }
-        window.Run(1);
-        Assert.InRange(Shown(), 1, count - 1);
-        for (var frame = 0; frame < count; frame++) window.DrawFrame();
-        Assert.Equal(count, Shown());
+            window.Run(1);
+            Assert.NotEqual(count, Shown(window));
+            Assert.True(SpinWait.SpinUntil(() => Shown(window) == count, TimeSpan.FromSeconds(60)));
+        });
+        using var atOnce = Portraits(static window => window.DrawFrame());
+        Assert.Equal(atOnce.Bytes, late.Bytes);
 
-        int Shown()
+        static SKBitmap Portraits(Action<Window> show)
+        {
+            using var world = new World();
+            using var window = PictureTest.Open(world);
+            var root = new Node("ui", world: world);
+            root.Add<UIPanel>();
+            for (var i = 0; i < count; i++)
+            {
+                var sprite = new Node($"{i}", root) { LocalPosition = new((i - (count - 1) / 2f) * width, 0, 0) }.Add<UISprite>();
+                sprite.SpriteName = $"half_{i + 100}";
+                sprite.SetSize(400, 700);
+                sprite.Node.LocalScale = new(0.25f);
+            }
+            show(window);
+            return Screenshot.Take();
+        }
+
+        static int Shown(Window window)
         {
             window.DrawFrame();
             using var shot = Screenshot.Take();

@@ -64,7 +64,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     public void AddHeroData(bool needsound, Action? endcall)
     {
         InitUI();
-        if (needsound && Hero is { } hero) Speak(hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
+        if (needsound && Hero is { } hero) SoundManager.Instance.SayReady(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
         endcall?.Invoke();
     }
 
@@ -136,13 +136,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         if (p_isMirrirData) return m_data!.p_herodata!.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(m_data!.p_herodata!.p_heroid, null);
         return state is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Cure ? state : HeroDefine.HeroStatu.Normal;
-    }
-
-    /// <summary>What heroes say as they join a fight.</summary>
-    void Speak(int model)
-    {
-        if (model_sound_config.Instance.FindById(model)?.go_battle is { Count: > 0 } lines)
-            SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model, lines[GameUtils.getRandom(lines.Count - 1)], null);
     }
 
     void ShowHelpersAims()

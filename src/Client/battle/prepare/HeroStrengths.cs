@@ -1,3 +1,4 @@
+using static Client.SharedBuffs;
 using static Client.SpellEffectDefine;
 
 namespace Client;
@@ -7,9 +8,6 @@ public static class HeroStrengths
 {
     /// <summary>Of the attack, in thousandths: what three beads do to one enemy.</summary>
     const int HeavyBlow = 2400;
-
-    // States that skills leave behind
-    const int Cracked = 104, BrokenArmour = 119, Shield = 114, LentLight = 127;
 
     /// <summary>Effects that give a state which is among their values.</summary>
     static readonly int[] giving = [SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL, SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN, SPELL_EFFECT_ADDBUFF_WHEN_CURE];

@@ -28,17 +28,19 @@ static class BattleCamera
 
     const float RowGap = 1.5f, RowDepth = 0.7f;
 
-    /// <summary>Side by side, every second one a step back, so that nobody hides another.</summary>
-    public static Vector3 InRow(int teamIndex, int place, int count) =>
-        BattleFormation.CenterOf(teamIndex).toVector3() + new Vector3((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
+    /// <summary>
+    /// Side by side, every second one a step back, so that nobody hides another. They stand in the middle of the field: before
+    /// its sides there are bushes and rocks.
+    /// </summary>
+    public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 
     const string WinCamera = "MapPoints/WinCamera";
 
     /// <summary>Round the winners, in one of four ways.</summary>
     /// <param name="places">Of their formation: more need more room.</param>
-    public static void CircleWinners(int teamIndex, int places)
+    public static void CircleWinners(int places)
     {
-        if (Place(WinCamera) is not { } rig || FocusOn(BattleFormation.CenterOf(teamIndex), null) is not { } center) return;
+        if (Place(WinCamera) is not { } rig || FocusOn(default, null) is not { } center) return;
         center.WorldAngles = new Vector3(0, ToOnlooker, 0);
         CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }

@@ -52,9 +52,9 @@ public sealed class BattleEndShowHandle : BattleShow
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
         var winners = Battle.getTeamAllController((int)Battle.WinFaction);
-        foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(winner.p_teamIndex, i, winners.Count) : null);
+        foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
-        if (IsWon) BattleCamera.CircleWinners(BattleDefine.BATTLE_TEAM_ATTACK_INDEX, Battle.getSelfTeamInfo().p_initTeamMaxLocation);
+        if (IsWon) BattleCamera.CircleWinners(Battle.getSelfTeamInfo().p_initTeamMaxLocation);
         else BattleCamera.MoveTo(BattleCamera.Lost, LossTime);
     }
 }

@@ -4,7 +4,6 @@ namespace Client;
 /// <param name="Weapon">What it is thrown with, or nothing for those who go and strike.</param>
 readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss = false)
 {
-    const int Taunt = 116;
     const string Healing = "leaf", Anger = "blood", Dust = "ash";
 
     static readonly Dictionary<string, string> thrown = new()
@@ -22,7 +21,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>On whoever casts: nothing, a ring, or all the air rushes in.</summary>
     public int[] Before(int beads, int buff) => beads switch
     {
-        _ when buff == Taunt => [],
+        _ when buff == SharedBuffs.Taunted => [],
         0 => [],
         _ when IsBoss => [EffectRows.IdOf("menace", Anger)],
         1 => [EffectRows.IdOf("cast", Element)],
@@ -32,7 +31,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>On whoever casts, at each blow.</summary>
     /// <param name="isWide">It reaches more than the nearest.</param>
     public int[] Swing(bool isBlow, bool isWide, int buff) =>
-        buff == Taunt ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
+        buff == SharedBuffs.Taunted ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
 
     /// <summary>On everybody whom it reaches.</summary>
     public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch

@@ -70,6 +70,13 @@ public sealed partial class SoundManager
     public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
         playRoleSound(source, LineOf(modelid, soundFile), endcall);
 
+    /// <summary>What heroes say as they join a team.</summary>
+    public void SayReady(AudioSourceEvent source, int modelid)
+    {
+        if (model_sound_config.Instance.FindById(modelid)?.go_battle is { Count: > 0 } lines)
+            playRoleSoundByModelIdUseAudioSocus(source, modelid, lines[GameUtils.getRandom(lines.Count - 1)], null);
+    }
+
     public void playRoleSound(string soundFile, Action? fincall)
     {
         var path = PathManager.Instance.getRoleSound(soundFile);

@@ -58,7 +58,7 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
     public void AddHeroData(bool isauto, Action? callback)
     {
         Draw();
-        if (!isauto && m_data?.GetHeroData() is { } hero) Speak(hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
+        if (!isauto && m_data?.GetHeroData() is { } hero) SoundManager.Instance.SayReady(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));
         callback?.Invoke();
     }
 
@@ -117,11 +117,5 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
         m_moodnode.Active = p_isneedshowstatu;
         if (p_isneedshowstatu) HeroUtil.SetHeroMood(m_moodSp, m_data.p_herodata!.p_mood);
         UpdateSallyStatu();
-    }
-
-    void Speak(int model)
-    {
-        if (model_sound_config.Instance.FindById(model)?.go_battle is not { Count: > 0 } words) return;
-        SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model, words[GameUtils.getRandom(words.Count - 1)], null);
     }
 }

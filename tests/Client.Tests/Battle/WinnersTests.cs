@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests;
+
+public sealed class WinnersTests
+{
+    const int Most = 5;
+
+    [Theory]
+    [InlineData("battle")]
+    [InlineData("forest")]
+    [InlineData("gloom")]
+    [InlineData("desert")]
+    [InlineData("snow")]
+    [InlineData("rampart")]
+    public void Nothing_stands_between_the_camera_and_those_who_cheer(string land)
+    {
+        using var world = new World();
+        var place = new Node(land, world: world);
+        Scenery.Build(place, land, 0);
+        Vector3[][] props = [.. place.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
+        var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.InRow(0, 1), LocalAngles = new(0, BattleCamera.ToOnlooker, 0) };
+        var eye = new Node("Camera", rig);
+        var camera = rig.Add(new Animator { Set = "cameras" });
+        foreach (var (way, time, winner) in from way in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Most) select (way, step / 10f, winner))
+        {
+            camera.Pose($"BattleWinNum{Most}_{way}", time);
+            var head = BattleCamera.InRow(winner, Most) + new Vector3(0, 1.2f, 0);
+            Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"way {way} at {time}: something hides winner {winner}");
+        }
+    }
+
+    /// <summary>Those that reach above the grass, before the row.</summary>
+    static IEnumerable<Vector3[]> Triangles(Mesh mesh) =>
+        mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Vertices[corner].Position))
+            .Where(static corners => Array.Exists(corners, static corner => corner is { Y: > 0.5f, Z: < 1 and > -9, X: < 12 and > -12 }));
+
+    static bool Hides(Vector3[] triangle, Vector3 from, Vector3 to)
+    {
+        var (a, b, way) = (triangle[1] - triangle[0], triangle[2] - triangle[0], to - from);
+        var across = Vector3.Cross(way, b);
+        var size = Vector3.Dot(a, across);
+        if (MathF.Abs(size) < 1e-7f) return false;
+        var start = from - triangle[0];
+        var along = Vector3.Cross(start, a);
+        var (u, v, far) = (Vector3.Dot(start, across) / size, Vector3.Dot(way, along) / size, Vector3.Dot(b, along) / size);
+        return u >= 0 && v >= 0 && u + v <= 1 && far is > 0 and < 1;
+    }
+}
