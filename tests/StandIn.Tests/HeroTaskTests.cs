@@ -99,4 +99,22 @@ public sealed class HeroTaskTests : RoleFixture
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
         Assert.Equal(5, Own(role => role.Hero(nell).Trust));
     }
+
+    [Fact]
+    public async Task Who_wants_to_be_treated_has_something_to_treat()
+    {
+        // Pim, who is well.
+        var pim = Own(static role =>
+        {
+            role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 1;
+            role.Give(ResourceTypeDefine.GOLD, 100);
+            var hero = role.Join(20101);
+            role.State<Wishes>().Open = [new Wish { Hero = hero.Id, Task = 520102, Start = role.Game.Now }];
+            return hero.Id;
+        });
+        await Player.Ask(new hero_time_quest_accept_c2s(pim));
+        Assert.True(Own(role => role.Hero(pim).Hurt) > 0);
+        await Player.Ask(new cure_speedup_outer_c2s(1, pim));
+        Assert.NotEqual(0, Own(role => role.State<Wishes>().Open[0].Finish));
+    }
 }

@@ -2,9 +2,12 @@ using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
 
-/// <summary>A field. Seen from afar it is a picture of plenty; the farm view shows what really grows in each plot.</summary>
+/// <summary>A field. Seen from afar it only tells whether something grows and can be picked; the farm view shows what really grows in each plot.</summary>
 public sealed class BuildingFarm : BuildingWithModel
 {
+    /// <summary>How high plants look that still grow, as a share.</summary>
+    const float Young = 0.4f;
+
     readonly Listening news = new();
     readonly List<BuildingCrop> m_crops = [];
     Node? m_farmkuang1Go, m_farmkuang2Go;
@@ -93,10 +96,15 @@ public sealed class BuildingFarm : BuildingWithModel
 
     BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
+    /// <summary>Low until something can be picked.</summary>
     void ShowDecoration()
     {
-        m_farmkuang1Go?.Active = !m_isinfarmscene;
-        m_farmkuang2Go?.Active = !m_isinfarmscene;
+        var height = Plots.Exists(static plot => plot.GetIsRipe()) ? 1 : Young;
+        foreach (var plants in (Node?[])[m_farmkuang1Go, m_farmkuang2Go])
+        {
+            plants?.Active = !m_isinfarmscene && Plots.Exists(static plot => !plot.GetIsEmpty());
+            plants?.LocalScale = new(1, height, 1);
+        }
     }
 
     void TriggerCreateCrops()
@@ -128,5 +136,9 @@ public sealed class BuildingFarm : BuildingWithModel
         ChangeHeadFuncTip();
     }
 
-    void ChangeHeadFuncTip() => m_head?.OnFramUpdate();
+    void ChangeHeadFuncTip()
+    {
+        m_head?.OnFramUpdate();
+        ShowDecoration();
+    }
 }
