@@ -15,9 +15,12 @@ public sealed partial class ExploreManager
 
     public bool HasNews(int chapter) => Difficulties(chapter).Any(difficulty => HasNews(chapter, difficulty));
 
-    /// <summary>A level is in progress, or a chapter has opened in which the player has not passed any.</summary>
-    public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place => HasNews(place.Chapter, place.Difficulty) && !explore_section_proto.Instance._table.Exists(
-        row => row.own_chapter == place.Chapter && row.difficulty == place.Difficulty && GetLevelIsPass(int.Parse(row.id, CultureInfo.InvariantCulture))));
+    /// <summary>A level is in progress, a chapter's reward waits, or one has opened in which the player has not passed any level.</summary>
+    public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
+        HasNews(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
+
+    bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
+        row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(int.Parse(row.id, CultureInfo.InvariantCulture)));
 
     /// <summary>The player's level for which a chapter waits; 0 when it is open, or waits for something else.</summary>
     public int LevelToOpen(int chapter, int difficulty) =>
