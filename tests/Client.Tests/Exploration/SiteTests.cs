@@ -105,6 +105,7 @@ public sealed class SiteTests : WindowFixture
     {
         Come();
         Road.BackFromExplore();
+        RunSeconds(2);
         Hear(answer);
         Assert.Equal([], Windows.Showing);
         Come(answer);
@@ -128,7 +129,9 @@ public sealed class SiteTests : WindowFixture
         RunSeconds(2);
         Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND)!.Node.Child("infonode/effectnode/boxnode"));
         Assert.Equal("explore_collect_recv", outbox.Read());
-        Hear(new explore_new_stuff_s2c(11001), new explore_collect_recv_success_s2c([new rw(2, 30, 0)]));
+        Road.recv_explore_new_stuff_s2c(new(11001));
+        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
+        World.Run(3);
         Windows.hideAll();
         Come(new explore_new_stuff_s2c(11001));
         Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
