@@ -26,11 +26,21 @@ sealed class CarelessHand : IDisposable
     {
         Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
         dice.Shuffle(boxes);
-        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => world.Ui.Touch.Pick(Hand.Middle(box)) == box);
+        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => Reaches(world, box));
         var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
         touched.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
         for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
         if (dice.Next(BetweenKeys) == 0 && Global.isSessionOpen) PressBack(world);
+    }
+
+    /// <summary>
+    /// A finger on its middle touches the node. None gets beyond the edge of the screen, where nothing covers the signs of the town while an answer is awaited:
+    /// each touch there would ask for more, and late answers would never catch up.
+    /// </summary>
+    public static bool Reaches(World world, Node node)
+    {
+        var (point, view) = (Hand.Middle(node), world.Ui.View);
+        return Math.Abs(point.X) <= view.Width / 2 && Math.Abs(point.Y) <= view.Height / 2 && world.Ui.Touch.Pick(point) == node;
     }
 
     /// <summary>Nobody leaves the game by it.</summary>

@@ -70,9 +70,10 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;
             still = IsNew() ? 0 : still + Between;
-            Assert.True(Errors.Count == 0 || !IsPlaying, State);
+            // What there is to say takes long to find, and between two sessions there is nothing to ask.
+            if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
-            Assert.True(World.Clock.Frame - lostSince < Patience, $"a lesson goes on unseen; {State}");
+            if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson goes on unseen; {State}");
             if (still < Patience || !IsPlaying) continue;
             passed += LookForWayOut();
             still = 0;
@@ -106,7 +107,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
         var frames = 0;
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
-            Assert.True(still < Patience && frames < LongWay, $"there is no way out; {State}");
+            if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
             // What loads takes its own time, however the game hurries.
             if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // An explanation may lie over the exit: a touch beside it closes it.
@@ -125,7 +126,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
 
     bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && World.Ui.Touch.Pick(Hand.Middle(node)) == node);
+    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && CarelessHand.Reaches(World, node));
 
     /// <summary>He says yes to whatever asks, and else takes the nearest exit.</summary>
     Node? WayOut() => Reachable.Where(static node => Exit().IsMatch(node.Name)).OrderByDescending(static node => node.Name == "BtnOK").FirstOrDefault() ?? RoadGuide.Next();

@@ -80,6 +80,63 @@ public sealed class SiteTests : WindowFixture
         Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
+    /// <summary>Where a level stands, and what the servers may have to tell of it.</summary>
+    void Come(params base_message[] news)
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        Hear([SampleRun.Return(20022, 49), .. news]);
+    }
+
+    void Hear(params base_message[] news)
+    {
+        foreach (var message in news) NetWorkManager.Instance.ReceiveMsg(message);
+        Settle();
+        Settle();
+        Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+        Assert.Equal([], Errors);
+    }
+
+    public static TheoryData<base_message> LateNews => [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0])];
+
+    /// <summary>The back key asks also while an answer is awaited. In the town nobody could close what it brings: the level is not there any more.</summary>
+    [Theory]
+    [MemberData(nameof(LateNews))]
+    public void An_answer_that_comes_after_the_player_has_paused_opens_nothing(base_message answer)
+    {
+        Come();
+        Road.BackFromExplore();
+        RunSeconds(2);
+        Hear(answer);
+        Assert.Equal([], Windows.Showing);
+        Come(answer);
+        Assert.Equal(2, Windows.Showing.Count);
+    }
+
+    /// <summary>Nobody can open it again, and over the find it would keep the player for good.</summary>
+    [Fact]
+    public void An_empty_chest_gives_way_to_the_find()
+    {
+        Come(new explore_collect_info_s2c());
+        Hear(new explore_new_stuff_s2c(11001));
+        Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
+    }
+
+    /// <summary>Something has cleared the screen while the chest sprang open, so the rewards never came that the find waits for.</summary>
+    [Fact]
+    public void Back_on_the_road_no_find_waits_for_an_earlier_chest()
+    {
+        Come(new explore_collect_info_s2c());
+        RunSeconds(2);
+        Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND)!.Node.Child("infonode/effectnode/boxnode"));
+        Assert.Equal("explore_collect_recv", outbox.Read());
+        Road.recv_explore_new_stuff_s2c(new(11001));
+        Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
+        World.Run(3);
+        Windows.hideAll();
+        Come(new explore_new_stuff_s2c(11001));
+        Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+    }
+
     [Theory]
     [InlineData(new[] { 11001 }, 0, "explore_stuff_arm_new")]
     [InlineData(new[] { 11001, 0 }, 1, "explore_stuff_options_choose 0")]

@@ -67,9 +67,11 @@ public sealed partial class ExploreManager
 
     public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
 
+    /// <summary>The servers tell anew what awaits the team where it stands.</summary>
     void Begin(ExploreEnterSectionData section)
     {
-        m_sectiondata = section;
+        LeaveSite();
+        (m_sectiondata, isLeft) = (section, false);
         m_lastchapterLevelHadPass = GetLevelIsPass(section.p_section);
         Open(WndNameDefine.EXPLORE_ENTERSECTION_WND, section);
         BrindleSDK.track_stage(section.p_section, true);

@@ -52,8 +52,8 @@ public sealed partial class ExploreManager
     public void BackFromExplore()
     {
         var section = m_sectiondata;
-        (m_sectiondata, m_newstuffdata, m_sitedata, m_updatecursuitdata) = (null, null, null, null);
-        (m_lastchapterLevelHadPass, m_needdelaynewstuff) = (false, false);
+        LeaveSite();
+        (m_sectiondata, m_lastchapterLevelHadPass, isLeft) = (null, false, true);
         ClearRecordBattleHeroData();
         if (section is null) DoAfterBackFromExplore(null);
         else ReturnToCity(section);

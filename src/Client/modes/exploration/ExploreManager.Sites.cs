@@ -5,6 +5,16 @@ namespace Client;
 // From site to site. The servers tell the move and what awaits the team; the map shows the one before the other happens.
 public sealed partial class ExploreManager
 {
+    static readonly string[] siteWindows =
+        [WndNameDefine.EXPLORE_COLLECTINFO_WND, WndNameDefine.EXPLORE_CAMPINFO_WND, WndNameDefine.EXPLORE_STARMALL_WND, WndNameDefine.EXPLORE_FAVOR_WND, WndNameDefine.EXPLORE_STUFFACTION_WND];
+
+    /// <summary>Nothing stays of the site where the team was, neither open nor to come.</summary>
+    void LeaveSite()
+    {
+        (m_newstuffdata, m_sitedata, m_updatecursuitdata, m_needdelaynewstuff) = (null, null, null, false);
+        foreach (var window in siteWindows) PopWindowManager.Instance.hide(window, false);
+    }
+
     public void recv_explore_cur_site_update_s2c(explore_cur_site_update_s2c msg)
     {
         if (m_sectiondata is not { } section) return;
@@ -48,6 +58,7 @@ public sealed partial class ExploreManager
     /// <summary>Something awaits the team at its site. It comes when the map has shown the move.</summary>
     public void OnReciveExploreEnterSite(EnterSiteActionType type, base_message enterdata)
     {
+        if (isLeft) return;
         m_sitedata = new ExploreEnterSiteData(type, enterdata);
         if (m_entersectionwnd is not { } map || !map.GetIsMoving() && m_updatecursuitdata is null) OnMoveToSiteEndToAction();
     }
@@ -98,9 +109,16 @@ public sealed partial class ExploreManager
     /// <summary>An offer of nothing could never be answered.</summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
-        if (offer.p_stuff_ids.Count == 0) return;
+        if (offer.p_stuff_ids.Count == 0 || isLeft) return;
         if (BattleManager.Instance.IsInbattleScene || m_needdelaynewstuff) m_newstuffdata = offer;
-        else Open(WndNameDefine.EXPLORE_STUFFACTION_WND, offer);
+        else Present(offer);
+    }
+
+    /// <summary>The servers offer finds once the box of the site is open. One that still stands over them is empty, and would never go.</summary>
+    void Present(ExploreStuffActionWndData offer)
+    {
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false }) PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_COLLECTINFO_WND, false);
+        Open(WndNameDefine.EXPLORE_STUFFACTION_WND, offer);
     }
 
     public void SetNeedDelayNewStuff(bool needs) => m_needdelaynewstuff = needs;
@@ -111,7 +129,7 @@ public sealed partial class ExploreManager
         SetNeedDelayNewStuff(false);
         if (m_newstuffdata is not { } offer) return;
         m_newstuffdata = null;
-        Open(WndNameDefine.EXPLORE_STUFFACTION_WND, offer);
+        Present(offer);
     }
 
     /// <summary>What lies in the box beside the rewards waits until they have been seen.</summary>

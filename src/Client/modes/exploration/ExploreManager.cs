@@ -18,6 +18,9 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 
+    /// <summary>The player has left the level. What was asked for before that may be answered only now, and concerns nobody.</summary>
+    bool isLeft;
+
     /// <summary>What awaits the team once the map has shown its move.</summary>
     ExploreEnterSiteData? m_sitedata;
     ExploreUpdateCurSuitData? m_updatecursuitdata;

@@ -12,6 +12,9 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     QorPlayAnimtion m_anim = null!;
     bool m_canchoose, m_canclose;
 
+    /// <summary>It goes by itself, once the player has seen it spring open.</summary>
+    public bool IsOpening { get; private set; }
+
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
@@ -45,6 +48,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     void OnRecvCollectSuc(explore_collect_recv_success_s2c msg)
     {
         m_canchoose = m_tipLb.Node.Active = false;
+        IsOpening = true;
         m_effect.play();
         SoundManager.Instance.playUIEffectSound("ui_baoxiang.mp3");
         _playAnim("ExploreCollectInfoWnd_dianji", () =>
