@@ -191,6 +191,9 @@ public class SessionTests : LauncherFixture
         GuideManager.Instance.execute(2);
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
+        // What must be answered stays.
+        DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Go on?", IsShowcloseBtn = false });
+        Assert.True(GoesBackToDialog());
         Assert.False(App.IsQuitting);
     }
 

@@ -14,8 +14,9 @@ public sealed partial class GameStart
         if (Global.guideMgr.getIsGuiding() || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
-            if (Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
-            else showExitGameTips();
+            if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
+            // Somebody waits for the answer: without it nothing would be sent any more.
+            else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
         else if (Global.popWndMgr.GetIsCurCanBackCloseWnd()) Global.popWndMgr.OnCurWndBackClose();
