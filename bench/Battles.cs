@@ -32,7 +32,6 @@ static class Battles
     {
         var top = Environment.CurrentDirectory;
         while (!File.Exists(Path.Combine(top, "Client.slnx"))) top = Path.GetDirectoryName(top) ?? throw new DirectoryNotFoundException("run it inside the sources");
-        Engine.App.DataFolder = Directory.CreateTempSubdirectory("bench").FullName;
         GameLanguageInternal.Instance.forceSetLan(ELanguage.EN);
         GameInterface.sceneAssetMgr = new MemoryAssets([.. new TablePacker(top).Pack().Select(table => (table.Path, new TextAsset(table.Path, table.Text)))]);
         Global.gameProtoMgr = new GameProtoManager();

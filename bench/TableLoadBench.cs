@@ -12,7 +12,6 @@ public class TableLoadBench
 
     public TableLoadBench()
     {
-        Engine.App.DataFolder = Directory.CreateTempSubdirectory("bench").FullName;
         GameLanguageInternal.Instance.forceSetLan(ELanguage.EN);
         GameInterface.sceneAssetMgr = new MemoryAssets(texts);
     }

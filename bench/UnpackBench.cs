@@ -18,7 +18,6 @@ public class UnpackBench
     public void Write()
     {
         Directory.CreateDirectory(folder);
-        Engine.App.DataFolder = Path.Combine(folder, "ours");
         File.Delete(archive);
         using var packed = ZipFile.Open(archive, ZipArchiveMode.Create);
         var random = new Random(1);
@@ -53,5 +52,9 @@ public class UnpackBench
     }
 
     [GlobalCleanup]
-    public void Clean() => Directory.Delete(folder, recursive: true);
+    public void Clean()
+    {
+        Directory.Delete(folder, recursive: true);
+        FileUtils.deleteDirectory(FileUtils.getSaveFilePath());
+    }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -9,7 +8,7 @@ namespace Renderer;
 /// What stands still while the camera does: ground, buildings, sky. Without a graphics card they take most of a picture's time,
 /// so they are drawn once, and what moves is drawn over a copy.
 /// </summary>
-sealed class Backdrop(Surfaces surfaces) : IDisposable
+sealed class Backdrop(Surfaces surfaces)
 {
     /// <summary>Frames without a change after which something rests.</summary>
     const int Calm = 3;
@@ -22,12 +21,13 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     }
 
     readonly Dictionary<(GpuMesh, MaterialState), Body> bodies = new(ByReference.Instance);
-    readonly SceneProgram? program = SceneProgram.Load("page", "backdrop");
-    readonly uint page = Rlgl.LoadVertexArray();
     SceneUniforms light;
     (ClearKind Clear, Engine.Color Background, float Lamps) view;
     Surface? picture;
     int shown;
+
+    /// <summary>Light, air and camera were the same in the last two pictures.</summary>
+    public bool IsCalm { get; private set; }
 
     /// <summary>Finds out what rests, and marks it.</summary>
     /// <param name="isOld">It has to be drawn anew.</param>
@@ -35,7 +35,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     public Surface? Find(DrawSet seen, in SceneUniforms uniforms, Camera camera, float lamps, Surface to, long frame, out bool isOld)
     {
         isOld = false;
-        if (program is null || IsNew(uniforms with { Wind = default, Bloom = default }, (camera.Clear, camera.Background, lamps))) return null;
+        IsCalm = !IsNew(uniforms with { Wind = default, Bloom = default }, (camera.Clear, camera.Background, lamps));
+        if (!IsCalm || to.Frame == 0) return null;
         var isBlowing = uniforms.Wind != Vector4.Zero;
         var (resting, known) = (0, 0);
         foreach (var batch in seen.Used)
@@ -51,18 +52,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return surface;
     }
 
-    /// <summary>Covers a surface whose distances are clear.</summary>
-    public void Show()
-    {
-        Rlgl.DisableColorBlend();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        program!.Use();
-        PostEffects.Bind(1, picture!.Distances);
-        PostEffects.Page(page, picture.Texture);
-        Rlgl.EnableBackfaceCulling();
-    }
+    /// <summary>Covers a surface of the same size, distances included.</summary>
+    public void Show(Surface to) => picture!.CopyTo(to, withDepth: true);
 
     /// <summary>Whatever changes about light, air and camera changes all bodies.</summary>
     bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float) viewNow)
@@ -81,8 +72,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         var poses = MemoryMarshal.AsBytes(batch.Items);
         if (body.Version == batch.Mesh.Version && poses.SequenceEqual(MemoryMarshal.AsBytes(body.Poses.AsSpan()))) body.Frames++;
         else (body.Poses, body.Version, body.Frames) = (batch.Items.ToArray(), batch.Mesh.Version, 0);
-        // See-through things that stand up are drawn from the back to the front.
-        return body.Frames >= Calm && batch.Material.IsPlain && (!batch.Material.SeeThrough || batch.Material.Kind.LiesFlat) && !(isBlowing && batch.Mesh.Bends);
+        // See-through things that stand up are drawn from the back to the front. What lies under a figure soon moves again.
+        return body.Frames >= Calm && !batch.Material.Kind.StandsIn && batch.Material.IsPlain && (!batch.Material.SeeThrough || batch.Material.Kind.LiesFlat) && !(isBlowing && batch.Mesh.Bends);
     }
 
     void Remember(Surface surface, List<Batch> batches, int resting)
@@ -105,11 +96,5 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     {
         bodies.Clear();
         picture = null;
-    }
-
-    public void Dispose()
-    {
-        program?.Dispose();
-        Rlgl.UnloadVertexArray(page);
     }
 }

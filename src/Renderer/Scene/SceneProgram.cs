@@ -32,7 +32,6 @@ sealed unsafe class SceneProgram : IDisposable
         BindSampler("picture", 0);
         BindSampler("shadows", 1);
         BindSampler("glow", 1);
-        BindSampler("distances", 1);
     }
 
     /// <summary>Null, with one line in the log, when the machine cannot run it.</summary>

@@ -149,7 +149,7 @@ public sealed class SceneRenderer : IDisposable
         var quality = around.Quality;
         // The interface stays as fine as the window is; the scene behind it need not be.
         var part = quality.MostHeight > 0 && post is not null ? Math.Min(1, (float)quality.MostHeight / to.Height) : 1;
-        var scene = IsFinished(quality) || part < 1 ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
+        var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
         Mood? mood = null;
         foreach (var camera in cameras)
         {
@@ -157,7 +157,8 @@ public sealed class SceneRenderer : IDisposable
         }
         if (mood is null || scene == to) return;
         if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
-        else post!.Copy(scene.Texture, to, StillEffect.None, 0);
+        else if (part < 1) post!.Copy(scene.Texture, to, StillEffect.None, 0);
+        else scene.CopyTo(to);
     }
 
     /// <summary>The scene is drawn aside and goes through the last effects, which turn what is no window upside down.</summary>

@@ -20,7 +20,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
         ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
         ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
-        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true),
+        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true, LiesFlat: true),
         ["Wox/scene/common"] = new(Paint.Lit),
         ["Wox/scene/ground"] = new(Paint.Ground),
         ["Wox/scene/foot_shade"] = new(Paint.Plain, Blend: true, LiesFlat: true),

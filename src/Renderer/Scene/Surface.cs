@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 
@@ -8,8 +9,6 @@ sealed unsafe class Surface : IDisposable
 {
     public uint Frame { get; }
     public uint Texture { get; }
-    /// <summary>How far everything in it is; 0 for one without depth.</summary>
-    public uint Distances { get; }
     public int Width { get; }
     public int Height { get; }
     public long LastUse { get; set; }
@@ -23,8 +22,7 @@ sealed unsafe class Surface : IDisposable
         Rlgl.EnableFramebuffer(Frame);
         Rlgl.FramebufferAttach(Frame, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!withDepth) return;
-        Distances = Rlgl.LoadTextureDepth(width, height, false);
-        Rlgl.FramebufferAttach(Frame, Distances, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(Frame, Rlgl.LoadTextureDepth(width, height, false), FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
     Surface(int width, int height) => (Width, Height) = (width, height);
@@ -47,6 +45,20 @@ sealed unsafe class Surface : IDisposable
         Rlgl.EnableFramebuffer(Frame);
         Rlgl.Viewport(0, 0, Width, Height);
     }
+
+    /// <summary>Covers another one of the same size as it is, which takes less than drawing it.</summary>
+    public void CopyTo(Surface to, bool withDepth = false)
+    {
+        const uint reading = 0x8CA8, drawing = 0x8CA9;
+        const int distances = 0x100, colors = 0x4000;
+        Rlgl.BindFramebuffer(reading, Frame);
+        Rlgl.BindFramebuffer(drawing, to.Frame);
+        Copy(0, 0, Width, Height, 0, 0, Width, Height, withDepth ? colors | distances : colors);
+    }
+
+    /// <summary>The package's own form of it takes no arguments.</summary>
+    [DllImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer", CallingConvention = CallingConvention.Cdecl)]
+    static extern void Copy(int left, int bottom, int width, int height, int toLeft, int toBottom, int toWidth, int toHeight, int parts);
 
     public void Dispose()
     {

@@ -57,7 +57,7 @@ sealed unsafe class ViewPainter : IDisposable
         Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         passes.AtCorners = around.Quality.AtCorners;
-        var isLaid = hasBackdrop && isFirst && around.Quality is { AtCorners: true, Shadows: false, Ink: false } && LayBackdrop(camera, to, frame);
+        var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(camera, to, frame);
         to.Use();
         DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
         return mood;
@@ -77,6 +77,11 @@ sealed unsafe class ViewPainter : IDisposable
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
+    /// <summary>The next picture of the place should be drawn aside: a backdrop is copied there, not into the window.</summary>
+    public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
+
+    static bool RestsOn(SceneQuality quality) => quality is { AtCorners: true, Shadows: false, Ink: false };
+
     bool LayBackdrop(Camera camera, Surface to, long frame)
     {
         if (backdrop.Find(gatherer.Seen, uniforms, camera, gatherer.Lamps, to, frame, out var isOld) is not { } resting) return false;
@@ -85,10 +90,7 @@ sealed unsafe class ViewPainter : IDisposable
             resting.Use();
             passes.Resting(uniforms, Clear(camera, isFirst: true));
         }
-        to.Use();
-        // All at once, which is quicker than the distances alone.
-        Rlgl.ClearScreenBuffers();
-        backdrop.Show();
+        backdrop.Show(to);
         return true;
     }
 
@@ -171,7 +173,6 @@ sealed unsafe class ViewPainter : IDisposable
     public void Dispose()
     {
         passes.Dispose();
-        backdrop.Dispose();
         effects.Dispose();
         gatherer.Dispose();
         Rlgl.UnloadTexture(black);

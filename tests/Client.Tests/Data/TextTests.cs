@@ -43,6 +43,13 @@ public class TextTests : GameFixture
         Assert.Equal("勇者 ملك ok➿", StringUtils.StripEmojiSymbols("勇者 ملك ✂ok🗡➰➿"));
 
     [Theory]
+    [InlineData("Ann [1]", "Ann [1]")]
+    [InlineData("[ff0000]Ann[-]", "Ann")]
+    [InlineData("[[u]u]Ann", "Ann")]
+    [InlineData("[\u0001u]An\u0085n\n", "Ann")]
+    public void What_others_write_works_no_marks(string written, string plain) => Assert.Equal(plain, StringUtils.StripMarks(written));
+
+    [Theory]
     [InlineData("one", "", "zwei 🗡|", "3")]
     [InlineData]
     public void Lists_of_texts_are_stored(params string[] texts)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Globalization;
 using System.Text;
@@ -24,6 +25,10 @@ public static class StringUtils
     const char HeaderEnd = '|';
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
+    const char LastControl = '\u009F', MarkStart = '[';
+
+    /// <summary>A text without any of these is plain.</summary>
+    static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
     /// <summary>Characters from the hexadecimal digits of their code units, with or without "0x" before each.</summary>
     public static string? UnicodeToString(string? text)
@@ -125,7 +130,9 @@ public static class StringUtils
     /// <summary>What another player has written, as plain text: without marks, those within marks included, and without characters that do not show.</summary>
     public static string StripMarks(string text)
     {
-        for (var before = ""; before != text;) (before, text) = (text, UILabel.StripMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))));
+        // Each name of each message comes through here, and nearly all are plain.
+        for (var before = ""; before != text && text.AsSpan().ContainsAny(notPlain);)
+            (before, text) = (text, UILabel.StripMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))));
         return text;
     }
 
