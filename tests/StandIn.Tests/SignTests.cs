@@ -66,9 +66,12 @@ public sealed class SignTests : ClientFixture
         {
             camera.Position = middle + new Vector3(x, 0, z) * 6;
             World.Run(10);
-            Assert.All(Signs<ZombieTideGoUI>().Where(IsInView), AssertFree);
+            Assert.All(Signs<ZombieTideGoUI>().Where(sign => IsInView(sign) && !IsPointedAt(sign)), AssertFree);
         }
         Assert.True(GuideManager.Instance.getIsGuiding());
+
+        static bool IsPointedAt(Node sign) => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guideeventcollider") is { ActiveInHierarchy: true } finger
+            && UiRectangle.Around(finger).Overlaps(UiRectangle.Around(sign));
     }
 
     [Theory]
