@@ -200,7 +200,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal(isShown, IsHintShown);
         hand.Press(MiddleOf(Row[0]));
         Assert.False(IsHintShown);
-        Assert.Empty(Errors);
+        Assert.Equal("", Errors.FirstOrDefault() ?? "");
 
         void Use(int last)
         {
@@ -212,6 +212,29 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             Run(() => !IsMyTurn, "the choice is not taken");
             Run(() => IsMyTurn, "the battle stands still");
             Deal(core.getSelfTeamInfo(), units);
+        }
+    }
+
+    [Fact]
+    public void A_hand_shows_how_all_strike_together_until_somebody_has_done_it()
+    {
+        Preferences.Delete(BattleCommandDragHint.ShownForAllKey);
+        Begin(Fight(4_000_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        World.Run(20);
+        Assert.False(IsHintShown);
+        Ready();
+        Assert.True(IsHintShown);
+        new Hand(World).Drag(MiddleOf(Row[0]), MiddleOf(Row[^1]));
+        Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "they do not strike");
+        Run(() => IsMyTurn, "the battle stands still");
+        Assert.False(IsHintShown);
+        Assert.Empty(Errors);
+
+        void Ready()
+        {
+            core.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
+            World.Run(20);
         }
     }
 

@@ -52,8 +52,9 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
+    /// <summary>As the player left it, but nobody loses the first turns of a dangerous fight to that.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
-        || !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
+        || !Danger.Waits(Session.GetBattleOutpostId()) && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
     /// <summary>A touch of beads or amulet ends it, too, so the player is told.</summary>
     public void SetIsAuto(bool isauto)

@@ -2,17 +2,23 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A hand slides over joined beads, for somebody who has tapped such beads one by one. Whoever has dragged once never sees it.</summary>
+/// <summary>
+/// A hand slides over joined beads, for somebody who has tapped such beads one by one, and over all of them when the team can strike together.
+/// Whoever has done it once never sees it again.
+/// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
 {
+    /// <summary>Where a finger could slide.</summary>
+    public readonly record struct Way(Vector3 From, Vector3 To, bool IsForAll);
+
     const int Taps = 3, MostShown = 3;
-    public const string ShownKey = "draghintshown";
+    public const string ShownKey = "draghintshown", ShownForAllKey = "allhintshown";
     /// <summary>From the tip of the finger to the middle of its picture.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
 
-    /// <summary>Where the finger could slide now.</summary>
-    public Func<(Vector3 From, Vector3 To)?> p_getRun = static () => null;
+    /// <summary>None while the player cannot choose.</summary>
+    public Func<Way?> p_getRun = static () => null;
 
     [Node] Node shownode;
     [Node("shownode/handSp")] Node m_handSp;
@@ -22,43 +28,47 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     int taps;
     /// <summary>From the last of the taps until a touch has answered the hand.</summary>
     bool isWanted;
+    Way shown;
 
     public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MostShown;
 
-    public void OnDragged()
+    public void OnDragged(bool isForAll)
     {
-        isWanted = false;
-        Remember(MostShown);
+        if (!isForAll) isWanted = false;
+        Remember(isForAll, MostShown);
     }
 
     /// <summary>The player goes on. What he has not seen yet still comes.</summary>
     public void Hide()
     {
         if (!shownode.Active) return;
-        isWanted = shownode.Active = false;
-        Remember(Preferences.GetInt(ShownKey) + 1);
+        if (!shown.IsForAll) isWanted = false;
+        shownode.Active = false;
+        Remember(shown.IsForAll, Preferences.GetInt(KeyOf(shown.IsForAll)) + 1);
     }
 
     /// <summary>Others act first.</summary>
     protected override void OnUpdate()
     {
-        if (!isWanted) return;
-        var run = p_getRun();
-        if (run is var (from, to) && !shownode.Active) Show(from, to);
-        shownode.Active = run is not null;
+        var way = p_getRun() is { } run && (run.IsForAll ? Preferences.GetInt(ShownForAllKey) < MostShown : isWanted) ? run : (Way?)null;
+        if (way is { } found && !shownode.Active) Show(found);
+        shownode.Active = way is not null;
     }
 
-    void Show(Vector3 from, Vector3 to)
+    void Show(Way way)
     {
-        m_wordsLb.Text = Text("BATTLE_UNIT_DRAG_HINT_STR");
-        m_bubbleSp.LocalPosition = m_bubbleSp.LocalPosition with { X = (from.X + to.X) / 2 };
-        m_handSp.GetOrAdd<GuideFingerTween>().PlayForwad((int)GuideDefine.GuideWordFingerType.FINGERSLIP, from + Hand, to + Hand);
+        shown = way;
+        m_wordsLb.Text = Text(way.IsForAll ? "BATTLE_ALL_DRAG_HINT_STR" : "BATTLE_UNIT_DRAG_HINT_STR");
+        m_bubbleSp.LocalPosition = m_bubbleSp.LocalPosition with { X = (way.From.X + way.To.X) / 2 };
+        m_handSp.GetOrAdd<GuideFingerTween>().PlayForwad((int)GuideDefine.GuideWordFingerType.FINGERSLIP, way.From + Hand, way.To + Hand);
     }
 
-    static void Remember(int shown)
+    static string KeyOf(bool isForAll) => isForAll ? ShownForAllKey : ShownKey;
+
+    static void Remember(bool isForAll, int shown)
     {
-        if (Preferences.GetInt(ShownKey) == shown) return;
-        Preferences.SetInt(ShownKey, shown);
+        if (Preferences.GetInt(KeyOf(isForAll)) == shown) return;
+        Preferences.SetInt(KeyOf(isForAll), shown);
         Preferences.Save();
     }
 }

@@ -9,7 +9,8 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void NoteHowTheyAreUsed()
     {
-        if (m_rightindex > m_leftindex) m_draghint.OnDragged();
+        var isForAll = m_leftindex == 0 && m_rightindex == m_unitcells.Count - 1 && m_selfteaminfo.GetBreakThroughCondition();
+        if (m_rightindex > m_leftindex) m_draghint.OnDragged(isForAll);
         else if (RunAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
     }
 
@@ -26,14 +27,17 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>Where a finger could slide now, from the left to the right. Nothing while the player cannot choose, or is being taught.</summary>
-    (Vector3 From, Vector3 To)? FirstRun()
+    BattleCommandDragHint.Way? FirstRun()
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
+        if (m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition()) return WayOver(0, m_unitcells.Count - 1);
         for (var i = 0; i < m_unitcells.Count; i++)
         {
             if (RunAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
-                return (GetUnitCellPos(last), GetUnitCellPos(first));
+                return WayOver(first, last);
         }
         return null;
     }
+
+    BattleCommandDragHint.Way WayOver(int first, int last) => new(GetUnitCellPos(last), GetUnitCellPos(first), m_selfteaminfo.GetBreakThroughCondition());
 }
