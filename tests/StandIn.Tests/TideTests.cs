@@ -80,4 +80,21 @@ public sealed class TideTests : RoleFixture
         Assert.Equal(fought is null, old.Row > row);
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
+
+    [Fact]
+    public async Task Of_what_a_dangerous_group_leaves_the_player_takes_one_thing()
+    {
+        await FirstDay();
+        await Tomorrow();
+        await Walk();
+        var group = Dangerous.Single();
+        Own(_ => group.IsBeaten = true);
+        var luggage = (await Player.Ask(new zombie_tide_clean_corpse_c2s(group.Id))).OfType<zombie_tide_clean_corpse_success_s2c>().Single().rewards.Single();
+        var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
+        var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
+        Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
+        // Enough for the next level of whoever has fought.
+        Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
+        await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
+    }
 }

@@ -20,9 +20,9 @@ sealed partial class KeenPlayer
 
     static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().Sides.Where(static task => !task.IsClaimed));
 
-    /// <summary>The place, from 1, of what the player has least of.</summary>
+    /// <summary>The place, from 1, of what the player has least of, as the box counts.</summary>
     static byte Scarcest(Role role, BagItem box) =>
-        (byte)(1 + role.Row(box.Proto)!.use_param.Index().MinBy(choice => role.Count(choice.Item.list[0])).Index);
+        (byte)(1 + role.Row(box.Proto)!.use_param.Index().MinBy(choice => role.Count(choice.Item.list[0]) / (double)choice.Item.list[1]).Index);
 
     async Task DoDeed(Deed deed, int of, int times)
     {

@@ -8,11 +8,11 @@ public sealed partial class ItemManager
     const string RewardWnd = "BoxSuccessWnd";
 
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
-    public void ShowRewards(rw[]? rewards, int type, string note = "")
+    public void ShowRewards(rw[]? rewards, int type)
     {
         if (rewards is not { Length: > 0 }) return;
         if (rewards.Length == 1 && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;
-        PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards) { p_note = note }]);
+        PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
     }
 
     /// <summary>A reward as it is shown: like the piece in the bag that it names, else by its row.</summary>

@@ -12,6 +12,9 @@ public sealed class WatchRows : IRowRule
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
     const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
     const int FirstWithGears = 25, LevelsToStone = 10;
+    /// <summary>The box of the lowest groups. Each five levels bring another one.</summary>
+    public const int Luggage = 7101;
+    const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
 
     /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
     static readonly int[] materials = [9001, 9011, 9021];
@@ -42,13 +45,14 @@ public sealed class WatchRows : IRowRule
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         int[] levels = [.. Numbers(dangers.GetProperty("levels"))];
-        foreach (var (turn, kinds) in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()).Index())
+        for (var level = levels[0]; level < levels[1] + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
             for (var level = levels[0]; level <= levels[1]; level++)
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
-                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = PrizeOf(rows, turn, level) });
+                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = new int[][] { [Luggage + level / LevelsToLuggage, 1] } });
             }
         }
     }
@@ -75,12 +79,23 @@ public sealed class WatchRows : IRowRule
         });
     }
 
-    /// <summary>Of something dangerous, to use at once: a level for a hero, who is about two thirds as high, and something for break-throughs.</summary>
-    static int[][] PrizeOf(RuledRows rows, int turn, int level) =>
-    [
-        [ResourceTypeDefine.ESSENCE, rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
-        .. level < FirstFine ? materials.Select(static material => new[] { material, 2 }) : [[materials[turn % materials.Length] + 1, 1]],
-    ];
+    /// <summary>What a dangerous group leaves: levels for a hero, who is about two thirds as high, something for break-throughs, or Power. One of them, as the player likes.</summary>
+    static void AddLuggage(RuledRows rows, int size)
+    {
+        var level = size * LevelsToLuggage;
+        var (grade, count) = level < FirstFine ? (0, 8) : (1, 3);
+        rows.Add("item_proto", Luggage + size, new
+        {
+            name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
+            type = (int)ItemDefine.ItemType.CHOOSEBOX, quality = 4, starlevel = 4, icon = "thing_sack_leaf", iscanuse = 1,
+            use_param = (int[][])
+            [
+                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
+                .. materials.Select(material => new[] { material + grade, count }),
+                [ResourceTypeDefine.ELECTOR, PowerALevel * level],
+            ],
+        });
+    }
 
     /// <summary>Large buildings cannot be repaired without Fine Gears.</summary>
     static int[][] LeftBy(int level) =>

@@ -21,7 +21,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Node] Node node;
     [Node("node/nextLb")] UILabel m_nextLb;
     [Node("node/animation/titlenode/titleLb")] UILabel m_titleLb;
-    [Node("node/noteLb")] UILabel m_noteLb;
     [Node("node/contentview")] Node m_contentview;
     [Node("node/contentview/content")] QorGridList m_grid;
     [Node("rewardCell")] Node m_rewardCellGo;
@@ -53,7 +52,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
-        m_noteLb.Text = m_data.p_note;
         foreach (var reward in m_data.p_rewarddatas) ExpectHero(reward);
         node.Active = false;
         m_step = Step.Heroes;
@@ -90,7 +88,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     public override void onClickOutOfSelf()
     {
         if (!canClose) return;
-        m_contentview.Active = m_noteLb.Node.Active = m_nextLb.Node.Active = false;
+        m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
             GuideManager.Instance.execuitNextGuide(true);

@@ -11,8 +11,6 @@ public sealed class BoxSuccessWndData
     }
 
     public int p_type;
-    /// <summary>What they are good for, if that is worth a word.</summary>
-    public string p_note = "";
     public List<BoxSucCellVo> p_rewarddatas = [];
 
     public void AddItemList(List<ItemVo> itemlist) => p_rewarddatas.AddRange(itemlist.Select(item => new BoxSucCellVo(item)));

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A group that has stayed in the town: who it is, how strong it still is, and what it carries.</summary>
 public sealed partial class ZombieTideInfoWnd : BaseWnd
 {
-    const int CellWidth = 134;
+    const int CellWidth = 134, PrizesInRow = 4;
     const float Thousand = 1000;
 
     [Argument] ZombieTideRemainsPointVo m_data;
@@ -24,10 +24,12 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     [Node("shownode/rightnode/action/drive/Btn/btnLb")] UILabel driveLb;
 
     RotateModel m_model = null!;
+    System.Numerics.Vector3 m_prizescale;
 
     protected override void init()
     {
         m_closeBtn = closeBtn;
+        m_prizescale = rewardpos.LocalScale;
         m_model = monstertex.GetOrAdd<RotateModel>();
         m_model.p_needHeadFace = false;
         base.init();
@@ -55,6 +57,12 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
         (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / Thousand, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
         foreach (var old in rewardpos.Children.ToArray()) old.Destroy();
-        ItemRow.Show(ItemRow.Items(row?.rewards), itemCell, rewardpos, (0, CellWidth), hasCounts: false);
+        var prize = ItemRow.Items(Prize(row));
+        rewardpos.LocalScale = m_prizescale * Math.Min(1, PrizesInRow / (float)Math.Max(1, prize.Count));
+        ItemRow.Show(prize, itemCell, rewardpos, (0, CellWidth), hasCounts: m_data.IsDangerous);
     }
+
+    /// <summary>Of luggage, what is in it.</summary>
+    static List<IntegerList>? Prize(zombie_tide_group_protoItem? row) =>
+        row?.rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : row?.rewards;
 }
