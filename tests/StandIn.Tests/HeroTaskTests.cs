@@ -75,6 +75,19 @@ public sealed class HeroTaskTests : RoleFixture
         Assert.Equal(1, Own(static role => role.State<Wishes>().Open[0].Value));
     }
 
+    /// <summary>Two levels of Wick's cost 61.</summary>
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(31, true)]
+    public void Nobody_wants_to_learn_whom_the_player_cannot_pay_half_of_it(int essence, bool asks) => Own(role =>
+    {
+        var wick = role.Join(20501);
+        role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 5;
+        role.Pay(ResourceTypeDefine.ESSENCE, (int)role.Count(ResourceTypeDefine.ESSENCE));
+        role.Give(ResourceTypeDefine.ESSENCE, essence);
+        Assert.Equal(asks, role.Game.Features.OfType<HeroTasks>().Single().TasksOf(role, wick).Contains(520502));
+    });
+
     [Theory]
     [InlineData(30, 25)]
     [InlineData(3, 0)]

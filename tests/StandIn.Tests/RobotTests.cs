@@ -70,6 +70,15 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
+    public async Task Hourglasses_for_robots_come_in_several_sizes()
+    {
+        await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(Hall(), 1, 100, 100, 100));
+        Own(static role => Array.ForEach([1003, 1023], each => role.Give(each, 1)));
+        await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1003), 1));
+        Assert.Equal((byte)MakerType.Complete, (await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1023), 1))).maker.status);
+    }
+
+    [Fact]
     public async Task Each_tenth_robot_brings_two_special_ones_along()
     {
         Hall();

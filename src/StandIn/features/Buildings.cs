@@ -124,10 +124,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     void SpeedUpByItem(Role role, building_speedup_by_item_c2s ask)
     {
-        // Three sizes, one after the other.
-        const int sizes = 3;
-        var (building, item, first) = (Running(role, ask.building_id), role.ItemIn(ask.slot), role.TownNumber(BUILDING_BUILDITEM_ID));
-        Refusal.If(item.Proto < first || item.Proto >= first + sizes, Refusal.Failed);
+        var (building, item) = (Running(role, ask.building_id), role.ItemIn(ask.slot));
+        Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_BUILDITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
         role.Take(item, ask.count);
         Hurry(role, building, checked(seconds * ask.count));

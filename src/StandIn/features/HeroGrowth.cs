@@ -25,6 +25,10 @@ public sealed class HeroGrowth(Game game) : IFeature
         return Enumerable.Range(hero.CameWith, hero.Level - role.AwakenedLevels(hero) - hero.CameWith).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
+    /// <summary>What the hero's next levels cost together.</summary>
+    public static int EssenceFor(Role role, Hero hero, int levels) =>
+        Enumerable.Range(hero.Level - role.AwakenedLevels(hero), levels).Sum(level => role.Game.Table<level_proto>().FindById(level)?.hero_exp ?? 0) - hero.Experience;
+
     static void LevelUp(Role role, hero_enhance_levelup_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);

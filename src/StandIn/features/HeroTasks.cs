@@ -60,8 +60,8 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
-    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn.</summary>
-    int[] TasksOf(Role role, Hero hero)
+    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn, when half of the essence is there.</summary>
+    public int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
         var levels = Math.Min(role.LevelCap(hero), role.TrainingCap) - hero.Level;
@@ -69,7 +69,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
 
         bool CanBe(quest_protoItem row) => row.desType switch
         {
-            (int)Deed.Trained => levels >= row.maxval,
+            (int)Deed.Trained => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
             (int)Deed.Treated or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
             _ => true,
         };

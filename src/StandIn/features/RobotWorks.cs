@@ -137,7 +137,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
     void SpeedUpByItem(Role role, robot_make_speedup_by_item_c2s ask)
     {
         var (maker, item) = (Running(role, ask.index), role.ItemIn(ask.slot));
-        Refusal.If(item.Proto != role.TownNumber(BUILDING_ROBOTITEM_ID), Refusal.Failed);
+        Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_ROBOTITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
         role.Take(item, ask.count);
         maker.Ends -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.Ends - game.Now));

@@ -61,6 +61,22 @@ public sealed class BuildingWindowTests : WindowFixture
         Assert.False(Windows.isHaveOpenWnd());
     }
 
+    [Theory]
+    [InlineData(1003)]
+    [InlineData(1001, 1002, 1003)]
+    public void Each_size_of_hourglass_that_the_player_has_can_be_used(params int[] sizes)
+    {
+        foreach (var (i, size) in sizes.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, size, 5, size)));
+        var node = Open(WndNameDefine.BUILDLEVELUP_WND, Growing());
+        // The last may lie below the others.
+        var list = Hand.Middle(node.Child("ContentNode/view/Node"));
+        Hand.Drag(list, list with { Y = list.Y + 400 });
+        RunSeconds(1);
+        using var outbox = new Exploration.Outbox();
+        Hand.Click(node.GetAll<BuildLevelUpCell>().MaxBy(static cell => ((BuildLevelUpVo)cell.GetData()!).m_itemaddvalue)!.Node.Child("bg/UseBtn"));
+        Assert.Equal(1003, Assert.IsType<building_speedup_by_item_c2s>(outbox.Sent.Single()).slot);
+    }
+
     [Fact]
     public void The_player_leafs_through_what_can_be_built()
     {

@@ -71,6 +71,22 @@ public sealed class MapTests : WindowFixture
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
     [Fact]
+    public void Who_taps_a_wounded_hero_before_a_battle_learns_once_where_remedies_are_used()
+    {
+        Come(49);
+        Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 4000L);
+        Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(new((byte)BattleManager.BattleType.EXPLORE, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0))]);
+        Settle();
+        Settle();
+        var cells = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
+        foreach (var (hero, told) in ((long, int)[])[(1, 0), (2, 1), (4, 1)])
+        {
+            Hand.Click(cells[hero].Node.FindDeep("choosebtn")!);
+            Assert.Equal(told, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));
+        }
+    }
+
+    [Fact]
     public void Taps_go_on_to_the_next_sites_and_nowhere_else()
     {
         var map = Come(49, 52);

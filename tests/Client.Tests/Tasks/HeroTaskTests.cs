@@ -64,6 +64,16 @@ public sealed class HeroTaskTests : WindowFixture
     }
 
     [Fact]
+    public void Who_wants_to_learn_waits_in_the_yard()
+    {
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        var row = Rows(Open(Wish(3, 520502, accepted: 1))).Single();
+        Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
+        Settle();
+        Assert.StartsWith("Pim", Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND)!.Node.Child("rightNode/content/RoleInfo/nameLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
     public void A_row_goes_when_the_hero_has_said_what_they_think_of_it()
     {
         var window = Open(Wish(1, Walk), Wish(2, Harvest, accepted: 1, finish: 5));

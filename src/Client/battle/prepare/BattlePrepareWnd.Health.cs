@@ -17,6 +17,16 @@ public partial class BattlePrepareWnd
     public bool GetChoosedIsHaveDeadHero() => m_hadchoosedheros.Exists(static hero => hero.GetIsDead());
     public bool GetChoosedIsHaveTreatingHero() => m_hadchoosedheros.Exists(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid));
 
+    bool hasTold;
+
+    /// <summary>The wounded are tapped because there is no button that heals them. To say once where it is done is enough.</summary>
+    void TellWhereToHeal(BattleheroStatusVo hero)
+    {
+        if (hasTold || m_data.Mode.WhereToHeal is not { } place || !hero.GetNeedBeTreat()) return;
+        hasTold = true;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(place);
+    }
+
     void _updateTreatmentVisible() =>
         m_treatmentBtn.Active = CanBeTreated && BuildingManager.Instance.GetCanUseBuilding(Infirmary)?.GetIsHaveFunc() == true && GetChoosedIsHaveNeedCureHero();
 

@@ -63,6 +63,7 @@ public partial class BattlePrepareWnd
             return false;
         }
         else OnAddChooseHero(hero, auto, needorder);
+        if (!auto) TellWhereToHeal(hero);
         OnLineUpChanged();
         return true;
     }

@@ -29,6 +29,8 @@ public class BattleMode
     public virtual bool FillsUp => true;
     /// <summary>The heroes are out together: their moods count, and no infirmary is near.</summary>
     public virtual bool HasMoods => false;
+    /// <summary>What somebody is told who wants to look after the wounded here, if it is done elsewhere.</summary>
+    public virtual string? WhereToHeal => null;
     /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>
     public virtual bool HasCopies => false;
     /// <summary>The few who are out need no order; the line-up tells how hard the stage is instead.</summary>

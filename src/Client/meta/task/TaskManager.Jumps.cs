@@ -83,7 +83,7 @@ public sealed partial class TaskManager
             case RECRUIT: Open(WndNameDefine.BAR_UI_WND); break;
             case NOW_EXPLORE: ExploreManager.Instance.OnJumpGotoExplore(0); break;
             case LEVELUP_DETIAL when Working(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
-            case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK); break;
+            case LEVELUP_DETIAL: Open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, .. list]); break;
             case TREAT_DETIAL: OpenAt(BuildingType.TREATMENT, WndNameDefine.CUREROOM_WND, "JUMP_OPENTREAT_STR"); break;
             case BUILD_DETAIL: OpenAt(BuildingType.FACTORY, WndNameDefine.BUILDLIST_WND, "JUMP_OPENBUILD_STR"); break;
             case ENCHANCE: BuildManager.Instance.OpenBuildBagWnd(); break;

@@ -28,6 +28,9 @@ public static class BuildingDefine
 
     public const int BUILDING_ADDITION_EFFECTIVE = 1000;
 
+    /// <summary>What saves time comes in three sizes, one row after the other.</summary>
+    public static IEnumerable<int> HourglassesFrom(int smallest) => Enumerable.Range(smallest, 3);
+
     // Kinds of areas where floors are laid.
     public const int BUILDING_FLOOR_AREA_1 = 1;
     public const int BUILDING_FLOOR_AREA_2 = 2;

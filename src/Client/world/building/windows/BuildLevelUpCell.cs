@@ -98,7 +98,8 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         m_itemcell.SetData(m_data.m_itemdata!);
     }
 
-    static ItemVo None(int proto)
+    /// <summary>Stands for something of which the player has none.</summary>
+    public static ItemVo None(int proto)
     {
         var none = new ItemVo();
         none.initDataByProtoId(proto, 0, 0);

@@ -1,3 +1,4 @@
+using static Client.BuildingDefine;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -37,7 +38,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         m_tween.SetBarUI(m_bar, null, null);
         m_cell.Active = false;
         m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (1200, 156, 516, -84);
+        (m_grid.cellW, m_grid.m_startX) = (1200, 516);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_cell);
         m_grid.OnCreateCell += static node => node.GetOrAdd<BuildLevelUpCell>();
         m_grid.init();
@@ -58,14 +59,21 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     protected override void initWnd()
     {
         UpdateTime();
-        var item = getItemVo();
-        var seconds = item_proto.Instance.FindById(item.getValueInt32(ITEM_ATTR_PROTO))?.use_param is [{ list: [var first, ..] }, ..] ? first : 0;
+        var hourglasses = Hourglasses();
+        // What would lie below the others looks out.
+        (m_grid.cellH, m_grid.m_startY) = hourglasses.Length > 1 ? (142, -73) : (156, -84);
         m_grid.SetData(
         [
             new BuildLevelUpVo(BuildLevelType.Money) { m_leftaction = _ => subject.Pay(), m_getCostFunc = () => subject.Price },
             new BuildLevelUpVo(BuildLevelType.Guild) { m_leftaction = _ => AskGuild(), m_getGuildInfo = getGuildinfo },
-            new BuildLevelUpVo(BuildLevelType.Item) { m_itemdata = item, m_itemaddvalue = seconds, m_leftaction = each => UseItemFunc(each!, 1), m_rightaction = each => UseMany(each!, seconds) },
+            .. hourglasses.Select(ToRow),
         ]);
+    }
+
+    BuildLevelUpVo ToRow(ItemVo item)
+    {
+        var seconds = item_proto.Instance.FindById(item.getValueInt32(ITEM_ATTR_PROTO))?.use_param is [{ list: [var first, ..] }, ..] ? first : 0;
+        return new(BuildLevelType.Item) { m_itemdata = item, m_itemaddvalue = seconds, m_leftaction = each => UseItemFunc(each!, 1), m_rightaction = each => UseMany(each!, seconds) };
     }
 
     protected override void OnUpdate()
@@ -112,14 +120,12 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
-    /// <summary>The thing that shortens it, also when the player has none.</summary>
-    ItemVo getItemVo()
+    /// <summary>The things that shorten it and that the player has; who has none sees the smallest.</summary>
+    ItemVo[] Hourglasses()
     {
-        var proto = BuildingVo.CommonValue(subject.ItemKey);
-        if (ItemManager.Instance.getItemDataByProto(proto) is [var owned, ..]) return owned;
-        var none = new ItemVo();
-        none.initDataByProtoId(proto, 0, 0);
-        return none;
+        var smallest = BuildingVo.CommonValue(subject.ItemKey);
+        ItemVo[] owned = [.. HourglassesFrom(smallest).SelectMany(static proto => ItemManager.Instance.getItemDataByProto(proto).Take(1))];
+        return owned is [] ? [BuildLevelUpCell.None(smallest)] : owned;
     }
 
     void UseMany(ItemVo item, int seconds)
