@@ -134,6 +134,7 @@ public sealed class ItemPictures : ContentFixture
     [Theory(Explicit = true)]
     [InlineData("heroes", 7003)]
     [InlineData("items", 7001)]
+    [InlineData("luggage", 7108)]
     public void Boxes(string name, int proto) => Draw("box-" + name, () => PopWindowManager.Instance.open("ChooseItemBoxWnd", [Bag.Own(proto)]), 60, () =>
     {
         var window = PopWindowManager.Instance.getWndByname("ChooseItemBoxWnd")!;

@@ -55,8 +55,11 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)
     {
         if (msg.rewards is [var only] && ItemManager.Instance.getItemDataByProto(only.protoid) is [var luggage, ..] && luggage.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX)
+        {
             PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [luggage]);
-        else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
+            return;
+        }
+        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
     }
 
