@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Places;
 using Engine;
 
@@ -6,7 +7,7 @@ namespace Client.Tests.City;
 /// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
-    const int Roadblock = 404, Infirmary = 105, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
+    const int Roadblock = 404, Works = 104, Infirmary = 105, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -130,6 +131,42 @@ public sealed class TownKindTests : PlaceFixture
         World.Run(60);
         Assert.Contains(house.Children, child => child != first);
         Assert.Equal([], Errors);
+    }
+
+    [Theory]
+    [InlineData(Works)]
+    [InlineData(Infirmary)]
+    public void What_is_being_done_in_a_building_shows_on_its_own_ground_until_it_is_done(int type)
+    {
+        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Maker(MakerType.Idle)], [], [], []));
+        TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 0, 0)], 0));
+        Show([Stand(1, type, 70070)]);
+        var quiet = Lasting().Length;
+        Change(MakerType.Work, hero: 5);
+        var size = Town.GetBuilding(1)!.GetBuildingData().P_size;
+        Assert.InRange(Reach(), 1, Math.Max(size.x, size.y));
+        Change(MakerType.Complete, hero: 0);
+        Assert.Equal(quiet, Lasting().Length);
+
+        static robot_maker Maker(MakerType state) => new(1, (byte)state, 5000, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        static ParticleSystem[] Lasting() => [.. Town.GetBuildingParent()!.GetAll<ParticleSystem>().Where(static particles => particles.Effect!.Loop)];
+
+        void Change(MakerType state, int hero)
+        {
+            BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(Maker(state)));
+            TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(1, 1, hero, 4000)));
+            World.Run(90);
+        }
+
+        static float Reach()
+        {
+            var (batch, middle) = (new EffectBatch(), Town.GetBuilding(1)!.GetCurPosition());
+            batch.Begin(middle + new Vector3(0, 20, -20), Quaternion.Identity);
+            foreach (var particles in Lasting()) particles.Draw(batch);
+            var seen = batch.Solid.Vertices.Take(batch.Solid.VertexCount).Select(static corner => corner.Position)
+                .Concat(batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(static corner => corner.Position));
+            return seen.Max(corner => Vector2.Distance(new(corner.X, corner.Z), new(middle.X, middle.Z)));
+        }
     }
 
     static BuildingManager Buildings => BuildingManager.Instance;

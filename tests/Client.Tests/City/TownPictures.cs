@@ -74,6 +74,16 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
+    public void Robots_are_made_and_heroes_cured() => Draw("town-work", () =>
+    {
+        ShowTown();
+        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([new robot_maker(1, (byte)MakerType.Work, 5000, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp())], [], [], []));
+        TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TREATMENT)!.p_id, 1, 5, 4000)], 0));
+        foreach (var building in Town.GetAllBuildings()) building.OnFuncUpdateChange();
+        World.Run(60);
+    });
+
+    [Fact]
     public void Floors_are_laid_and_others_are_being_painted() => Draw("town-floors", () =>
     {
         ShowTown([.. from x in Enumerable.Range(66, 12) from y in Enumerable.Range(58, 9) select new ground_floor(x * 1000 + y, (byte)((x - 66) / 4 + 1))]);
