@@ -91,8 +91,8 @@ public sealed class WatchRows : IRowRule
             use_param = (int[][])
             [
                 [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
-                .. materials.Select(material => new[] { material + grade, count }),
                 [ResourceTypeDefine.ELECTOR, PowerALevel * level],
+                .. materials.Select(material => new[] { material + grade, count }),
             ],
         });
     }
