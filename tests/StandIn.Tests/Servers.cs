@@ -29,6 +29,7 @@ public sealed class Servers : IAsyncDisposable
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
+        servers.GoToNoon();
         await servers.StartHost();
         return servers;
     }
@@ -36,8 +37,14 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Those of another process: nothing is known of them here.</summary>
     public static Servers Elsewhere() => new();
 
-    /// <summary>So that no test meets midnight by chance.</summary>
-    public void GoToNoon() => Clock.Ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+    /// <summary>An ordinary Thursday: no fair, no other goods in the shop, and no midnight by chance. The town's calendar begins anew every four weeks.</summary>
+    public void GoToNoon()
+    {
+        const int weeks = 28, ordinary = 20811, noon = 12;
+        var now = DateTime.UtcNow;
+        var today = (int)(now - DateTime.UnixEpoch).TotalDays;
+        Clock.Ahead = TimeSpan.FromDays(weeks - (today - ordinary) % weeks) + TimeSpan.FromHours(noon) - now.TimeOfDay;
+    }
 
     /// <summary>Ends them and starts them again from what they have stored.</summary>
     public async Task Restart()
