@@ -75,6 +75,24 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
     }
 
+    /// <summary>A tap each second, on whoever hammers or lies about.</summary>
+    [Fact]
+    public async Task Who_taps_on_is_through_in_two_minutes_and_has_won_a_quarter_of_the_towns_power()
+    {
+        await Fight();
+        var seconds = 0;
+        for (; Own(static role => role.IsBesieged); seconds++)
+        {
+            await Later(1);
+            var aim = Own(static role => role.State<NightWatch>().Walkers.Find(static walker => walker.IsWeak || walker.Status == Status.ATTACK));
+            if (aim is not null) await Player.Ask(aim.IsWeak ? new zombie_clean_weak_c2s(aim.Id) : new zombie_click_kill_c2s(aim.Id));
+        }
+        Assert.InRange(seconds, 80, 130);
+        var (won, store) = Own(static role => (role.State<NightWatch>().Won[ResourceTypeDefine.ELECTOR], role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR))));
+        Assert.InRange(won, store / 5, store / 4);
+        Assert.DoesNotContain(Own(static role => role.Town.Buildings.ToArray()), static building => building.Fault == 1);
+    }
+
     [Fact]
     public async Task Who_is_worn_out_leaves_stone_and_steel_but_only_so_much_in_a_night()
     {

@@ -93,6 +93,23 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         }
     }
 
+    [Fact]
+    public void In_the_morning_the_player_hears_what_has_fallen()
+    {
+        StandGuard();
+        Change(static role =>
+        {
+            var generator = role.Town.Buildings.Find(static building => building.Type == Generator)!;
+            (generator.Endurance, generator.Fault) = (0, 1);
+            role.Send(new building_update_fault_s2c(generator.Id, 1));
+        });
+        Hurry(600);
+        SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
+        var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
+        Assert.True(news.Active);
+        Assert.Equal("Broken: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
+    }
+
     Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class Siege(Game game) : IFeature
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>Seconds after which nobody wants to see each step any more.</summary>
     const int LongGap = 20;
-    const int Gates = 3, FromAfar = 12, Thousand = 1000;
+    const int Gates = 3, FromAfar = 12, Farthest = 20, Thousand = 1000;
 
     public int Order => 60;
 
@@ -68,7 +68,7 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Somebody has seen something on the road.</summary>
     internal void Begin(Role role, NightWatch night)
     {
-        int[] far = new Streets(role, SiegeField.Targets(role, isGuarded: true)).Far(FromAfar);
+        int[] far = new Streets(role, SiegeField.Targets(role, isGuarded: true)).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(far.AsSpan());
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [.. far.Take(Gates)], 0, 0, 0, 0);

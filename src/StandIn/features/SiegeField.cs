@@ -7,11 +7,14 @@ namespace StandIn;
 sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
 {
     /// <summary>How many come in a night.</summary>
-    public const int All = 60;
+    public const int All = 40;
 
-    const int AtOnce = 10, StepsApart = 3, Pace = 2, Kinds = 3;
+    const int AtOnce = 10, Pace = 2, Kinds = 3;
     /// <summary>Whoever has hammered so often is worn out. A blow takes so much of a building, in hundredths.</summary>
     const int MostBlows = 20, Blow = 1, Hundred = 100;
+
+    /// <summary>Whoever stands guard has something to do all the time, and is done the sooner.</summary>
+    int StepsApart => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];

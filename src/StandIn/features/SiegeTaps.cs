@@ -6,8 +6,8 @@ namespace StandIn;
 /// <summary>What a finger does to the zombies of a night, and what they leave behind.</summary>
 public sealed class SiegeTaps(Game game) : IFeature
 {
-    /// <summary>All taps of a night are worth a sixth of what the town can hold of Power.</summary>
-    const int ShareOfStore = 6;
+    /// <summary>All taps of a night are worth a quarter of what the town can hold of Power.</summary>
+    const int ShareOfStore = 4;
     const int MostAtOnce = 3;
     /// <summary>What those who are worn out leave in a night; every third has Steel.</summary>
     const int Stone = 15, StonesToSteel = 3;

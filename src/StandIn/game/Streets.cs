@@ -29,12 +29,12 @@ sealed class Streets
         }
     }
 
-    /// <summary>Tiles from which it takes so many steps or more to any building; the farthest ones when the town is small.</summary>
-    public int[] Far(int distance)
+    /// <summary>Tiles from which it takes so many steps or more to any building, up to a limit; the farthest ones when the town is small.</summary>
+    public int[] Far(int distance, int limit = int.MaxValue)
     {
         if (ways.Count == 0) return [];
         var least = Math.Min(distance, ways.Values.Max(static way => way.Distance));
-        return [.. ways.Where(way => way.Value.Distance >= least).Select(static way => way.Key)];
+        return [.. ways.Where(way => way.Value.Distance >= least && way.Value.Distance <= limit).Select(static way => way.Key)];
     }
 
     /// <summary>The building that can be reached from a tile, if it is the next thing there.</summary>

@@ -5,6 +5,8 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel infoLb;
     [Node("infonode/warn/warnLb")] UILabel warnLb;
+    [Node("infonode/broken")] Node broken;
+    [Node("infonode/broken/brokenLb")] UILabel brokenLb;
     [Node("infonode/waitBtn")] Node waitBtn;
     [Node("infonode/waitBtn/btnLb")] UILabel waitLb;
     [Node("infonode/guardbtn")] Node guardbtn;
@@ -31,6 +33,8 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
+        brokenLb.Text = SiegeWords.Broken;
+        broken.Active = brokenLb.Text != "";
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
 }

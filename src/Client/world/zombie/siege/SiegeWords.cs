@@ -13,6 +13,16 @@ public static class SiegeWords
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
     public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
+    /// <summary>The buildings that have fallen, each kind once; empty when all stand.</summary>
+    public static string Broken
+    {
+        get
+        {
+            string[] names = [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.GetIsFault()).Select(static building => Text(building.p_protodata.namekey)).Distinct()];
+            return names.Length == 0 ? "" : Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", names));
+        }
+    }
+
     static bool IsTownDamaged => BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsFault() || building.GetIsNeedRepair());
 
     static string OfToday(string key, int sets)
