@@ -10,10 +10,10 @@ public sealed class DoorTests
         var (first, second) = (await Player.Registered(servers, "first_one"), await Player.Registered(servers, "second_one"));
         Door(door => door.Places = 0);
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
-        servers.Clock.Ahead = TimeSpan.FromSeconds(60);
+        servers.Clock.Ahead += TimeSpan.FromSeconds(60);
         Assert.Equal(2, await Place(second));
         // The first has given up.
-        servers.Clock.Ahead = TimeSpan.FromSeconds(100);
+        servers.Clock.Ahead += TimeSpan.FromSeconds(40);
         Assert.Equal(1, await Place(second));
         Door(door => door.Places = 1);
         Assert.IsType<player_role_list_s2c>((await second.LogIn())[^1]);
@@ -40,7 +40,7 @@ public sealed class DoorTests
         Assert.Empty((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
 
         await player.Ask(new role_delete_c2s());
-        servers.Clock.Ahead = TimeSpan.FromDays(8);
+        servers.Clock.Ahead += TimeSpan.FromDays(8);
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);

@@ -57,7 +57,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "NightOwl");
         Assert.Empty(await player.Ask(null));
-        servers.Clock.Ahead = TimeSpan.FromDays(1);
+        servers.Clock.Ahead += TimeSpan.FromDays(1);
         var news = await player.Ask(null);
         Assert.Contains(news, message => message is server_day_change_s2c);
         Assert.Contains(news, message => message is role_login_days_update_s2c { login_days: 2 });

@@ -200,7 +200,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal(isShown, IsHintShown);
         hand.Press(MiddleOf(Row[0]));
         Assert.False(IsHintShown);
-        Assert.Equal("", Errors.FirstOrDefault() ?? "");
+        Assert.Empty(Errors);
 
         void Use(int last)
         {

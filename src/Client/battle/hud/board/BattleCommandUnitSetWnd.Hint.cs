@@ -30,6 +30,8 @@ public sealed partial class BattleCommandUnitSetWnd
     BattleCommandDragHint.Way? FirstRun()
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
+        // New ones are still on their way to the board.
+        if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
         if (m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition()) return WayOver(0, m_unitcells.Count - 1);
         for (var i = 0; i < m_unitcells.Count; i++)
         {

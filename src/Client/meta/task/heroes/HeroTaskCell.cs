@@ -122,7 +122,8 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
         m_cellPos.Active = hero is not null;
-        if (hero is not null) m_heroCell.SetData(hero);
+        // While its window closes, it has not been made yet.
+        if (hero is not null && m_cellPos.ActiveInHierarchy) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
         m_timeLb.Node.Active = !m_data.IsOver;
