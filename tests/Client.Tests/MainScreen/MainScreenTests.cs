@@ -130,6 +130,23 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(shown.Active);
     }
 
+    /// <summary>The editor may come while the buttons do, and a full window may close above it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_lesson_waits_for_buttons_that_the_editor_hides(bool isEditorFirst)
+    {
+        Teach();
+        Assert.True(IsGuideShown);
+        if (isEditorFirst) screen.SetIsInBuildingEditor(true);
+        screen.Node.Active = false;
+        screen.Node.Active = true;
+        Assert.Equal(isEditorFirst, IsGuideShown);
+        screen.SetIsInBuildingEditor(true);
+        World.Run(40);
+        Assert.True(IsGuideShown);
+    }
+
     [Fact]
     public void Buttons_change_places_and_resources_fly_to_the_one_in_view()
     {

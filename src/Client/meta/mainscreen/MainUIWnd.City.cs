@@ -57,7 +57,7 @@ public sealed partial class MainUIWnd
         return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
     }
 
-    public void SetIsInBuildingEditor(bool ismoving) => shownode.Active = !(isInEditor = ismoving);
+    public void SetIsInBuildingEditor(bool ismoving) => ShowButtons(!(isInEditor = ismoving));
 
     public void OnCameraChange()
     {
@@ -74,5 +74,13 @@ public sealed partial class MainUIWnd
     }
 
     /// <summary>A window that closes does not bring the buttons back over the editor.</summary>
-    void UpdateShowType() => shownode.Active = !isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA;
+    void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
+
+    /// <summary>Hidden on their way in, they stand still: what the tutorial points at must not wait for them.</summary>
+    void ShowButtons(bool isShown)
+    {
+        if (shownode.Active == isShown) return;
+        shownode.Active = isShown;
+        if (!isShown && showAnimation.getIsPlaying()) GuideManager.Instance.ShowCurGuideShow(true);
+    }
 }

@@ -126,7 +126,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     void playInAction()
     {
         if (!m_isInit || m_isDestroy) return;
-        GuideManager.Instance.HideCurGuideShow();
+        if (shownode.Active) GuideManager.Instance.HideCurGuideShow();
         showAnimation.PlayAndResetFixtime("shownode", static () => GuideManager.Instance.ShowCurGuideShow(true));
     }
 }
