@@ -49,5 +49,5 @@ public sealed class ItemSourceTests : GameFixture
     [Fact]
     public void Boxes_hold_what_there_is() =>
         Assert.All(item_proto.Instance._table.Where(static item => item.type == (int)ItemDefine.ItemType.CHOOSEBOX && item.detailtype == 0).SelectMany(static box => box.use_param),
-            static thing => Assert.NotNull(item_proto.Instance.FindById(thing.list[0])));
+            static thing => Assert.True(item_proto.Instance.FindById(thing.list[0]) is not null || res_type_proto.Instance.FindById(thing.list[0]) is not null, $"{thing.list[0]}"));
 }

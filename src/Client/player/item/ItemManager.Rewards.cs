@@ -40,6 +40,10 @@ public sealed partial class ItemManager
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
+    /// <summary>A single box opens at once, so that the player chooses what is in it. False when there is none.</summary>
+    public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..]
+        && box.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [box]);
+
     /// <summary>A single thing that can be used is offered for use at once.</summary>
     bool OfferUse(rw reward)
     {

@@ -10,11 +10,12 @@ public sealed class WatchRows : IRowRule
 
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
-    const int Chip = 13_100, ChipColours = 3, ColoursApart = 100, ChipKinds = 8;
     const int FirstWithGears = 25, LevelsToStone = 10;
     /// <summary>The box of the lowest groups. Each five levels bring another one.</summary>
     public const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
+    /// <summary>The big one is beaten by many, and may come every day: it leaves the box of groups half as high.</summary>
+    const int Halves = 2;
 
     /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
     static readonly int[] materials = [9001, 9011, 9021];
@@ -63,7 +64,7 @@ public sealed class WatchRows : IRowRule
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            finder_rewards = new int[][] { [Chip + level % ChipColours * ColoursApart + 1 + level % ChipKinds, 1] }, aid_rewards = boss.GetProperty("helpers"),
+            finder_rewards = new int[][] { [Luggage + Math.Max(1, level / Halves / LevelsToLuggage), 1] }, aid_rewards = boss.GetProperty("helpers"),
         });
     }
 

@@ -54,11 +54,7 @@ public sealed partial class ZombieTideManager
 
     public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)
     {
-        if (msg.rewards is [var only] && ItemManager.Instance.getItemDataByProto(only.protoid) is [var luggage, ..] && luggage.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX)
-        {
-            PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [luggage]);
-            return;
-        }
+        if (ItemManager.Instance.OfferChoice(msg.rewards)) return;
         ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
     }
