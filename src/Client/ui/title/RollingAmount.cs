@@ -41,6 +41,8 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
+        // Who goes while others are being told is still called.
+        if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
         else DelayCall(FlyWordManager.Instance.getFlyIconTime(), () => ShowGain((int)Math.Min(gain, MostSteps)));
