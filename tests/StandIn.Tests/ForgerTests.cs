@@ -23,7 +23,6 @@ public sealed class ForgerTests : IAsyncLifetime
     {
         Global.isSessionOpen = false;
         servers = await Servers.Start();
-        servers.GoToNoon();
         player = await Player.Registered(servers, "forger");
         await player.LogIn();
     }

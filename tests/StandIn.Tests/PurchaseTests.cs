@@ -75,7 +75,6 @@ public sealed class PurchaseTests
     public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
     {
         await using var servers = await Servers.Start(packs);
-        servers.GoToNoon();
         var player = await Player.InGame(servers, "Buyer");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold] = 1000);
 
@@ -98,7 +97,6 @@ public sealed class PurchaseTests
     public async Task A_month_card_gives_something_on_each_of_thirty_days()
     {
         await using var servers = await Servers.Start(packs);
-        servers.GoToNoon();
         var player = await Player.InGame(servers, "Buyer");
         Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         var bought = await player.Ask(new group_purchase_buy_c2s(Card));

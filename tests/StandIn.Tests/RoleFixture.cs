@@ -9,7 +9,6 @@ public abstract class RoleFixture : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         Servers = await Servers.Start();
-        Servers.GoToNoon();
         Player = await Player.InGame(Servers, "Captain");
     }
 

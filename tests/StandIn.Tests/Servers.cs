@@ -38,7 +38,7 @@ public sealed class Servers : IAsyncDisposable
     public static Servers Elsewhere() => new();
 
     /// <summary>An ordinary Thursday: no fair, no other goods in the shop, and no midnight by chance. The town's calendar begins anew every four weeks.</summary>
-    public void GoToNoon()
+    void GoToNoon()
     {
         const int weeks = 28, ordinary = 20811, noon = 12;
         var now = DateTime.UtcNow;

@@ -18,7 +18,6 @@ public sealed class TwoCaptainsTests : IDisposable
 
     public TwoCaptainsTests()
     {
-        servers.GoToNoon();
         (idasRole, ottokarsRole) = servers.Host.Server.Run(static game => (SampleLogin.PlayerOf(game, "first", Ida), SampleLogin.PlayerOf(game, "second", Ottokar)));
         foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, MeetMoreHeroes);
         var (port, password) = (servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);

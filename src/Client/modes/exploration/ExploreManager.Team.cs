@@ -16,6 +16,7 @@ public sealed partial class ExploreManager
 
     public bool GetIsHadCanCure() => m_sectiondata?.GetIsHadCanCure() == true;
     public long GetTotalMaxHp() => m_sectiondata?.GetTotalMaxHp() ?? 0;
+    public bool IsTeamRested => ExploreDefine.IsRested(GetTotalCurHp(), GetTotalMaxHp());
     public long GetTotalCurHp() => m_sectiondata?.GetTotalCurHp() ?? 0;
     public bool GetIsHadEquipedStuff(int stuff) => m_sectiondata?.GetIsHadEquipedStuff(stuff) == true;
 

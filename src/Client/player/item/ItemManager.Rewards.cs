@@ -41,14 +41,15 @@ public sealed partial class ItemManager
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
     /// <summary>A single box opens at once, so that the player chooses what is in it. False when there is none.</summary>
-    public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..]
-        && box.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [box]);
+    public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
+
+    static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
     /// <summary>A single thing that can be used is offered for use at once.</summary>
     bool OfferUse(rw reward)
     {
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;
-        if (item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX) return PopWindowManager.Instance.open("ChooseItemBoxWnd", [item]);
+        if (OpenBox(item)) return true;
         var slot = item.getValueInt32(ITEM_ATTR_SLOT);
         return PopWindowManager.Instance.open("MallInfoWnd",
             [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, reward.count, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);

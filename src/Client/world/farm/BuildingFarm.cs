@@ -99,10 +99,11 @@ public sealed class BuildingFarm : BuildingWithModel
     /// <summary>Low until something can be picked.</summary>
     void ShowDecoration()
     {
-        var height = Plots.Exists(static plot => plot.GetIsRipe()) ? 1 : Young;
+        var plots = Plots;
+        var (isSown, height) = (plots.Exists(static plot => !plot.GetIsEmpty()), plots.Exists(static plot => plot.GetIsRipe()) ? 1 : Young);
         foreach (var plants in (Node?[])[m_farmkuang1Go, m_farmkuang2Go])
         {
-            plants?.Active = !m_isinfarmscene && Plots.Exists(static plot => !plot.GetIsEmpty());
+            plants?.Active = !m_isinfarmscene && isSown;
             plants?.LocalScale = new(1, height, 1);
         }
     }

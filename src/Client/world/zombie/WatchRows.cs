@@ -12,7 +12,7 @@ public sealed class WatchRows : IRowRule
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
     /// <summary>The box of the lowest groups. Each five levels bring another one.</summary>
-    public const int Luggage = 7101;
+    const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
     /// <summary>The big one is beaten by many, and may come every day: it leaves the box of groups half as high.</summary>
     const int Halves = 2;
@@ -53,7 +53,7 @@ public sealed class WatchRows : IRowRule
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
-                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = new int[][] { [Luggage + level / LevelsToLuggage, 1] } });
+                rows.Add("zombie_tide_group_proto", row, new { showresId = kinds[0], rewards = LuggageOf(level) });
             }
         }
     }
@@ -64,7 +64,7 @@ public sealed class WatchRows : IRowRule
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            finder_rewards = new int[][] { [Luggage + Math.Max(1, level / Halves / LevelsToLuggage), 1] }, aid_rewards = boss.GetProperty("helpers"),
+            finder_rewards = LuggageOf(level / Halves), aid_rewards = boss.GetProperty("helpers"),
         });
     }
 
@@ -79,6 +79,8 @@ public sealed class WatchRows : IRowRule
             rewards = LeftBy(level),
         });
     }
+
+    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
     /// <summary>What a dangerous group leaves: levels for a hero, who is about two thirds as high, something for break-throughs, or Power. One of them, as the player likes.</summary>
     static void AddLuggage(RuledRows rows, int size)

@@ -9,16 +9,13 @@ namespace Client;
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
 {
-    /// <summary>Where a finger could slide.</summary>
-    public readonly record struct Way(Vector3 From, Vector3 To, bool IsForAll);
-
     const int Taps = 3, MostShown = 3;
     public const string ShownKey = "draghintshown", ShownForAllKey = "allhintshown";
     /// <summary>From the tip of the finger to the middle of its picture.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
 
-    /// <summary>None while the player cannot choose.</summary>
-    public Func<Way?> p_getRun = static () => null;
+    /// <summary>Where a finger could slide now, over all beads or over the first joined ones.</summary>
+    public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
     [Node] Node shownode;
     [Node("shownode/handSp")] Node m_handSp;
@@ -28,13 +25,15 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     int taps;
     /// <summary>From the last of the taps until a touch has answered the hand.</summary>
     bool isWanted;
-    Way shown;
+    /// <summary>From the beginning, for whoever has not let all strike together yet.</summary>
+    bool isWantedForAll;
+    bool isShownForAll;
 
     public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MostShown;
 
     public void OnDragged(bool isForAll)
     {
-        if (!isForAll) isWanted = false;
+        Answer(isForAll);
         Remember(isForAll, MostShown);
     }
 
@@ -42,25 +41,39 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     public void Hide()
     {
         if (!shownode.Active) return;
-        if (!shown.IsForAll) isWanted = false;
         shownode.Active = false;
-        Remember(shown.IsForAll, Preferences.GetInt(KeyOf(shown.IsForAll)) + 1);
+        Answer(isShownForAll);
+        Remember(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        isWantedForAll = Preferences.GetInt(ShownForAllKey) < MostShown;
     }
 
     /// <summary>Others act first.</summary>
     protected override void OnUpdate()
     {
-        var way = p_getRun() is { } run && (run.IsForAll ? Preferences.GetInt(ShownForAllKey) < MostShown : isWanted) ? run : (Way?)null;
-        if (way is { } found && !shownode.Active) Show(found);
+        if (!isWanted && !isWantedForAll) return;
+        var all = isWantedForAll ? p_getRun(true) : null;
+        var way = all ?? (isWanted ? p_getRun(false) : null);
+        if (way is var (from, to) && !shownode.Active) Show(from, to, all is not null);
         shownode.Active = way is not null;
     }
 
-    void Show(Way way)
+    void Show(Vector3 from, Vector3 to, bool isForAll)
     {
-        shown = way;
-        m_wordsLb.Text = Text(way.IsForAll ? "BATTLE_ALL_DRAG_HINT_STR" : "BATTLE_UNIT_DRAG_HINT_STR");
-        m_bubbleSp.LocalPosition = m_bubbleSp.LocalPosition with { X = (way.From.X + way.To.X) / 2 };
-        m_handSp.GetOrAdd<GuideFingerTween>().PlayForwad((int)GuideDefine.GuideWordFingerType.FINGERSLIP, way.From + Hand, way.To + Hand);
+        isShownForAll = isForAll;
+        m_wordsLb.Text = Text(isForAll ? "BATTLE_ALL_DRAG_HINT_STR" : "BATTLE_UNIT_DRAG_HINT_STR");
+        m_bubbleSp.LocalPosition = m_bubbleSp.LocalPosition with { X = (from.X + to.X) / 2 };
+        m_handSp.GetOrAdd<GuideFingerTween>().PlayForwad((int)GuideDefine.GuideWordFingerType.FINGERSLIP, from + Hand, to + Hand);
+    }
+
+    void Answer(bool isForAll)
+    {
+        if (isForAll) isWantedForAll = false;
+        else isWanted = false;
     }
 
     static string KeyOf(bool isForAll) => isForAll ? ShownForAllKey : ShownKey;

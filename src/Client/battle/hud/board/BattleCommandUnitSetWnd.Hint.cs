@@ -27,12 +27,12 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>Where a finger could slide now, from the left to the right. Nothing while the player cannot choose, or is being taught.</summary>
-    BattleCommandDragHint.Way? FirstRun()
+    (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
         // New ones are still on their way to the board.
         if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
-        if (m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition()) return WayOver(0, m_unitcells.Count - 1);
+        if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? WayOver(0, m_unitcells.Count - 1) : null;
         for (var i = 0; i < m_unitcells.Count; i++)
         {
             if (RunAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
@@ -41,5 +41,5 @@ public sealed partial class BattleCommandUnitSetWnd
         return null;
     }
 
-    BattleCommandDragHint.Way WayOver(int first, int last) => new(GetUnitCellPos(last), GetUnitCellPos(first), m_selfteaminfo.GetBreakThroughCondition());
+    (Vector3 From, Vector3 To) WayOver(int first, int last) => (GetUnitCellPos(last), GetUnitCellPos(first));
 }

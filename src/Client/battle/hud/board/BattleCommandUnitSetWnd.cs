@@ -81,7 +81,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_breakSchemeUI = Part<BattleCommandBreakSchemeUI>("RightBottom/unitpos/breakthrough");
         m_teamskillUI = Part<BattleCommandTeamSkillUI>("RightBottom/teamskill");
         m_teamskillUI.p_showSkillInfo = SetTeamSkillInfoShow;
-        m_draghint.p_getRun = FirstRun;
+        m_draghint.p_getRun = FindRun;
         m_chooseUI = m_choosenode.GetOrAdd<BattleCommandChooseUI>();
         m_choosenode.GetOrAdd<BattleCommandChooseCasterTip>();
         m_castSkillTip = Part<BattleCommandCastSkillTipUI>("casttip");

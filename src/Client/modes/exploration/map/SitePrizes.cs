@@ -15,7 +15,7 @@ static class SitePrizes
         EXPLORE_SITE_COLLECT => (explore_section_proto.Instance.FindById(level)?.rewards ?? []).Skip(OfTheEnd).Select(static reward => ItemUtil.getIconPath(reward.list[0])).Distinct(),
         EXPLORE_SITE_MONSTER => [Essence],
         EXPLORE_SITE_ELITE => [Essence, Find],
-        EXPLORE_SITE_CAMP => [IsRested(ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp()) ? Essence : Remedy, Find],
+        EXPLORE_SITE_CAMP => [ExploreManager.Instance.IsTeamRested ? Essence : Remedy, Find],
         EXPLORE_SITE_RAND => [Chance],
         _ => [],
     };

@@ -43,8 +43,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         var needsTending = TreatManager.Instance.GetIsHadCanTreatHeroInExplore();
         treatment.SpriteName = needsTending ? "bead_leaf" : "bead_slate";
         treatmentMoreLb.Text = needsTending ? Text("EXPLORE_CAMP_CURE_DES_STR", m_data.left_replenish_times) : Text("NO_HERO_CAN_BETREAT_TIP");
-        var isRested = ExploreDefine.IsRested(ExploreManager.Instance.GetTotalCurHp(), ExploreManager.Instance.GetTotalMaxHp());
-        searchMoreLb.Text = Text(isRested ? "EXPLORE_CAMP_RESTED_DES_STR" : "EXPLORE_CAMP_SEARCH_DES_STR");
+        searchMoreLb.Text = Text(ExploreManager.Instance.IsTeamRested ? "EXPLORE_CAMP_RESTED_DES_STR" : "EXPLORE_CAMP_SEARCH_DES_STR");
     }
 
     protected override void registEvent()

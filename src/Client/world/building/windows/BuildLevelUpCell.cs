@@ -93,17 +93,9 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         Write("BUILDUP_USEITEM_TITLE_STR", Text("BUILDUP_USEITEM_DES_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.m_itemaddvalue)), "TREAT_USE_STR");
         m_batchLb.Text = Text("ITEM_BATCHUSE_STR");
         var item = m_data.m_itemdata!;
-        if (item.getValueInt64(ITEM_ATTR_ID) != 0) m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? None(item.getValueInt32(ITEM_ATTR_PROTO));
+        if (item.getValueInt64(ITEM_ATTR_ID) != 0) m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? ItemRow.Item(item.getValueInt32(ITEM_ATTR_PROTO), 0);
         m_itemcell ??= GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", m_itemNode).Add<BaseItemCell>();
         m_itemcell.SetData(m_data.m_itemdata!);
-    }
-
-    /// <summary>Stands for something of which the player has none.</summary>
-    public static ItemVo None(int proto)
-    {
-        var none = new ItemVo();
-        none.initDataByProtoId(proto, 0, 0);
-        return none;
     }
 
     void Write(string name, string content, string button) => (m_nameLb.Text, m_contentLb.Text, m_useLb.Text) = (Text(name), content, Text(button));

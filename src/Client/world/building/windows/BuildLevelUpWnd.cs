@@ -125,7 +125,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         var smallest = BuildingVo.CommonValue(subject.ItemKey);
         ItemVo[] owned = [.. HourglassesFrom(smallest).SelectMany(static proto => ItemManager.Instance.getItemDataByProto(proto).Take(1))];
-        return owned is [] ? [BuildLevelUpCell.None(smallest)] : owned;
+        return owned is [] ? [ItemRow.Item(smallest, 0)] : owned;
     }
 
     void UseMany(ItemVo item, int seconds)
