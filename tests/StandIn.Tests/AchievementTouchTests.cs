@@ -36,9 +36,7 @@ public sealed class AchievementTouchTests : ClientFixture
     {
         SpinUntil(() => Windows.getWndByname(window)?.Node.GetAll<T>().FirstOrDefault() is { Node.ActiveInHierarchy: true }, $"{window} does not show its rows");
         World.Run(30);
-        var button = Windows.getWndByname(window)!.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).MinBy(static cell => cell.index)!.Node.Child("bg/BtnNode");
-        new Hand(World).Click(button);
-        new Hand(World).Click(button);
+        TapTwice(Windows.getWndByname(window)!.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).MinBy(static cell => cell.index)!.Node.Child("bg/BtnNode"));
     }
 
     void Leave(string window)

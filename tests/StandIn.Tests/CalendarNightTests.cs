@@ -16,9 +16,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         var pool = Open(WISH_POOL_WND, true);
         List<int> won = [];
         NetWorkManager.Instance.AddHandler(new wish_pool_do_success_s2c().msgid, message => won.AddRange(((wish_pool_do_success_s2c)message).rewards.Select(static reward => reward.protoid)));
-        var button = pool.Child("contentnode/content/wishnode/wishBtn");
-        Finger.Click(button);
-        Finger.Click(button);
+        TapTwice(pool.Child("contentnode/content/wishnode/wishBtn"));
         SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         Assert.Single(won);
         Leave(BOX_REWARD_SUCCESS_WND);

@@ -25,11 +25,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         var road = Open(LINKAGE_INFO_WND);
         SpinUntil(() => Prize() is not null, "no lamp has a prize");
         var (prize, hand) = (Prize()!, new Hand(World));
-        Next<linkage_recv_normal_level_success_s2c>(() =>
-        {
-            hand.Click(prize);
-            hand.Click(prize);
-        });
+        Next<linkage_recv_normal_level_success_s2c>(() => TapTwice(prize));
         TakeRewards();
 
         CarnivalManager.Instance.OpenTaskInfo(1);

@@ -53,6 +53,14 @@ public abstract class ServedFixture : GameFixture
         }
     }
 
+    /// <summary>A hasty finger, quicker than any answer: the servers are busy meanwhile.</summary>
+    protected void TapTwice(Node place) => Servers.Host.Server.Run(_ =>
+    {
+        var hand = new Hand(World);
+        hand.Click(place);
+        hand.Click(place);
+    });
+
     /// <summary>Waits for the servers on the game's own thread, which a test must not leave.</summary>
     protected static void Finish(Task work) => work.Wait();
 
