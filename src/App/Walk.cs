@@ -196,7 +196,7 @@ sealed class Walk
 
     IEnumerable<string?> Explore(bool isAuto)
     {
-        var (seen, hasEnded) = ("", false);
+        var (seen, hasTrained, hasEnded) = ("", false, false);
         Node? touched = null;
         isOnRoad = true;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
@@ -225,6 +225,13 @@ sealed class Walk
             if (now != seen && now.Length > 0 && !IsMasked)
                 foreach (var step in Stop(now)) yield return step;
             var place = RoadGuide.Next();
+            // Whoever never trains may lose the same fight until the gold for cures is gone.
+            if (isAuto && !hasTrained && place?.Name == "explore")
+            {
+                hasTrained = true;
+                PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK]);
+                continue;
+            }
             if (now != seen || place is not null && place != touched) NoteStep();
             (seen, touched) = (now, place ?? touched);
             // Whatever asks for nothing goes by a tap beside it.

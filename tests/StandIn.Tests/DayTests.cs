@@ -54,6 +54,7 @@ public sealed class DayTests : RoleFixture
             // Whose team is not up to a walk wakes nobody.
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
+        Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
         // Bad luck may keep a team in bed for a day, not for two.
         Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
