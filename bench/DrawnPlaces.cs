@@ -22,15 +22,22 @@ static class DrawnPlaces
     {
         foreach (var (name, make) in places)
         {
-            using var window = new Window(make(), "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-            for (var level = 1; level <= levels.Length; level++)
+            // The game, too, opens its window for the level that the player has chosen.
+            foreach (var group in levels.Index().GroupBy(static level => level.Index == 0))
             {
-                World.Current.Service<Surroundings>().Quality = SceneQuality.Of(level);
+                var world = make();
+                var around = world.Service<Surroundings>();
                 // Plants move as they do in the game.
-                World.Current.Service<Surroundings>().Wind = new(0.05f, 0, 0.05f, 1);
-                // The best round counts: the compiler works beside the first ones.
-                yield return Line($"{name} on {levels[level - 1]}", window.DrawFrame);
-                if (level == 1) yield return Line($"{name} on {levels[0]} while the camera moves", () => DrawMoving(window));
+                around.Wind = new(0.05f, 0, 0.05f, 1);
+                around.Quality = SceneQuality.Of(group.First().Index + 1);
+                using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
+                foreach (var (level, called) in group)
+                {
+                    around.Quality = SceneQuality.Of(level + 1);
+                    // The best round counts: the compiler works beside the first ones.
+                    yield return Line($"{name} on {called}", window.DrawFrame);
+                    if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
+                }
             }
 
             string Line(string work, Action draw)

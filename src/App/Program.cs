@@ -167,6 +167,8 @@ bool Begin()
 
 int RunInWindow()
 {
+    // The window asks for it before it opens.
+    if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<Surroundings>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
     if (!Begin()) return 2;
     // Who only takes pictures has no use for it.

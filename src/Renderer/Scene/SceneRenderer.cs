@@ -131,7 +131,12 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>A scene that something lies over is drawn now and then, and in between shown again.</summary>
     void DrawWindow(Surroundings around)
     {
-        var kept = around.Pace > 1 && post is not null && cameras.Exists(static camera => camera.Target is null)
+        if (!cameras.Exists(static camera => camera.Target is null))
+        {
+            ClearWindow();
+            return;
+        }
+        var kept = around.Pace > 1 && post is not null
             ? surfaces.Get("kept", window.Width, window.Height, frame, withDepth: true) : null;
         if (kept is null)
         {
@@ -142,6 +147,17 @@ public sealed class SceneRenderer : IDisposable
         if (last != kept || frame % around.Pace == 0) DrawScene(around, kept);
         last = kept;
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? StillEffect.UpsideDown : StillEffect.None, 0);
+    }
+
+    /// <summary>A scene covers all that lay there, and clearing distances, too, would take a tenth of its time. Without one, only colours count.</summary>
+    void ClearWindow()
+    {
+        last = null;
+        window.Use();
+        Rlgl.DisableDepthMask();
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.EnableDepthMask();
     }
 
     void DrawScene(Surroundings around, Surface to)

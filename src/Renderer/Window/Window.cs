@@ -68,11 +68,12 @@ public sealed class Window : IDisposable
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }
 
-    static void Open(string title, (int Width, int Height) pixels)
+    void Open(string title, (int Width, int Height) pixels)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         HeldMemory.Keep();
+        DrawingThreads.Choose(world.Service<Surroundings>().Quality);
         Raylib.InitWindow(pixels.Width, pixels.Height, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);
@@ -163,7 +164,6 @@ public sealed class Window : IDisposable
         }
         art.Darkroom.BeginFrame();
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Raylib_cs.Color.Black);
         scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);
     }
