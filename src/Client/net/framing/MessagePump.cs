@@ -36,7 +36,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>Takes what stands behind a frame's length.</summary>
     public void receive(byte[] bytes)
     {
-        if (decode(new PacketStream(bytes)) is { } message) add([message]);
+        if (decode(new PacketStream(bytes)) is { } message) add([message], bytes.Length);
     }
 
     /// <summary>The message of a frame; one that cannot be read is logged and dropped.</summary>
@@ -46,7 +46,6 @@ public sealed class MessagePump : BaseManager<MessagePump>
         try
         {
             var pack = frame.readBoolean() ? Inflated(frame) : frame;
-            Interlocked.Add(ref waitingBytes, pack.MemStream.Left + MessageSize);
             msgid = pack.readUnsignedShort();
             var decoder = MessageTable.GetDecoder(msgid) ?? throw new InvalidDataException("No message has this id");
             var message = decoder(pack);
@@ -60,8 +59,12 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
     }
 
-    public void add(params List<base_message> messages)
+    public void add(params List<base_message> messages) => add(messages, 0);
+
+    /// <param name="bytes">What they took on the wire.</param>
+    public void add(List<base_message> messages, int bytes)
     {
+        Interlocked.Add(ref waitingBytes, bytes + messages.Count * MessageSize);
         lock (m_msgLocker)
         {
             foreach (var message in messages) msgQueue.Enqueue(message);
@@ -97,12 +100,14 @@ public sealed class MessagePump : BaseManager<MessagePump>
     }
 
     /// <summary>The inflated rest of a frame, or that rest as it stands when it is not compressed after all.</summary>
-    static PacketStream Inflated(PacketStream frame)
+    PacketStream Inflated(PacketStream frame)
     {
         var packed = frame.take(frame.MemStream.Left).ToArray();
         try
         {
-            return new PacketStream(Inflate(packed));
+            var inflated = Inflate(packed);
+            Interlocked.Add(ref waitingBytes, inflated.Length);
+            return new PacketStream(inflated);
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
         {

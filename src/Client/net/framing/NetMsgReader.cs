@@ -47,7 +47,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
             read = end;
         }
         if (read == 0) return;
-        to.add(complete);
+        to.add(complete, read);
         complete.Clear();
         m_curLen -= read;
         m_buffer.AsSpan(read, m_curLen).CopyTo(m_buffer);

@@ -102,14 +102,18 @@ public sealed partial class PacketStream
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
     /// <summary>What another player has written. Marks in it would work on whoever reads it.</summary>
-    public string readWords() => Client.StringUtils.StripMarks(readUTF());
+    public string readWords()
+    {
+        var bytes = next(readUnsignedShort());
+        return bytes.ContainsAnyExcept(Client.StringUtils.PlainBytes) ? Client.StringUtils.StripMarks(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
+    }
 
     /// <summary>When fewer bytes are left, the text is made of those.</summary>
-    public string readUTFBytes(uint length)
-    {
-        var bytes = _pack.Read((int)Math.Min(length, (uint)_pack.Left));
-        return Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
-    }
+    public string readUTFBytes(uint length) => textOf(next(length));
+
+    ReadOnlySpan<byte> next(uint length) => _pack.Read((int)Math.Min(length, (uint)_pack.Left));
+
+    static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
 
     /// <summary>Most text is ASCII and goes out in one pass, a byte for each letter.</summary>
     public void writeUTF(string text)
