@@ -33,7 +33,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     protected override void initFixLb()
     {
         battleLb.Text = Text("ZOMBIETIDE_BOSS_REWARD_TITLE_STR");
-        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_HURT_SHARE)), COMMON_BOSS_HURT_REWARD);
+        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_HURT_SHARE) / (float)Permille), COMMON_BOSS_HURT_REWARD);
         Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_MOST_REWARD);
         killLb.Text = Text("ZOMBIETIDE_BOSS_KILL_REWARD_TITLE_STR");
         (findLb.Text, aidLb.Text) = (Text("ZOMBIETIDE_BOSS_FINDER_STR"), Text("ZOMBIETIDE_BOSS_AIDER_STR"));
