@@ -9,6 +9,7 @@ public abstract class RoleFixture : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         Servers = await Servers.Start();
+        Servers.Clock.Stop();
         Player = await Player.InGame(Servers, "Captain");
     }
 
