@@ -127,6 +127,22 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Numbers_that_still_count_up_end_with_their_hero()
+    {
+        var (id, other) = (rowan.getValueInt64(ATTR_ID), HeroListManager.Instance.getAllHeroData().First(hero => hero != rowan));
+        var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        // Faster than the numbers count.
+        for (var level = Level + 1; level <= 5; level++)
+        {
+            Change(role => role.Change(role.Hero(id), hero => hero.Level = level));
+            SpinUntil(() => Level == level, "he does not rise");
+        }
+        ((HeroUpLevelWnd)Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND)!).OnClickHero(other);
+        World.Run(60);
+        Assert.Equal(NumberTexts.Of(other.getValueInt64(ATTR_HPMAX)), Text(yard, Values + "AttrList/0/attrvalue"));
+    }
+
+    [Fact]
     public void Whoever_leaves_in_the_middle_of_a_break_through_may_choose_later()
     {
         var id = rowan.getValueInt64(ATTR_ID);

@@ -141,8 +141,15 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Counts the values up from what they were.</summary>
     void Roll(UILabel[] labels, long[] before)
     {
+        // Levels may come faster than this counts.
+        StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
         rolling = [.. labels.Select((label, i) => StartRoutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
+    }
+
+    void StopRolling()
+    {
+        foreach (var number in rolling) StopRoutine(number);
     }
 
     /// <param name="endAction">Runs when the effect has been seen, or at once where there is no model to show it on.</param>

@@ -146,7 +146,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         listening.To(hero);
         m_expTween.StopAction();
         // They would end as the last hero's.
-        foreach (var number in rolling) StopRoutine(number);
+        StopRolling();
         foreach (var cell in specialCells) cell.setHerodata(hero);
         UpdateUI();
         if (HeroId == modelheroid) return;
