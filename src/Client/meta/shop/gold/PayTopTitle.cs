@@ -12,7 +12,7 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     [Node("normalgoldnode/NameLb")] UILabel m_normal1Lb;
     [Node("chargegoldnode/NameLb")] UILabel m_normal2Lb;
 
-    protected override void initFixLb() => (m_normal1Lb.Text, m_normal2Lb.Text) = (Text("CHARGETITILE_NORMALGOLD_STR"), Text("CHARGETITILE_CHARGEGOLD_STR"));
+    protected override void initFixLb() => m_normal1Lb.Text = Text("CHARGETITILE_NORMALGOLD_STR");
 
     protected override void registEvent()
     {
@@ -27,5 +27,8 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     {
         var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
         (m_normalgoldLb.Text, m_chargegoldLb.Text) = (NumberTexts.Of(all - bought), NumberTexts.Of(bought));
+        // Where all gold buys the same, it is just gold.
+        counters[0].Active = all > bought;
+        m_normal2Lb.Text = all > bought ? Text("CHARGETITILE_CHARGEGOLD_STR") : ItemUtil.getItemName(ResourceTypeDefine.GOLD);
     }
 }
