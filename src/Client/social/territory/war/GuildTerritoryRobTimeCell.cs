@@ -40,6 +40,6 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        m_chooseTag.Node.OnClick(() => m_wnd.OnChooseIndex(m_index));
+        foreach (var widget in (UIWidget[])[m_chooseTag, m_timeLb]) widget.Node.OnClick(() => m_wnd.OnChooseIndex(m_index));
     }
 }
