@@ -128,7 +128,7 @@ public sealed class UndertownTests : RoleFixture
             foreach (var twin in (string[])["beatrix", "paloma"]) group.Guests.Add(game.Registry.Roles[twin], game.Now);
         });
         await Wait(Player, 4);
-        var brought = GroupOf(Player).Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto).ToArray();
+        var brought = GroupOf(Player).Brought;
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
 

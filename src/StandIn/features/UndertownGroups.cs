@@ -135,8 +135,7 @@ sealed class UndertownGroups(Game game)
             return;
         }
         var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => Neighbours.StrengthOf(game.Role(member.Role), Size)).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size,
-            [.. group.Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)])];
+        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size, group.Brought)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }
