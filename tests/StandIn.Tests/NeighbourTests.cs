@@ -14,6 +14,19 @@ public sealed class NeighbourTests : RoleFixture
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
     }
 
+    [Fact]
+    public void Whoever_joins_a_company_has_the_face_of_nobody_in_it()
+    {
+        var (missing, came) = Own(static role =>
+        {
+            int FaceOf(long id) => role.Game.Role(id).Display().icon;
+            var missing = FaceOf(Neighbours.IdOf(20));
+            var company = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).DistinctBy(FaceOf).Where(id => FaceOf(id) != missing);
+            return (missing, FaceOf(Neighbours.Newcomer(role.Game, company)));
+        });
+        Assert.Equal(missing, came);
+    }
+
     [Theory]
     [InlineData(400)]
     [InlineData(5_000)]

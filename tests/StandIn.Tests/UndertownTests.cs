@@ -117,6 +117,22 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
+    public async Task Captains_with_the_same_face_bring_other_heroes()
+    {
+        var heroes = Grown(Player);
+        await Player.Ask(new group_challenge_create_c2s(1, 0));
+        foreach (var hero in heroes) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
+        Servers.Host.Server.Run(game =>
+        {
+            var group = game.Store.Get<GroupBook>("undertown").Groups.Values.Single();
+            foreach (var twin in (string[])["beatrix", "paloma"]) group.Guests.Add(game.Registry.Roles[twin], game.Now);
+        });
+        await Wait(Player, 4);
+        var brought = GroupOf(Player).Brought;
+        Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
+    }
+
+    [Fact]
     public async Task Two_players_find_each_other_and_one_goes_on_without_the_other()
     {
         var other = await Player.InGame(Servers, "Ottokar");

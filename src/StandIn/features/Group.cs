@@ -30,6 +30,10 @@ public sealed class Group
     [JsonIgnore]
     public bool IsFull => Here.Count() == GroupChallengeDefine.GROUP_CHALLENGE_NUMS;
 
+    /// <summary>Which heroes the members have with them.</summary>
+    [JsonIgnore]
+    public int[] Brought => [.. Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)];
+
     public GroupMember? Find(long role) => Members.Find(member => member.Role == role && !member.HasLeft);
 }
 

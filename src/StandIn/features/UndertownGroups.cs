@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 using static Client.GroupChallengeDefine;
 using GroupStage = Client.GroupChallengeDefine.Stage;
@@ -34,8 +33,8 @@ sealed class UndertownGroups(Game game)
     public void Found(Role role, int entrance, bool isTeam)
     {
         var group = New(entrance, isTeam);
-        if (!isTeam) Invite(group, Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count)));
         Join(group, role.Id);
+        if (!isTeam) InviteAnybody(group);
     }
 
     /// <summary>A neighbour leads, and knows somebody else who would come.</summary>
@@ -43,9 +42,8 @@ sealed class UndertownGroups(Game game)
     {
         var group = New(entrance, isTeam: true);
         Join(group, leader);
-        var friend = (int)((leader + game.Today) % Neighbours.Count);
-        Invite(group, Neighbours.IdOf(Neighbours.IdOf(friend) == leader ? (friend + 1) % Neighbours.Count : friend));
         Join(group, role.Id);
+        InviteAnybody(group);
     }
 
     /// <summary>With whoever looks for somebody, too.</summary>
@@ -76,6 +74,8 @@ sealed class UndertownGroups(Game game)
 
     /// <summary>A neighbour comes along in a moment, if he is still needed then.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
+
+    void InviteAnybody(Group group) => Invite(group, Neighbours.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys)));
 
     void SetPatience(Group group)
     {
@@ -116,7 +116,7 @@ sealed class UndertownGroups(Game game)
             group.Guests.Remove(guest);
             if (!group.IsFull && Neighbours.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
-        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) Invite(group, Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count)));
+        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InviteAnybody(group);
         foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
         {
             if (Neighbours.Is(member.Role)) Prepare(group, member);
@@ -135,7 +135,7 @@ sealed class UndertownGroups(Game game)
             return;
         }
         var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => Neighbours.StrengthOf(game.Role(member.Role), Size)).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size)];
+        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size, group.Brought)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -23,6 +24,14 @@ public static partial class Neighbours
         var shift = game.Now / Shift;
         while (!IsOnDuty(id, shift)) shift--;
         return Math.Min(game.Now, (shift + 1) * Shift);
+    }
+
+    /// <summary>Anybody who could join a company and has the face of nobody in it.</summary>
+    public static long Newcomer(Game game, IEnumerable<long> company)
+    {
+        var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();
+        long[] others = [.. Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id) && !faces.Contains(game.Role(id).Display().icon))];
+        return others[RandomNumberGenerator.GetInt32(others.Length)];
     }
 
     static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;

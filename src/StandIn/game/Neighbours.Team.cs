@@ -12,9 +12,10 @@ public static partial class Neighbours
     /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
     /// <param name="neighbour">Whom they follow. None of his records is touched.</param>
     /// <param name="force">The strength of all together.</param>
-    public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4)
+    /// <param name="taken">Heroes whom others bring: they stay at home as long as their class has anybody else.</param>
+    public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, params int[] taken)
     {
-        var kinds = Kinds(neighbour, new Random(seed), size);
+        var kinds = Kinds(neighbour, new Random(seed), size, taken);
         var (low, high) = (1, Math.Max(1, neighbour.Common(HighestHeroLevel)));
         while (low < high)
         {
@@ -36,12 +37,12 @@ public static partial class Neighbours
     public static long StrengthOf(Role role, int size) => Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
 
     /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
-    static int[] Kinds(Role neighbour, Random dice, int size)
+    static int[] Kinds(Role neighbour, Random dice, int size, int[] taken)
     {
         servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => int.Parse(row.id))];
         dice.Shuffle(open);
         var face = $"{Find(neighbour.Id)?.Face}";
-        var chosen = open.OrderByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
+        var chosen = open.OrderBy(row => taken.Contains(int.Parse(row.id))).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
         return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => int.Parse(one.row.id))];
     }
 

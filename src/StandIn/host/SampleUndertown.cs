@@ -45,8 +45,8 @@ public sealed class SampleUndertown : ITrial
             [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), 15 - 5 * i))], 0))], marks, marks / 20);
     }
 
-    static IEnumerable<Combatant> Team(Role role, Role member) => member == role
-        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes);
+    static IEnumerable<Combatant> Team(Role role, Role member, params int[] taken) => member == role
+        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes, taken);
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -67,7 +67,7 @@ public sealed class SampleUndertown : ITrial
         if (stage == GroupStage.CHALLENGE) groups.Join(group, Neighbours.IdOf(9));
         foreach (var member in group.Here)
         {
-            member.Heroes = [.. Team(role, role.Game.Role(member.Role))];
+            member.Heroes = [.. Team(role, role.Game.Role(member.Role), group.Brought)];
             groups.TellHeroes(group, member);
             if (stage == GroupStage.CHALLENGE || member.Role != role.Id) groups.SetReady(group, member, true);
         }

@@ -55,6 +55,20 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Once_unwrapped_a_present_leaves_no_bright_button_to_somebody_who_has_had_his()
+    {
+        Know(Of(7, gift: FriendGiftType.CANRECEIVERED));
+        var window = Open(FriendsWnd, 0);
+        Hand.Click(window.Child("CentreNode/FriendNode/Tab/1"));
+        Settle();
+        var button = Rows<FriendinfoCell>(window).Single().Node.Child("bg/GiftBtn").Get<UISprite>()!;
+        Assert.Equal(Color.White, button.Color);
+        FriendManager.Instance.recv_update_friend_s2c(new update_friend_s2c([Change(7, FriendDefance.FRIEND_UPDATE_KEY_REC_TAG, 2), Change(7, FriendDefance.FRIEND_UPDATE_KEY_SEND_TAG, 1)]));
+        Settle();
+        Assert.Equal(Color.Black, button.Color);
+    }
+
+    [Fact]
     public void A_new_line_of_somebody_else_lights_a_dot_until_his_talk_is_seen()
     {
         Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));

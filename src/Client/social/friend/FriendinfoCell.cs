@@ -78,7 +78,8 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         var isSent = !HasGift && m_data.p_send_tag != 0;
         giftIcon.Color = isSent ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;
         SpecialIcon.Node.Active = !isSent;
-        if (!isSent) (GiftBtn.SpriteName, SpecialIcon.SpriteName) = HasGift ? ("shoudi", "shou") : ("songdi", "song");
+        (GiftBtn.SpriteName, SpecialIcon.SpriteName) = HasGift ? ("shoudi", "shou") : ("songdi", "song");
+        UIUtils.SetLit(GiftBtn, !isSent);
     }
 
     void UpdateTips() => tips.Active = TakesGifts && HasGift || ChatManager.Instance.HaveNewChatWithId(m_data.p_roleid);

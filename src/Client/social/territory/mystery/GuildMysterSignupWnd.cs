@@ -6,7 +6,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
     [Node("infonode/desLb")] UILabel m_desLb;
     [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;
     [Node("infonode/lefttimesLb")] UILabel m_lefttimesLb;
-    [Node("infonode/sureBtn")] Node m_sureBtn;
+    [Node("infonode/sureBtn")] UISprite m_sureBtn;
     [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
     [Node("infonode/quitBtn")] Node m_quitBtn;
     [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
@@ -21,20 +21,25 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_sureBtn.OnClick(OnClickOpen);
+        m_sureBtn.Node.OnClick(OnClickOpen);
         m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
     }
 
     protected override void initWnd()
     {
+        UIUtils.SetLit(m_sureBtn, WhyNot() is null);
         m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftTodayOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
         m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
     }
 
+    /// <summary>The text that says why the player cannot call it.</summary>
+    static string? WhyNot() =>
+        !GuildManager.Instance.GetIsCanSingUpMyster() ? "GUILDMYSTER_NO_PERMISSION_STR" :
+        Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" : null;
+
     static void OnClickOpen()
     {
-        if (!GuildManager.Instance.GetIsCanSingUpMyster()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_PERMISSION_STR");
-        else if (Hunt.GetLeftWeakOpenTimes() == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTER_NO_TIMES_STR");
+        if (WhyNot() is { } reason) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
         else PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
     }
 }
