@@ -43,6 +43,19 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
+    public void Buttons_over_a_plot_keep_below_the_title_bar_and_before_faces()
+    {
+        const float TitleBar = 305;
+        Enter();
+        var (camera, plot) = (CameraManager.Instance.GetWorldCamera()!, Land.GetTilePosToWorldPos(North));
+        camera.Node.Position -= Land.ChangeUIDisToCameraDis(new(0, 0.74f * camera.View.Size.Y - camera.View.ToScreen(plot).Y, 0), false, 0);
+        Land.onChooseTerritory(Land.GetTerritoryByPos(North));
+        World.Run(30);
+        Assert.InRange(UiRectangle.Around(Bar.Child("actionnode/expandBtn")).Top, 0, TitleBar);
+        Assert.InRange(UIManager.Instance.mainUIUpHeadLayer!.Get<UIPanel>()!.Depth, 0, Bar.Get<UIPanel>()!.Depth - 1);
+    }
+
+    [Fact]
     public void Whoever_is_sent_away_from_the_guild_leaves_its_land_wherever_he_is_on_it()
     {
         Enter();

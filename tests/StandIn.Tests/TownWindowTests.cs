@@ -50,6 +50,18 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
+    /// <summary>Between two bars of the main screen there is no room for its whole height.</summary>
+    [Fact]
+    public void A_high_building_seen_from_near_keeps_its_buttons_free()
+    {
+        const int Lamphouse = 101;
+        CameraManager.Instance.GetWorldCamera()!.FieldOfView = 20;
+        var lowest = Choose(Lamphouse).Min(static button => button.LocalPosition.Y - button.Get<UISprite>()!.Height / 2);
+        UiRectangle above = new(-667, 318, 667, 375), below = new(-667, -375, 667, -232);
+        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FreePlaceFor(new(0, -100), [above, below]);
+        Assert.InRange(place.Y + lowest, below.Top, 0);
+    }
+
     [Fact]
     public void Guards_are_posted_and_make_their_tower_stronger()
     {

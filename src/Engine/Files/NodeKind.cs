@@ -9,7 +9,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
 {
     public static readonly NodeKind Plain = new("node", "");
     public static readonly NodeKind Label = new("label", @"([Ll]b|^Label)\d*$", typeof(UILabel));
-    public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn[A-Z](?!ode$)", typeof(UISprite), typeof(UIButton), typeof(HitBox));
+    public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn(?!.*([Nn]ode|pos)$)[A-Z]", typeof(UISprite), typeof(UIButton), typeof(HitBox));
     public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
 
     /// <summary>In the order in which their endings are tried.</summary>

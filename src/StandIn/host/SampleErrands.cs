@@ -12,6 +12,8 @@ public sealed class SampleErrands : ITrial
 
     public void Prepare(Role role)
     {
+        // A guild can help with what takes long.
+        new SampleGuild().Prepare(role);
         foreach (var hero in company) role.Join(hero);
         foreach (var hero in role.Company.Heroes)
         {

@@ -35,7 +35,7 @@ public sealed class SampleGuild : ITrial
         for (byte type = 1; type <= 6; type++) guild.Ask(Neighbours.IdOf(type), (byte)(1 + type % 4), type, game.Now + Season.Day);
         for (var i = 0; i < 4; i++)
         {
-            guild.Wish(Neighbours.IdOf(i), 1 + 3 * i);
+            guild.Wish(Neighbours.IdOf(i), 14 - 3 * i);
             guild.Give(guild.Wishes[i], Neighbours.IdOf(i + 1));
         }
         guild.Wish(role.Id, 1);

@@ -169,6 +169,16 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal("COMMON_OK", root.Child("keyBtn/btnLb").Get<UILabel>()!.Text);
     }
 
+    [Theory]
+    [InlineData("closeBtn", true)]
+    [InlineData("btnBack", true)]
+    [InlineData("tabBtn2", true)]
+    [InlineData("btnLb", false)]
+    [InlineData("BtnNode", false)]
+    [InlineData("btnLbpos", false)]
+    public void Names_tell_buttons_from_what_belongs_to_one(string name, bool isButton) =>
+        Assert.Equal(isButton, Make($"UI/A/A\n {name} 5,5").Child(name).Get<UIButton>() is not null);
+
     [Fact]
     public void Kinds_settle_whatever_the_order_of_lines()
     {

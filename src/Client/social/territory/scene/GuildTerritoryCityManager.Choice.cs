@@ -12,6 +12,9 @@ public sealed partial class GuildTerritoryCityManager
     static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
     static readonly Vector3 middleOfView = new(0.5f, 0.5f, 0);
 
+    /// <summary>Above it the title bar would hide the buttons over the plot.</summary>
+    const float HighestPlot = 0.66f;
+
     /// <summary>A tap on the land.</summary>
     public void onTouchEndFromGround(Vector2 screenPos) =>
         onChooseTerritory(GetTerritoryByPos(GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(screenPos)))));
@@ -50,9 +53,13 @@ public sealed partial class GuildTerritoryCityManager
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
-        if (!MathToolsUtil.interRect(point, middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing)) return;
+        var isOutside = MathToolsUtil.interRect(point, middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing);
+        if (!isOutside && point.Y <= HighestPlot) return;
+        // What lies there comes into the middle.
+        var there = isOutside ? crossing : middleOfView;
+        there.Y = MathF.Max(there.Y, middleOfView.Y + point.Y - HighestPlot);
         GuideManager.Instance.HideCurGuideShow();
-        m_touch.SetMovTo(CameraOver(GroundUnder(crossing.AsVector2() * camera.View.Size), camera), static () => GuideManager.Instance.ShowCurGuideShow(false));
+        m_touch.SetMovTo(CameraOver(GroundUnder(there.AsVector2() * camera.View.Size), camera), static () => GuideManager.Instance.ShowCurGuideShow(false));
     }
 
     /// <summary>A close look at the chosen plot, beside the window that is about it.</summary>

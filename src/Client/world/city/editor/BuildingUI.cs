@@ -49,9 +49,13 @@ public sealed partial class BuildingUI : WoxComponent
     {
         if (m_choosingBuilding is null) return place;
         var sign = (GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetTopPosition()) - GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition())).AsVector2() + signMiddle;
-        var buttons = Enumerable.Range(1, m_showactionBtns.Count).Select(n => (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle);
-        UiRectangle[] parts = [UiRectangle.Around(place + sign, signSize), .. buttons.Select(middle => UiRectangle.Around(place + middle, buttonSize))];
-        return place + FreeSpace.WayTo(parts, others, UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)));
+        UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
+            .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
+        var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
+        // From near, a high building leaves no room for all: its sign hangs lower then.
+        for (var height = 1f; height > 0; height -= 0.1f)
+            if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
+        return place;
     }
 
     void OnRepairChange(int id)
