@@ -21,6 +21,20 @@ public sealed class HeroPageTests : HeroWindowFixture
     Ternary<int>[] Palette => (Ternary<int>[])rowan.get(ATTR_SELF_TINTS_RANGE)!;
 
     [Fact]
+    public void Whoever_joins_while_the_tavern_covers_the_list_is_in_it_afterwards()
+    {
+        var list = Open(WndNameDefine.HEROLIST_WND);
+        Open(WndNameDefine.BAR_UI_WND);
+        Assert.False(list.ActiveInHierarchy);
+        var known = HeroListManager.Instance.getAllHeroData().Count;
+        Change(static role => { foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Take(9)) role.Join(int.Parse(row.id)); });
+        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == known + 9, "nobody joins");
+        Assert.Equal([], Errors);
+        Leave(WndNameDefine.BAR_UI_WND);
+        SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
+    }
+
+    [Fact]
     public void The_page_of_a_hero_leads_to_all_that_can_be_done_with_him()
     {
         var list = Open(WndNameDefine.HEROLIST_WND);
