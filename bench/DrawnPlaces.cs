@@ -22,22 +22,18 @@ static class DrawnPlaces
     {
         foreach (var (name, make) in places)
         {
-            // The game, too, opens its window for the level that the player has chosen.
-            foreach (var group in levels.Index().GroupBy(static level => level.Index == 0))
+            foreach (var (level, called) in levels.Index())
             {
+                // As in the game, the window opens for the level that the player has chosen.
                 var world = make();
                 var around = world.Service<Surroundings>();
+                around.Quality = SceneQuality.Of(level + 1);
                 // Plants move as they do in the game.
                 around.Wind = new(0.05f, 0, 0.05f, 1);
-                around.Quality = SceneQuality.Of(group.First().Index + 1);
                 using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-                foreach (var (level, called) in group)
-                {
-                    around.Quality = SceneQuality.Of(level + 1);
-                    // The best round counts: the compiler works beside the first ones.
-                    yield return Line($"{name} on {called}", window.DrawFrame);
-                    if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
-                }
+                // The best round counts: the compiler works beside the first ones.
+                yield return Line($"{name} on {called}", window.DrawFrame);
+                if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
             }
 
             string Line(string work, Action draw)
