@@ -166,6 +166,7 @@ public sealed class HeroPictures : ContentFixture
     {
         Own(3);
         var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
+        SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 2, [])])]));
         Draw("hero-speciality", "ChoseSpecialWnd", [1L, row.specialids.Take(3).ToArray()]);
     }
 

@@ -159,6 +159,19 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
+    public void A_speciality_on_offer_tells_what_it_does_now_and_what_comes()
+    {
+        Heroes.Own(Heroes.Of(1, Rowan));
+        var row = servant_hero_proto.Instance.Find($"{Rowan}")!;
+        SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([new hero_skill(1, [new magic_skill(row.specialids[0], 1, [])])]));
+        var cards = Open<ChoseSpecialWnd>("ChoseSpecialWnd", 1L, row.specialids.Take(2).ToArray()).Node.GetAll<SpecialityCard>();
+        Assert.Equal([$"1/{row.specialmaxlevel[0]}", SpecialitySkills.EffectAt(row.specialids[0], 1), "Next level", SpecialitySkills.EffectAt(row.specialids[0], 2)], Words(cards[0]));
+        Assert.Equal([$"0/{row.specialmaxlevel[1]}", "Not learned yet", "Next level", SpecialitySkills.EffectAt(row.specialids[1], 1)], Words(cards[1]));
+
+        static IEnumerable<string> Words(SpecialityCard card) => ((string[])["LevelLb", "nowLb", "nextLb", "actiondesLb"]).Select(name => card.Node.FindDeep(name)!.Get<UILabel>()!.Text);
+    }
+
+    [Fact]
     public void Handbook_puts_heroes_to_come_last_and_rounds_down()
     {
         var book = GuideListManager.Instance;

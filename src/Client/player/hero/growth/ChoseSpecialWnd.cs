@@ -50,7 +50,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     }
 }
 
-/// <summary>A speciality with what its next level brings.</summary>
+/// <summary>A speciality: what it does now, and what its next level brings.</summary>
 [Template("HeroUpLevel/ChoseSpecialWnd", "StuffActionCell")]
 public sealed partial class SpecialityCard : WoxComponent
 {
@@ -59,6 +59,8 @@ public sealed partial class SpecialityCard : WoxComponent
     [Node("pos1_1/choosenode/actionLb")] UILabel actionLb;
     [Node("pos1_1/choosenode/actiondesLb")] UILabel actiondesLb;
     [Node("pos1_1/choosenode/LevelLb")] UILabel levelLb;
+    [Node("pos1_1/choosenode/nowLb")] UILabel nowLb;
+    [Node("pos1_1/choosenode/nextLb")] UILabel nextLb;
     [Node("pos1_1/choosenode/actiontipsLb")] UILabel actiontipsLb;
 
     public void Show(int speciality, int level, int maxLevel, Action choose)
@@ -66,6 +68,8 @@ public sealed partial class SpecialityCard : WoxComponent
         if (SpecialitySkills.At(speciality, level + 1) is { } skill)
             (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
+        nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
+        nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
         choosenode.OnClick(choose);
     }
