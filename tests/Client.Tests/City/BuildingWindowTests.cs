@@ -91,6 +91,14 @@ public sealed class BuildingWindowTests : WindowFixture
         string Shown() => $"{left.Child("namenode/nameLb").Get<UILabel>()!.Text} {(left.Child("leftrowSp").Active ? "<" : "")}{(left.Child("rightrowSp").Active ? ">" : "")}";
     }
 
+    [Fact]
+    public void A_ruin_says_what_it_will_be()
+    {
+        var node = Open(WndNameDefine.BUILDING_RESTORE_WND, Ruin()).Child("shownode/contentnode");
+        Assert.Equal(("Robot Works", "Builds robots, and lets quarries, stills and glassworks grow in number."),
+            (node.Child("leftinfo/namenode/nameLb").Get<UILabel>()!.Text, node.Child("useLb").Get<UILabel>()!.Text));
+    }
+
     [Theory]
     [InlineData(3, "Lamphouse at level 4", true)]
     [InlineData(5, "Lamphouse at level 4", false)]

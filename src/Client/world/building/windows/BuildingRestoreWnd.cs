@@ -1,26 +1,18 @@
 namespace Client;
 
-/// <summary>Builds a ruin up again.</summary>
-public sealed partial class BuildingRestoreWnd : BaseWnd
+/// <summary>Builds a ruin up again, and shows what it will be.</summary>
+public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RESTORE_TITLE_STR", "shownode/contentnode")
 {
     [Argument] BuildingVo building;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
+    [Node("shownode/contentnode/useLb")] UILabel m_useLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
     [Node("shownode/Bottom/RestoreBtn/btnLb")] UILabel m_restoreLb;
 
     BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;
-    Template frame = null!;
-
-    public void setBgGo(Template frame) => this.frame = frame;
-
-    protected override void init()
-    {
-        AddFrame(frame, "BUIDLING_RESTORE_TITLE_STR");
-        base.init();
-    }
 
     protected override void initFixLb()
     {
@@ -42,6 +34,8 @@ public sealed partial class BuildingRestoreWnd : BaseWnd
 
     protected override void initWnd()
     {
+        ShowPicture(m_data.p_protodata, m_data.p_type, m_data.p_level + 1);
+        m_useLb.Text = Text(m_data.p_protodata.usekey);
         var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
         cost.Show(needs, PlaceOf(needs.Count));
     }
