@@ -46,6 +46,21 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
+    public async Task Guests_like_the_captain_now_and_then()
+    {
+        Assert.Equal(0, Own(static role => Hearts.Of(role.Game, role.Id)));
+        List<int> hearts = [];
+        for (var hour = 0; hour < 7 * 24; hour += 3)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromHours(3);
+            hearts.AddRange((await Player.Ask(null)).OfType<like_update_be_liked_times_s2c>().Select(static news => news.be_liked_times));
+        }
+        Assert.Equal(Enumerable.Range(1, hearts.Count), hearts);
+        Assert.InRange(hearts.Count, 7, 14);
+        Assert.Equal(hearts.Count, (await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)Client.RankDefine.RankType.BE_LIKED_TIMES))).self_value);
+    }
+
+    [Fact]
     public async Task What_visitors_leave_is_collected_once()
     {
         var waiting = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).to_be_collected_coin;

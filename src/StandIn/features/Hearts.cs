@@ -18,21 +18,28 @@ public sealed class Hearts(Game game) : IFeature
     /// <summary>How many hearts somebody has got.</summary>
     public static int Of(Game game, long id) => Neighbours.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 
+    /// <summary>Somebody gets one more, and hears of it.</summary>
+    internal static void Add(Game game, long id)
+    {
+        var counts = Book(game).Counts;
+        counts[id] = counts.GetValueOrDefault(id) + 1;
+        if (Neighbours.Is(id)) return;
+        var liked = game.Role(id);
+        liked.HasReached(RankDefine.RankType.BE_LIKED_TIMES);
+        liked.Send(new like_update_be_liked_times_s2c(Of(game, id)));
+    }
+
     void Give(Role role, like_do_c2s ask)
     {
         Refusal.If(ask.roleid == role.Id || !game.Registry.Roles.ContainsValue(ask.roleid), Refusal.Failed);
         var given = role.Today<Given>().Roles;
         Refusal.If(given.Contains(ask.roleid), IsGiven);
         given.Add(ask.roleid);
-        var counts = Book(game).Counts;
-        counts[ask.roleid] = counts.GetValueOrDefault(ask.roleid) + 1;
+        Add(game, ask.roleid);
         role.Send(new like_do_success_s2c(ask.roleid));
         role.Send(new like_add_liked_role_s2c(ask.roleid));
         role.TellBonds();
         role.Did(Deed.GaveHeart);
-        if (Neighbours.Is(ask.roleid)) return;
-        game.Role(ask.roleid).HasReached(RankDefine.RankType.BE_LIKED_TIMES);
-        game.Role(ask.roleid).Send(new like_update_be_liked_times_s2c(Of(game, ask.roleid)));
     }
 
     static HeartBook Book(Game game) => game.Store.Get<HeartBook>("hearts");

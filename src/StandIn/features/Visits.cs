@@ -7,6 +7,8 @@ public sealed class Visits(Game game) : IFeature
 {
     const int Page = 20, CoinsOfVisit = 2;
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
+    /// <summary>All guests like the town. One of so many likes its captain, too, once they have all been there.</summary>
+    const int GuestsOfHeart = 5;
 
     public int Order => 40;
 
@@ -60,6 +62,7 @@ public sealed class Visits(Game game) : IFeature
         if (!Neighbours.IsHere(game, guest)) return;
         LeaveCoins(role);
         BeLiked(role, guest, time);
+        if ((guests.Count - Neighbours.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Another player's role.</summary>
