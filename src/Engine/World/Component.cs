@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Behaviour attached to a node. Its hooks run in the order of the frame; see <see cref="World"/>.
-/// Creation and enable hooks run inside <see cref="Node.Add{T}"/> when the node is active, else at its first activation.
+/// Creation and enable hooks run inside <see cref="Node.Add{T}"/> when the node is active, else at its first activation;
+/// <see cref="Node.CreatesHidden"/> has creation hooks run earlier.
 /// </summary>
 public abstract class Component
 {
@@ -75,17 +76,15 @@ public abstract class Component
     internal void RefreshLive()
     {
         if (Torn) return;
-        var live = enabled && Node.ActiveInHierarchy;
-        if (live == Live) return;
-        if (live && !Created)
+        if (!Created && enabled && Node.Creates)
         {
             Created = true;
             World.Register(this);
             World.Call(this, static c => c.OnCreate());
-            // The creation hook may have switched the node or the component off again.
-            live = enabled && Node.ActiveInHierarchy;
-            if (Torn || live == Live) return;
         }
+        // The creation hook may have switched the node or the component off again.
+        var live = enabled && Node.ActiveInHierarchy;
+        if (Torn || live == Live) return;
         Live = live;
         if (IsInterface) World.InterfaceVersion++;
         World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());

@@ -20,7 +20,7 @@ public sealed partial class Node
         this.active = active;
         Layer = parent?.Layer ?? Layer.Default;
         Attach(parent);
-        ActiveInHierarchy = active && (parent?.ActiveInHierarchy ?? true);
+        (ActiveInHierarchy, Creates) = ActiveNow();
     }
 
     public World World { get; }
@@ -46,6 +46,23 @@ public sealed partial class Node
             RefreshActive();
         }
     }
+
+    /// <summary>
+    /// The creation hooks of the node and all below it do not wait until its ancestors are active: whoever makes something
+    /// out of sight has it whole at once. What is switched off itself still waits.
+    /// </summary>
+    public bool CreatesHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Creation hooks run here: the node is active up to the top, or to one that <see cref="CreatesHidden"/>.</summary>
+    internal bool Creates { get; private set; }
 
     /// <summary>Names from the top node down, joined by "/": for messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
@@ -201,7 +218,7 @@ public sealed partial class Node
         for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
         for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
-        ActiveInHierarchy = false;
+        ActiveInHierarchy = Creates = false;
         children.Clear();
     }
 
@@ -209,9 +226,9 @@ public sealed partial class Node
 
     void RefreshActive()
     {
-        var now = active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
-        if (now == ActiveInHierarchy) return;
-        ActiveInHierarchy = now;
+        var (now, creates) = ActiveNow();
+        if (now == ActiveInHierarchy && creates == Creates) return;
+        (ActiveInHierarchy, Creates) = (now, creates);
         // Hooks may add and remove nodes and components while this walks.
         using var ownComponents = new Snapshot<Component>(components);
         foreach (var component in ownComponents.Items)
@@ -222,6 +239,10 @@ public sealed partial class Node
         using var ownChildren = new Snapshot<Node>(children);
         foreach (var child in ownChildren.Items) child.RefreshActive();
     }
+
+    (bool Active, bool Creates) ActiveNow() => active && !IsDestroyed
+        ? (Parent?.ActiveInHierarchy ?? true, CreatesHidden || (Parent?.Creates ?? true))
+        : default;
 
     public override string ToString() => Path;
 }

@@ -169,6 +169,43 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(0, missing.getCellsNum());
     }
 
+    /// <summary>Needs what its creation makes, and so does the part that comes with its first item.</summary>
+    sealed class CellWithParts : QorBaseCell
+    {
+        sealed class Part : WoxComponent
+        {
+            UILabel label = null!;
+
+            protected override void onCreated() => label = Node.Add<UILabel>();
+
+            public void Show(object data) => label.Text = $"{data}";
+        }
+
+        Node place = null!;
+        Part? part;
+
+        protected override void onCreated() => place = new Node("place", Node);
+
+        public override void SetData(object data) => (part ??= place.Add<Part>()).Show(data);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Cells_are_whole_while_something_covers_the_list(bool isCellEach)
+    {
+        var list = Make(made => made.totaladd = isCellEach, add: (_, node) => node.Add<CellWithParts>());
+        var window = list.Node.Parent!;
+        window.Active = false;
+        list.SetData(Numbers(3));
+        list.AddData(3, false);
+        Assert.Equal(["0", "1", "2", "3"], list.getAllCells().Select(cell => cell.Find("place")?.Get<UILabel>()?.Text));
+        Assert.Empty(window.GetAll<UILabel>());
+
+        window.Active = true;
+        Assert.Equal(4, window.GetAll<UILabel>().Count(label => label.IsLive));
+    }
+
     [Fact]
     public void Keeps_the_picture_of_its_view_in_place()
     {

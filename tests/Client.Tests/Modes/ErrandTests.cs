@@ -105,6 +105,20 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
+    public void Offers_that_come_while_the_board_is_covered_hang_on_it()
+    {
+        Errands.recv_sally_init_s2c(new([Note(1)]));
+        var board = Open(SALLY_WND);
+        Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]);
+        Assert.False(board.ActiveInHierarchy);
+        Errands.recv_sally_reinit_s2c(new([Note(1), Note(2, kind: 104), Note(3)]));
+        Windows.hide(SALLY_INFO_WND, false);
+        Settle();
+        Assert.Equal([1, 2, 3, 4], board.GetAll<SallyCell>().Select(static cell => cell.GetDataId()));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void A_new_offer_shows_at_once_where_a_team_is_picked()
     {
         Errands.recv_sally_init_s2c(new([Note(1)]));

@@ -71,6 +71,22 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsMadeOutOfSightCanBeCreatedAtOnce()
+    {
+        var hidden = new Node("hidden", active: false, world: world);
+        var cell = Record("cell", hidden).Node;
+        var off = Record("off", cell, active: false).Node;
+        Assert.Equal(["cell create"], HeardIn(() => cell.CreatesHidden = true));
+        Assert.Equal(["part create"], HeardIn(() => Record("part", cell)));
+        Assert.Equal(["off create"], HeardIn(() => off.Active = true));
+        Assert.Empty(HeardIn(world.Step));
+
+        Assert.Equal(["cell enable", "off enable", "part enable"], HeardIn(() => hidden.Active = true));
+        Assert.Equal(["cell disable", "off disable", "part disable"], HeardIn(() => hidden.Active = false));
+        Assert.Equal(["cell destroy", "off destroy", "part destroy"], HeardIn(hidden.DestroyNow));
+    }
+
+    [Fact]
     public void ADestroyedNodeServesUntilTheFrameEndsAndThenTestsAsAbsent()
     {
         var parent = Record("parent").Node;

@@ -24,7 +24,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     WoxDropMenu m_dropmenu = null!;
     SallyWndMenuType m_menutype;
-    Redraw? redraw;
 
     protected override void init()
     {
@@ -33,11 +32,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         arrows.InitRow(leftrowsp, rightrowsp);
         m_grid.OnCreateCell += OnCreateCell;
         m_grid.init(gridrow: arrows);
-        redraw = new Redraw(this, () =>
-        {
-            _initTeamShow();
-            _initCurShow();
-        });
         base.init();
     }
 
@@ -60,8 +54,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         var index = DropMenuManager.Instance.getDropIndex(DropMenuType.SALLYWND);
         m_menutype = (SallyWndMenuType)index;
         m_dropmenu.SetData(DropMenuType.SALLYWND, index);
-        _initTeamShow();
-        _initCurShow();
+        Fill();
     }
 
     protected override void registEvent()
@@ -86,12 +79,15 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>The records are new ones.</summary>
-    internal void ListAnew() => redraw?.Now();
-
-    public override void reShowVisible()
+    internal void ListAnew()
     {
-        base.reShowVisible();
-        redraw?.Shown();
+        if (GetIsBaseWndTriggerComplete()) Fill();
+    }
+
+    void Fill()
+    {
+        _initTeamShow();
+        _initCurShow();
     }
 
     /// <summary>The button of a card, counted from 1.</summary>

@@ -71,12 +71,6 @@ public sealed partial class CureRoomWnd : BaseWnd
         if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_all_c2s(m_roomid);
     }
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        updateUI();
-    }
-
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
     protected override void OnUpdate()
     {
@@ -87,10 +81,9 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Rooms that come later stand behind those that are open. What another window covers waits until it is seen again.</summary>
+    /// <summary>Rooms that come later stand behind those that are open.</summary>
     void updateUI()
     {
-        if (!Node.ActiveInHierarchy) return;
         m_data = Infirmary.getDataByRoomId(m_roomid);
         while (m_data.Count < Infirmary.getMaxCureNum()) m_data.Add(new TreatVo(m_roomid, m_data.Count));
         m_grid.SetData([.. m_data]);

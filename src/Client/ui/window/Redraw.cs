@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fills a window anew, or as soon as nothing covers it any more: what is made out of sight has no parts yet.</summary>
+/// <summary>Fills a window anew, or as soon as nothing covers it any more: except in lists, what is made out of sight has no parts yet.</summary>
 sealed class Redraw(BaseWnd window, Action fill)
 {
     bool isDue;

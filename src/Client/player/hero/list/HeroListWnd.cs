@@ -35,8 +35,6 @@ public sealed partial class HeroListWnd : BaseWnd
     SortType m_sortType;
     bool m_asce = true;
     int m_currentTab;
-    /// <summary>Heroes have come or gone while another window covers this one.</summary>
-    bool m_waits;
     WoxDropMenu m_dropmenu = null!;
     BaseIconTab m_iconTab = null!;
 
@@ -128,22 +126,8 @@ public sealed partial class HeroListWnd : BaseWnd
         m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
     }
 
-    /// <summary>Heroes have come or gone. Below another window the list waits: new cards would not come to life there.</summary>
-    public void Updatalist()
-    {
-        if (Node.ActiveInHierarchy)
-        {
-            setChooseTab(m_currentTab);
-            return;
-        }
-        if (m_waits) return;
-        m_waits = true;
-        DelayCall(0, () =>
-        {
-            m_waits = false;
-            Updatalist();
-        });
-    }
+    /// <summary>Heroes have come or gone.</summary>
+    public void Updatalist() => setChooseTab(m_currentTab);
 
     /// <summary>The card at a place of the roster, from 1, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as HeroListCell)?.GetGuideArea();
