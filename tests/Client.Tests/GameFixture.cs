@@ -87,7 +87,7 @@ public abstract class GameFixture : IDisposable
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
 
     /// <summary>Answers come in real time, and on a busy machine late: frames that count on them wait.</summary>
-    protected static void AwaitAnswers() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
+    protected internal static void AwaitAnswers() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
 
     /// <summary>Runs the game for some seconds of real time.</summary>
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));

@@ -240,5 +240,10 @@ public class SessionTests : LauncherFixture
     }
 
     /// <summary>How many batches hold a message: its id follows two bytes of length and the sign of compression.</summary>
-    int CountSent(uint id) => Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
+    int CountSent(uint id)
+    {
+        // They leave beside the game.
+        GameFixture.AwaitAnswers();
+        return Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
+    }
 }
