@@ -17,7 +17,7 @@ public sealed partial class LinkageManager
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
 
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
     static void OpenRewards(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);

@@ -41,7 +41,7 @@ public sealed partial class MallManager
     public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => Change(() => m_data.updateData(msg.data));
     public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => Change(() => m_data.updateList(msg.list));
     public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => Change(() => m_data.deleteData(msg.goods_ids));
-    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     static void Change(Action change)
     {

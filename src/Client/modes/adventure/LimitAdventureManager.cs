@@ -83,7 +83,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
     }
 
-    public void recv_limit_scloe_recved_suc_s2c(limit_scloe_recved_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_limit_scloe_recved_suc_s2c(limit_scloe_recved_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_limit_adventure_add_recved_reward_id_s2c(limit_adventure_add_recved_reward_id_s2c msg)
     {

@@ -59,7 +59,7 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_reward_site_recv_success_s2c(expedition_reward_site_recv_success_s2c msg)
     {
         Tell(EXPEDITION_RECV_SUC, msg.site);
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
     }
 
     public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => Tell(EXPEDITION_RELIVE_SUC, msg.site, msg.heroid);
@@ -92,7 +92,7 @@ public sealed partial class ExpeditionManager
 
     public void recv_expedition_mall_buy_success_s2c(expedition_mall_buy_success_s2c msg)
     {
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
         Tell(EXPEDITION_SHOP_UPDATE);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class BarManager
     }
 
     public void recv_bar_score_mall_buy_success_s2c(bar_score_mall_buy_success_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_bar_score_mall_add_bought_s2c(bar_score_mall_add_bought_s2c msg) => m_data.AddScoreMallBought(msg.data);
 

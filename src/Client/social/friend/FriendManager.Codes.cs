@@ -51,5 +51,5 @@ public sealed partial class FriendManager
         Tell(EventCenterType.FRIEND_INIITATION_UDAPTETAG);
     }
 
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 }

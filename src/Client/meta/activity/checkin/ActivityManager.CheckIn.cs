@@ -60,7 +60,7 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_act_end_s2c(three_checkin_act_end_s2c msg) => m_threedata.UpdateTag(0);
 
     public void recv_three_checkin_recv_success_s2c(three_checkin_recv_success_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_three_checkin_update_recved_day_s2c(three_checkin_update_recved_day_s2c msg)
     {

@@ -38,7 +38,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 
     public void recv_trigger_gift_purchase_success_s2c(trigger_gift_purchase_success_s2c msg)
     {
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
         PopWindowManager.Instance.hide(WndNameDefine.ACTIVECHARGE_WND, false);
     }
 

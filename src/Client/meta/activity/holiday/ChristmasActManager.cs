@@ -35,7 +35,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     }
 
     public void recv_christmas_act_recv_suc_s2c(christmas_act_recv_suc_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_christmas_act_update_act_state_s2c(christmas_act_update_act_state_s2c msg)
     {

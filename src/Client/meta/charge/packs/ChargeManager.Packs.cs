@@ -86,7 +86,7 @@ public sealed partial class ChargeManager
     public void recv_time_restrict_update_s2c(time_restrict_update_s2c msg) =>
         ChangeTimePacks(() => m_TimePacketList.Find(pack => pack.p_chargeid == msg.data.chargeid)?.UpdateData(msg.data));
 
-    public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void SetTimePacks(t_r_package[] list)
     {

@@ -118,7 +118,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     /// <summary>Lets the row slide away first.</summary>
     static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(PopupDelay, () =>
     {
-        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards);
     });
 
     static void End(ActivityId activity, string window)

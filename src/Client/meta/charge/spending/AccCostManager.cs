@@ -61,7 +61,7 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
         Tell(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
     }
 
-    public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_acc_cost_act_start_s2c(acc_cost_act_start_s2c msg)
     {

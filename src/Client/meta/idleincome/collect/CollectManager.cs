@@ -76,5 +76,5 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
         EventCenterManager.Instance.disPatch(COLLECT_LAST_TIME_CHANGE);
     }
 
-    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 }

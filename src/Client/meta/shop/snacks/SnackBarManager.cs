@@ -79,7 +79,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     static void Show(rw[] rewards)
     {
-        ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(rewards);
         TellShop();
     }
 

@@ -42,7 +42,7 @@ public sealed partial class GuildMysteryManager
     public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, msg);
     public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, msg);
     public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, msg);
-    public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, 1);
+    public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
 

@@ -35,7 +35,7 @@ public sealed partial class ZombieBossManager
 
     public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
     {
-        if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards);
         Tell(ZOMBIE_BOSS_BOSS_REWARD_SUC, msg.id);
     }
 
