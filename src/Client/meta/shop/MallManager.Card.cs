@@ -17,7 +17,6 @@ public sealed partial class MallManager
     public SpecialCard getSpecialCard() => m_specialCard;
     public int getSpecialCardType() => m_specialCard.state;
 
-    public void recv_exclusive_mc_error_s2c(exclusive_mc_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_reinit_s2c(exclusive_mc_reinit_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);

@@ -34,7 +34,6 @@ public sealed partial class MallManager
 
     public MallVo? getMallData(int id) => m_data.getDataById(id);
 
-    public void recv_mall_error_s2c(mall_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_mall_init_s2c(mall_init_s2c msg) => m_data.initData(msg.list);
     public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
     public void recv_mall_update_s2c(mall_update_s2c msg) => Change(() => m_data.updateList(msg.list));

@@ -13,8 +13,6 @@ public sealed partial class TaskManager
 
     public string getActiveTaskTime() => m_activeData.getActiveTaskTime();
 
-    public void recv_special_action_error_s2c(special_action_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_special_action_init_s2c(special_action_init_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
 
     public void recv_special_action_reinit_s2c(special_action_reinit_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);

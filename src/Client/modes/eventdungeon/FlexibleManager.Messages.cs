@@ -9,7 +9,6 @@ public sealed partial class FlexibleManager
 
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
-    public void recv_flexible_ins_error_s2c(flexible_ins_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_flexible_ins_init_s2c(flexible_ins_init_s2c msg) => m_data.InitData(msg);
     public void recv_flexible_ins_reinit_s2c(flexible_ins_reinit_s2c msg) => m_data.ReInitData(msg);
 

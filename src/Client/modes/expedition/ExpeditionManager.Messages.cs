@@ -9,8 +9,6 @@ public sealed partial class ExpeditionManager
     /// <summary>The team has moved on, and no window has shown it yet.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
 
-    public void recv_expedition_error_s2c(expedition_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_expedition_reinit_s2c(expedition_reinit_s2c msg)

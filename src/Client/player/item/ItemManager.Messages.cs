@@ -83,10 +83,6 @@ public sealed partial class ItemManager
 
     public void recv_item_custom_box_result_s2c(item_custom_box_result_s2c msg) => ShowRewards(msg.rewards);
 
-    public void recv_item_error_s2c(item_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
-    public void recv_equip_enhance_error_s2c(equip_enhance_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     // For scripts to fill.
     public void recv_equip_enhance_fail_s2c(equip_enhance_fail_s2c msg) { }
     public void recv_equip_compose_success_s2c(equip_compose_success_s2c msg) { }

@@ -8,8 +8,6 @@ public sealed partial class BarManager
     /// <summary>By these two publishers know that somebody has met a first hero.</summary>
     const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_character_call";
 
-    public void recv_bar_error_s2c(bar_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_bar_init_s2c(bar_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_bar_reinit_s2c(bar_reinit_s2c msg)

@@ -45,8 +45,6 @@ public sealed partial class ActivityManager : IReminder
         notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
     }
 
-    public void recv_three_checkin_error_s2c(three_checkin_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_three_checkin_init_s2c(three_checkin_init_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 

@@ -3,8 +3,6 @@ namespace Client;
 // What the servers tell. An open hunt takes its own news.
 public sealed partial class GuildMysteryManager
 {
-    public void recv_guild_myster_error_s2c(guild_myster_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
     public void recv_guild_myster_reinit_s2c(guild_myster_reinit_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
     public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
