@@ -30,7 +30,7 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) BeforeLeaveBattle();
         p_data.onClean();
-        p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args, null, null, null, 0, 0, null);
+        p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args);
         p_data.addSkillCommandSeqs(replay.commands, replay.teamskillIndexs, replay.extra_args);
         createBattleByData(replaytype, type);
     }
