@@ -8,6 +8,8 @@ public sealed partial class BuildingCityManager
     const int ZombieComes = 1_000_008, ZombieGoes = 1_000_009, FireHits = 1_000_111;
     const string ZombieComesSound = "zombie_appear.mp3", ZombieGoesSound = "zombie_clear.mp3";
 
+    public bool HasZombies => m_zombies.Count > 0;
+
     void ListenToZombies()
     {
         cityNews.Add(EventCenterType.ZOMBIE_REINIT, OnZombieReinit);
