@@ -14,6 +14,8 @@ public class PacketTests
          heroes int64[]
         message 3 sally_look_c2s nolock nosign
         message 4 sally_old_s2c unheard
+        message 7 sally_late_error_s2c
+         errno int32
         packet OtherPacket
         message 5 other_s2c
         message 6 other_c2s
@@ -52,7 +54,12 @@ public class PacketTests
                 public static List<string> Log = new();
                 public void SendMsg(base_message message, bool isLock, bool needKey) =>
                     Log.Add($"{message.GetType().Name} {string.Join(",", message.GetType().GetFields().Where(f => !f.IsStatic && f.Name != "msgid").Select(f => f.GetValue(message) is long[] list ? list.Length : f.GetValue(message)))} {isLock} {needKey}");
-                public void AddHandler(uint id, Action<base_message> handler) { Log.Add($"on {id}"); handler(id == 5 ? new other_s2c() : new sally_error_s2c()); }
+                public void AddHandler(uint id, Action<base_message> handler) { Log.Add($"on {id}"); handler(id switch { 5 => new other_s2c(), 7 => new sally_late_error_s2c(9), _ => new sally_error_s2c() }); }
+            }
+            public class FlyWordManager
+            {
+                public static FlyWordManager Instance = new();
+                public void showSystemError(int id, bool needstopguide) => NetWorkManager.Log.Add($"refused {id} {needstopguide}");
             }
             public partial class SallyManage
             {
@@ -74,11 +81,11 @@ public class PacketTests
         """;
 
     [Fact]
-    public void A_packet_sends_requests_and_registers_handlers_by_their_names()
+    public void A_packet_sends_requests_registers_handlers_by_their_names_and_shows_other_refusals()
     {
         var game = Compiled.Load(Game, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", Messages));
         Assert.Equal(
-            ["on 1", "error", "on 5", "other", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1"],
+            ["on 1", "error", "on 5", "other", "on 7", "refused 9 True", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1,7"],
             (List<string>)game.GetType("Client.SallyManage")!.GetMethod("Run")!.Invoke(null, null)!);
         Assert.Null(game.GetType("Client.OtherPacket"));
     }

@@ -102,7 +102,7 @@ public sealed partial class GainTests : RoleFixture
     {
         Own(role => role.Pay(ResourceTypeDefine.GOLD, 402));
         await Player.Ask(null);
-        var price = Own(role => role.Common(1));
+        var price = Own(role => role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
         await Player.Ask(new modify_name_gender_c2s("First"));
         var answer = await Player.Ask(new modify_name_gender_c2s("Second"));
         Assert.Equal(price, answer.OfType<gold_less_s2c>().Single().need_count);

@@ -120,7 +120,7 @@ public sealed class ModeBattleTests : RoleFixture
 
             var seen = BattleRecord.Of(outcome).ToWire();
             var data = new BattleData();
-            data.initBattle(seen.instance_protoid, seen.attack, seen.defense, seen.random_key, seen.s_extra_args, null, null, null, 0, 0, null);
+            data.initBattle(seen.instance_protoid, seen.attack, seen.defense, seen.random_key, seen.s_extra_args);
             data.addSkillCommandSeqs(seen.commands, seen.teamskillIndexs, seen.extra_args);
             Assert.Equal(outcome.checksum, BattleRun.Replay(data, BattleType.TESTBATTLE).checksum);
         });

@@ -80,7 +80,7 @@ public sealed class TowerTests : ModeFixture
         var battle = (await Ask<adventure_video_s2c>(new adventure_look_video_c2s(win.id, win.recordid))).data;
         Assert.Equal(win.heros.Select(static hero => hero.heroid), battle.attack[0].members.Select(static member => member.hero_info.objectid));
         var data = new BattleData();
-        data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, null, null, null, 0, 0, null);
+        data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args);
         data.addSkillCommandSeqs(battle.commands, battle.teamskillIndexs, battle.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.INSTANCE_EXPLORE).IsWon);
         await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));

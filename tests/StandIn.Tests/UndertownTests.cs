@@ -88,7 +88,7 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal([3, 1, 1], all.Select(static member => member.situation.Count(static battle => battle.battle_result == 1)));
         var video = (await Ask<group_challenge_video_s2c>(new group_challenge_look_video_c2s(all[1].situation[0].videoid))).data;
         var data = new BattleData();
-        data.initBattle(video.instance_protoid, video.attack, video.defense, video.random_key, video.s_extra_args, null, null, null, 0, 0, null);
+        data.initBattle(video.instance_protoid, video.attack, video.defense, video.random_key, video.s_extra_args);
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
 

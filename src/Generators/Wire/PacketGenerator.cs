@@ -6,7 +6,7 @@ namespace Generators;
 
 /// <summary>
 /// Writes the packet of each feature whose manager exists: a "send_" operation for every request, and the registration of
-/// the manager's "recv_" methods. What is written by hand is left alone.
+/// the manager's "recv_" methods. A refusal that none of them takes is shown to the player. What is written by hand is left alone.
 /// </summary>
 [Generator]
 public sealed class PacketGenerator : IIncrementalGenerator

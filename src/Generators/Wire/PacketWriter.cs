@@ -6,7 +6,9 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>Writes the packets, and the managers' own "send_" operations that pass requests on to them.</summary>
+/// <summary>
+/// Writes the packets, and what their managers have in common: "send_" operations that pass requests on to them, and handlers that show refusals.
+/// </summary>
 internal static class PacketWriter
 {
     public static string Write(PacketPlan plan, Compilation game)
@@ -16,24 +18,26 @@ internal static class PacketWriter
         {
             if (PacketPlan.Find(game, packet.First().Packet!.Manager) is not { } manager) continue;
             var byHand = PacketPlan.Find(game, packet.Key);
-            var requests = packet.Where(message => !message.IsFromServer).ToList();
-            WritePacket(code, plan, packet, manager, byHand);
-            if (IsPartial(manager)) WriteManager(code, manager, packet.Key, requests);
+            var requests = packet.Where(message => !message.IsFromServer);
+            var refusals = IsPartial(manager) ? packet.Where(message => IsRefusal(message) && !Hears(manager, message) && !Hears(byHand, message)).ToList() : [];
+            WritePacket(code, plan, packet, manager, byHand, refusals);
+            if (IsPartial(manager)) WriteManager(code, manager, packet.Key, requests, refusals);
         }
         return code.ToString();
     }
 
-    static void WritePacket(Code code, PacketPlan plan, IGrouping<string, WireClass> packet, INamedTypeSymbol manager, INamedTypeSymbol? byHand)
+    static void WritePacket(Code code, PacketPlan plan, IGrouping<string, WireClass> packet, INamedTypeSymbol manager, INamedTypeSymbol? byHand, List<WireClass> refusals)
     {
         code.Line("").Line($"/// <summary>The requests of <see cref=\"{manager.Name}\"/> and the registration of its handlers.</summary>");
         code.Open($"public sealed partial class {packet.Key}");
-        var heard = packet.Where(message => message.IsReceived && !message.Flags.Contains("unheard"));
+        var heard = packet.Where(IsHeard);
         code.Line("/// <summary>The messages that the feature has to handle.</summary>");
         code.Line($"public static readonly uint[] Received = [{string.Join(", ", heard.Select(message => message.Id))}];");
         code.Line($"readonly {manager.Name} m_mgr;");
         code.Open($"public {packet.Key}({manager.Name} mgr)").Line("m_mgr = mgr;");
         foreach (var handler in plan.Handlers(manager)) code.Line(Registration(handler, "mgr."));
         foreach (var handler in plan.Handlers(byHand)) code.Line(Registration(handler, ""));
+        foreach (var refusal in refusals) code.Line(Registration(refusal.Name.Text, refusal.Name.Text, "mgr."));
         code.Close();
         foreach (var request in packet.Where(message => !message.IsFromServer))
         {
@@ -45,21 +49,30 @@ internal static class PacketWriter
         code.Close();
     }
 
-    static void WriteManager(Code code, INamedTypeSymbol manager, string packet, IEnumerable<WireClass> requests)
+    static void WriteManager(Code code, INamedTypeSymbol manager, string packet, IEnumerable<WireClass> requests, List<WireClass> refusals)
     {
         code.Line("").Open($"partial class {manager.Name}");
         foreach (var request in requests.Where(request => !Has(manager, request)))
             code.Note(request.Note).Line($"public void {Head(request)} => {packet}.{PacketPlan.Send}{request.Name}({Names(request)});");
+        foreach (var refusal in refusals)
+            code.Line($"public void {PacketPlan.Receive}{refusal.Name}({refusal.Name} msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);");
         code.Close();
     }
 
     /// <summary>A handler takes its own message, or any.</summary>
-    static string Registration(IMethodSymbol handler, string target)
-    {
-        var message = PacketPlan.Message(handler);
-        var argument = handler.Parameters[0].Type.Name == "base_message" ? "msg" : $"({message})msg";
-        return $"NetWorkManager.Instance.AddHandler({message}.MSG_ID, msg => {target}{handler.Name}({argument}));";
-    }
+    static string Registration(IMethodSymbol handler, string target) =>
+        Registration(PacketPlan.Message(handler), handler.Parameters[0].Type.Name, target);
+
+    static string Registration(string message, string taken, string target) =>
+        $"NetWorkManager.Instance.AddHandler({message}.MSG_ID, msg => {target}{PacketPlan.Receive}{message}({(taken == "base_message" ? "msg" : $"({message})msg")}));";
+
+    static bool IsHeard(WireClass message) => message.IsReceived && !message.Flags.Contains("unheard");
+
+    /// <summary>It says why a request was not granted, and nothing else.</summary>
+    static bool IsRefusal(WireClass message) =>
+        IsHeard(message) && message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
+
+    static bool Hears(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
 
     static string Head(WireClass request) =>
         $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"))})";

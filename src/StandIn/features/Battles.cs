@@ -9,9 +9,6 @@ namespace StandIn;
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
-    const int Won = 1, Lost = 2;
-    const int KindOfMonster = 1000, FirstBoss = 151, LastBoss = 160;
-
     /// <summary>What a role may fight, and what it is fighting.</summary>
     public sealed class Standing
     {
@@ -105,7 +102,7 @@ public sealed class Battles(Game game) : IFeature
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
         Meet(role, met);
         if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);
-        role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? Won : Lost),
+        role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleManager.WON : BattleManager.LOST),
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
 
@@ -132,12 +129,12 @@ public sealed class Battles(Game game) : IFeature
         }
     }
 
-    static void Honour(Role role, bool isWon, int[] monsters)
+    void Honour(Role role, bool isWon, int[] monsters)
     {
         role.Did(isWon ? Deed.Won : Deed.Lost);
         if (!isWon) return;
         role.Did(Deed.SentHome, monsters.Length);
-        var bosses = monsters.Count(static monster => monster / KindOfMonster is >= FirstBoss and <= LastBoss);
+        var bosses = monsters.Count(monster => game.Table<creature_proto>().FindById(monster)!.type == CreatureDefine.TYPE_BOSS);
         if (bosses > 0) role.Did(Deed.BeatBoss, bosses);
     }
 

@@ -23,7 +23,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         on.Msg<building_speedup_c2s>((role, ask) =>
         {
             var building = Running(role, ask.building_id);
-            role.Pay(ResourceTypeDefine.GOLD, Gold(role, building.Ends - game.Now, BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(building.Ends - game.Now, role.TownNumber(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
             Hurry(role, building, int.MaxValue);
             role.Send(new building_speedup_success_s2c(building.Id));
         });
@@ -50,7 +50,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         Refusal.If(row is not { isopen: 1, isshow: 1 } || role.KindRow(ask.type).can_build != 1 || ask.oriented is < 1 or > 4, Refusal.Failed);
         Refusal.If(Count(role, ask.type) >= Most(role, ask.type) || CountShown(role, ask.type) >= MostShown(role, ask.type), Refusal.TooEarly);
         Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
-        var (level, surcharge) = (role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed), Surcharge(role, ask.type));
+        var level = role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed);
+        var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.Built.GetValueOrDefault(ask.type));
         var time = level.cost_time + (surcharge?.time_cost ?? 0);
         PayAll(role, level.cost_res.Concat(surcharge?.res_cost ?? []));
         var building = new TownBuilding { Id = ++game.Registry.LastBuilding, Type = ask.type, At = ask.start_coordinate, Direction = ask.oriented };
@@ -85,7 +86,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         if (isImmediately == 1 && seconds > 0)
         {
             Refusal.If(role.KindRow(building.Type).can_immediately_levelUp != 1, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, Gold(role, seconds, BUILDING_COST_GOLD_BY_LEFTIME_KEY));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(seconds, role.TownNumber(BUILDING_COST_GOLD_BY_LEFTIME_KEY)));
         }
         if (isImmediately == 1 || seconds == 0)
         {
@@ -197,20 +198,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         return count;
     }
 
-    static resource_building_construct_consume_protoItem? Surcharge(Role role, int type)
-    {
-        var rows = role.Game.Table<resource_building_construct_consume_proto>();
-        for (var n = role.Town.Built.GetValueOrDefault(type) + 1; n > 0; n--)
-        {
-            if (rows.Find($"{type}_{n}") is { } row) return row;
-        }
-        return null;
-    }
-
     static void PayAll(Role role, IEnumerable<IntegerList> cost)
     {
         foreach (var pair in cost) role.Pay(pair.list[0], pair.list[1]);
     }
-
-    internal static int Gold(Role role, int seconds, string key) => (int)Math.Ceiling(seconds * (long)role.TownNumber(key) / 1000.0);
 }

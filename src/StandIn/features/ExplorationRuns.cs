@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Runs through the levels of the road: who goes, from site to site, home, and back to where the team has paused.</summary>
 public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 {
-    const int AllDown = 10289, LuckyKinds = 3;
+    const int LuckyKinds = 3;
 
     ExplorationSites Sites => game.Features.OfType<ExplorationSites>().Single();
 
@@ -73,7 +73,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
             Sites.Show(role, run);
             return;
         }
-        Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), AllDown);
+        Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
         (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, Visit.None, []);

@@ -1,4 +1,6 @@
 using System.Security.Cryptography;
+using Client;
+using static Client.CommonValueDefine;
 
 namespace StandIn;
 
@@ -77,7 +79,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     static int StandIn(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
-        return role.Common(row.resourcetype != 0 ? 45 : row.star > 4 ? 44 : 43);
+        return role.Common(row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > 4 ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4);
     }
 
     void Choose(Role role, hero_enhance_skill_levelup_c2s ask)
@@ -98,7 +100,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
-        role.Pay(role.Common(42), role.Common(42, 1));
+        role.Pay(role.Common(COMMON_UDDATESPECIAL), role.Common(COMMON_UDDATESPECIAL, 1));
         hero.Choices += hero.Specialities.Values.Sum();
         hero.Specialities.Clear();
         Offer(role, hero);

@@ -1,3 +1,5 @@
+using static Client.CommonValueDefine;
+
 namespace StandIn;
 
 /// <summary>Tells a role of its heroes, and lets it lock them, make room, call heroes by their shards and let them go.</summary>
@@ -69,7 +71,7 @@ public sealed class Heroes(Game game) : IFeature
         var shards = role.ItemIn(ask.slot);
         Refusal.If(role.TypeOf(shards.Proto) != Client.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);
         var hero = role.Row(shards.Proto)!.use_param[0].list[0];
-        role.Take(shards, role.Common(role.HeroRow(hero).star switch { 5 => 26, 4 => 25, _ => 24 }));
+        role.Take(shards, role.Common(role.HeroRow(hero).star switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS }));
         role.Join(hero);
         role.Send(new hero_chip_compose_success_s2c(hero));
     }

@@ -1,11 +1,10 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>The name and the signature of a role.</summary>
 public sealed class Naming(Game game) : IFeature
 {
-    const int Card = 3001;
-    const int Gold = 2;
-    const int PriceRow = 1;
     const int LongestName = 14;
     /// <summary>Arabic letters come joined, which makes them longer.</summary>
     const int LongestSignature = 66;
@@ -42,8 +41,8 @@ public sealed class Naming(Game game) : IFeature
 
     static void Pay(Role role)
     {
-        if (role.Count(Card) > 0) role.Pay(Card, 1);
-        else role.Pay(Gold, role.Common(PriceRow));
+        if (role.Count(GameValueDefine.CHANGE_NAME_ITEM_PROTO) > 0) role.Pay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, 1);
+        else role.Pay(ResourceTypeDefine.GOLD, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
     }
 
     /// <summary>Markup would change how others see the text.</summary>

@@ -5,8 +5,6 @@ namespace StandIn;
 /// <summary>Sells resources for gold. Stamina and steps have a price for each purchase of a day.</summary>
 public sealed class Supplies(Game game) : IFeature
 {
-    const string StepsOfOnePurchase = "40";
-
     public sealed class SuppliesToday
     {
         public int Stamina, Steps;
@@ -44,7 +42,7 @@ public sealed class Supplies(Game game) : IFeature
 
     void BuySteps(Role role)
     {
-        var (bought, rows, steps) = (role.Today<SuppliesToday>(), game.Table<move_point_mall_proto>(), game.Table<common_data_proto>().Find(StepsOfOnePurchase)!.value[0]);
+        var (bought, rows, steps) = (role.Today<SuppliesToday>(), game.Table<move_point_mall_proto>(), game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]);
         Refusal.If(++bought.Steps >= rows.Count, Refusal.EnoughForToday);
         var row = rows.FindById(bought.Steps) ?? throw new Refusal(Refusal.Failed);
         Sell(role, row.price, ResourceTypeDefine.MOVE_POINT, steps);

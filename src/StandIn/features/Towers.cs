@@ -37,7 +37,7 @@ public sealed class Helper
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
     const byte Closed = 0, Open = 1, Always = 2;
-    const int HelpersFights = 37, HopesOfHelper = 3, ChanceOfHelper = 4;
+    const int HopesOfHelper = 3, ChanceOfHelper = 4;
 
     /// <summary>The towers that are not always open.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = Almanac.Kiln, [3] = Almanac.BellTower };
@@ -200,7 +200,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     static Helper Ready(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
-        Refusal.If(helper.Fights >= role.Common(HelpersFights) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.EnoughForToday);
+        Refusal.If(helper.Fights >= role.Common(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) || helper.Gift == AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM, Refusal.EnoughForToday);
         return helper;
     }
 

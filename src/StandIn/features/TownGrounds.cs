@@ -19,7 +19,7 @@ public sealed class TownGrounds(Game game) : IFeature
         {
             var building = role.Building(ask.building_id);
             Refusal.If(building.Timer != Clearing, Refusal.Failed);
-            role.Pay(ResourceTypeDefine.GOLD, Buildings.Gold(role, Math.Max(0, building.Ends - game.Now), BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(Math.Max(0, building.Ends - game.Now), role.TownNumber(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
             StartWaiting(role, game.Now);
             role.Send(new building_speedup_remove_s2c(building.Id));
@@ -106,7 +106,7 @@ public sealed class TownGrounds(Game game) : IFeature
         var (building, row) = Obstacle(role, ask.building_id);
         if (ask.is_immediately == 1)
         {
-            role.Pay(ResourceTypeDefine.GOLD, Buildings.Gold(role, row.cost_time, BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+            role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(row.cost_time, role.TownNumber(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
         }
         else

@@ -25,7 +25,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
     const int Ahead = 2;
 
-    const int Hour = 3600, HoursInDay = 24, FreeAnHour = 19, FreeAtMidnight = 20;
+    const int Hour = 3600, HoursInDay = 24;
 
     public void Register(Routes on)
     {
@@ -90,7 +90,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
         var now = game.Now / Hour;
         if (now == ward.Hour) return;
         var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (now - ward.Hour, now / HoursInDay - ward.Hour / HoursInDay);
-        var (anHour, atMidnight) = (role.Common(FreeAnHour), role.Common(FreeAtMidnight));
+        var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
         ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
         ward.Hour = now;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));

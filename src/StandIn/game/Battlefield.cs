@@ -88,7 +88,7 @@ sealed class Battlefield(Game game)
     static BattleData DataOf(battle_data_init_s2c start)
     {
         var data = new BattleData();
-        data.initBattle(start.instance_protoid, start.attack, start.defense, start.random_key, start.s_extra_args, null, null, null, start.battle_outpostid, start.is_won, start.explore_stuffs);
+        data.initBattle(start.instance_protoid, start.attack, start.defense, start.random_key, start.s_extra_args, battle_outpostid: start.battle_outpostid, iswon: start.is_won, stuffs: start.explore_stuffs);
         return data;
     }
 }

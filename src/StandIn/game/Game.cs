@@ -87,7 +87,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     }
 
     /// <summary>Lets every feature know that time has passed for a role, and when it is seen for the first time on a day.</summary>
-    internal void Meet(Role role)
+    internal void CatchUp(Role role)
     {
         foreach (var feature in Features) feature.CatchUp(role);
         var record = role.State<RoleRecord>();

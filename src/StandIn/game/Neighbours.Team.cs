@@ -5,8 +5,6 @@ namespace StandIn;
 
 public static partial class Neighbours
 {
-    /// <summary>A row of common_data_proto.</summary>
-    const int HighestHeroLevel = 3;
     const int Defender = 2;
 
     /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
@@ -16,7 +14,7 @@ public static partial class Neighbours
     public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, params int[] taken)
     {
         var kinds = Kinds(neighbour, new Random(seed), size, taken);
-        var (low, high) = (1, Math.Max(1, neighbour.Common(HighestHeroLevel)));
+        var (low, high) = (1, Math.Max(1, neighbour.Common(CommonValueDefine.COMMON_HEROMAXLEVEL)));
         while (low < high)
         {
             var middle = (low + high + 1) / 2;

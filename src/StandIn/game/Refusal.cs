@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>
@@ -8,10 +10,10 @@ namespace StandIn;
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
     // Numbers that the client knows by heart.
-    public const int NotEnoughMoney = 10032;
-    public const int NotEnoughGold = 10034;
-    public const int NotEnoughStamina = 10036;
-    public const int NotEnoughBoughtGold = 10075;
+    public const int NotEnoughMoney = ResourceTypeDefine.MONEY_NOT_ENOUGH;
+    public const int NotEnoughGold = ResourceTypeDefine.GOLD_NOT_ENOUGH;
+    public const int NotEnoughStamina = ResourceTypeDefine.PHYSICAL_NOT_ENOUGH;
+    public const int NotEnoughBoughtGold = ResourceTypeDefine.LESS_CHARGE_GOLD;
 
     // Ours.
     /// <summary>The servers cannot do this yet.</summary>

@@ -1,3 +1,6 @@
+using Client;
+using static Client.CommonValueDefine;
+using static Client.ItemAttrKey;
 using ItemType = Client.ItemDefine.ItemType;
 using Slots = Client.ItemDefine;
 
@@ -6,8 +9,6 @@ namespace StandIn;
 // What the role owns.
 public sealed partial class Role
 {
-    // Attributes of an item's record.
-    const uint GradeKey = 1001, CountKey = 3001, SlotKey = 3002, LevelKey = 3003, ExperienceKey = 3004, SkillsKey = 9001, NewSkillsKey = 9002;
     const int UsedUp = 0;
     const int UnlimitedPile = int.MaxValue;
 
@@ -28,11 +29,11 @@ public sealed partial class Role
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (count == 0) return;
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, count);
-        else if (proto == Experience) GainExperience(count);
+        else if (proto == ResourceTypeDefine.EXPRES) GainExperience(count);
         else if (proto <= RoleKey.LastResource)
         {
             this[RoleKey.OfResource(proto)] += count;
-            if (proto == Client.ResourceTypeDefine.GUILD_SCORE) CountForGuild(count);
+            if (proto == ResourceTypeDefine.GUILD_SCORE) CountForGuild(count);
         }
         else if (TypeOf(proto) == ItemType.HERO) JoinByCard(proto, count);
         else if (TypeOf(proto) is ItemType.TITLE or ItemType.FRAME) Own(proto);
@@ -44,9 +45,9 @@ public sealed partial class Role
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (Count(proto) < count) throw new Refusal(Lack(proto), count);
-        if (proto == Client.ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
-        if (proto == Client.ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
-        if (proto == Client.ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, checked((int)count));
+        if (proto == ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
+        if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
+        if (proto == ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, checked((int)count));
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
         else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
         else TakeItems(proto, checked((int)count));
@@ -73,7 +74,7 @@ public sealed partial class Role
         if (changed.Length > 0) Send(new update_item_s2c(item.Id, changed));
     }
 
-    public Client.ItemDefine.ItemType TypeOf(int proto) => (ItemType)(Row(proto)?.type ?? 0);
+    public ItemType TypeOf(int proto) => (ItemType)(Row(proto)?.type ?? 0);
 
     public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
@@ -105,8 +106,8 @@ public sealed partial class Role
 
     internal static int Lack(int proto) => proto switch
     {
-        2 => Refusal.NotEnoughGold,
-        3 => Refusal.NotEnoughStamina,
+        ResourceTypeDefine.GOLD => Refusal.NotEnoughGold,
+        ResourceTypeDefine.PHYSICAL => Refusal.NotEnoughStamina,
         <= RoleKey.LastResource => Refusal.NotEnoughMoney,
         _ => Refusal.NotEnoughItems,
     };
@@ -125,13 +126,14 @@ public sealed partial class Role
 
     int Room(ItemType type) => PlacesOf(type) switch
     {
-        ItemType.EQUIP or ItemType.ITEM_CLASS_IC => Common(11) + Common(12) * (int)this[2003],
-        ItemType.AMULET => Common(46),
+        ItemType.EQUIP or ItemType.ITEM_CLASS_IC => Common(COMMON_MAXICPORT_VALUE) + Common(COMMON_ONCEICPORT_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES],
+        ItemType.AMULET => Common(COMMON_MAXAMULETCOUNT),
         ItemType.HERO_CHIP => int.MaxValue,
-        _ => Common(9) + Common(10) * (int)this[2001],
+        _ => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
     };
 
-    internal int Common(int id, int place = 0) => Game.Table<common_data_proto>().FindById(id)?.value.ElementAtOrDefault(place) ?? 0;
+    /// <param name="row">One of <see cref="CommonValueDefine"/>.</param>
+    internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
     int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
 
@@ -189,9 +191,9 @@ public sealed partial class Role
 
     static kvobject[] Attributes(BagItem item) =>
     [
-        RoleKey.Attribute(GradeKey, item.Grade), RoleKey.Attribute(CountKey, item.Count), RoleKey.Attribute(SlotKey, item.Slot),
-        RoleKey.Attribute(LevelKey, item.Level), RoleKey.Attribute(ExperienceKey, item.Experience),
-        new() { key = SkillsKey, value = item.Skills }, new() { key = NewSkillsKey, value = item.NewSkills },
+        RoleKey.Attribute(ITEM_ATTR_GRADE, item.Grade), RoleKey.Attribute(ITEM_ATTR_COUNT, item.Count), RoleKey.Attribute(ITEM_ATTR_SLOT, item.Slot),
+        RoleKey.Attribute(ITEM_ATTR_LEVEL, item.Level), RoleKey.Attribute(ITEM_ATTR_EXP, item.Experience),
+        new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
     internal static i ToWire(BagItem item) => new()
@@ -235,7 +237,7 @@ public sealed class BagItem
     public int[] NewSkills = [];
 
     [System.Text.Json.Serialization.JsonIgnore]
-    public bool IsWorn => Slot <= Client.ItemDefine.EQUIP_SLOT_ENDEX;
+    public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;
 
     public ic PlaceOfChip(int place)
     {

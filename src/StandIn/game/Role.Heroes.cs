@@ -1,12 +1,11 @@
 using Client;
+using static Client.BuildingDefine;
 
 namespace StandIn;
 
 // The role's heroes, and its own level.
 public sealed partial class Role
 {
-    const int Experience = 1;
-    const int HeroPlaces = 27, HeroLevelCap = 17;
     const int Talent = 10;
 
     public Company Company => State<Company>();
@@ -43,10 +42,10 @@ public sealed partial class Role
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Places for heroes.</summary>
-    public int RoomForHeroes => TownEffect(HeroPlaces) + Common(5) * Company.PlacesBought;
+    public int RoomForHeroes => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
     /// <summary>The highest level that the town's yard can train.</summary>
-    public int TrainingCap => TownEffect(HeroLevelCap);
+    public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
     /// <summary>The highest level before the next break-through.</summary>
     public int LevelCap(Hero hero)
@@ -170,7 +169,7 @@ public sealed partial class Role
     void GainExperience(int count)
     {
         var levels = Game.Table<level_proto>();
-        var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.OfResource(Experience)] + count, 0);
+        var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.Experience] + count, 0);
         while (levels.FindById(level) is { } row && levels.FindById(level + 1) is { } next && experience >= row.lord_exp)
         {
             experience -= row.lord_exp;
@@ -178,7 +177,7 @@ public sealed partial class Role
             stamina += next.addplysical;
         }
         this[RoleKey.NextLevelExperience] = levels.FindById(level)?.lord_exp ?? 0;
-        this[RoleKey.OfResource(Experience)] = experience;
+        this[RoleKey.Experience] = experience;
         this[RoleKey.Level] = level;
         if (stamina == 0) return;
         this[RoleKey.Stamina] += stamina;

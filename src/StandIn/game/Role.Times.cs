@@ -3,12 +3,12 @@ namespace StandIn;
 // What a feature keeps of the role for some time only.
 public sealed partial class Role
 {
-    /// <summary>The same for a day, a week that begins on Monday, or a month: fresh when the next one begins.</summary>
+    /// <summary>Like <see cref="State{T}"/>, but fresh on each new day, Monday or month.</summary>
     public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
     public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
     public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
 
-    /// <summary>The same for a season: fresh each time that it begins, and still there when it is over.</summary>
+    /// <summary>Like <see cref="State{T}"/> for a season: fresh each time that it begins, and still there when it is over.</summary>
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;

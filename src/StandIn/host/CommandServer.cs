@@ -66,7 +66,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         game.Asker = asker;
         try
         {
-            if (asker.Role is { } role) game.Meet(role);
+            if (asker.Role is { } role) game.CatchUp(role);
             foreach (var request in requests)
             {
                 current = request;
@@ -77,17 +77,10 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
         catch (Exception e)
         {
-            var name = current?.GetType().Name;
-            log(e switch
-            {
-                Refusal { Number: Refusal.NotThere } => $"NOBODY ANSWERS {name}",
-                Refusal => $"{name}: {e.Message}",
-                _ => $"{name} FAILED: {e}",
-            });
+            Note(e, current);
             game.Store.Undo();
-            var number = e is InvalidDataException ? Refusal.IsDamaged : (e as Refusal)?.Number ?? Refusal.Failed;
-            base_message?[] reasons = [(current ?? requests.FirstOrDefault()) is { } request ? Errors.For(request, number) : null, (e as Refusal)?.Lack];
-            return [.. current is null ? [] : LetTimePass(account.Uid), .. reasons.OfType<base_message>().Select(Frames.Encode)];
+            // Without a request it was time that could not pass.
+            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
         }
         finally
         {
@@ -95,11 +88,31 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
     }
 
+    void Note(Exception e, base_message? request)
+    {
+        var name = request?.GetType().Name;
+        log(e switch
+        {
+            Refusal { Number: Refusal.NotThere } => $"NOBODY ANSWERS {name}",
+            Refusal => $"{name}: {e.Message}",
+            _ => $"{name} FAILED: {e}",
+        });
+    }
+
+    /// <summary>What the player is told, and what there is too little of.</summary>
+    static IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
+    {
+        var refusal = e as Refusal;
+        var number = e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
+        if (request is not null && Errors.For(request, number) is { } error) yield return error;
+        if (refusal?.Lack is { } lack) yield return lack;
+    }
+
     /// <summary>A refusal takes back the request, not the time that has passed. A client that never hears of it would ask for the same again.</summary>
     List<byte[]> LetTimePass(string uid)
     {
         var asker = game.Asker = new Asker(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
-        if (asker.Role is { } role) game.Meet(role);
+        if (asker.Role is { } role) game.CatchUp(role);
         return asker.Answer.ConvertAll(Frames.Encode);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Client;
 
 namespace StandIn;
 
@@ -8,7 +9,6 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
     // Why a session is over; the client has a text for each.
     internal const int SessionEnded = 1, UsedElsewhere = 2;
 
-    const uint UidKey = 5001, EditionKey = 5003, ServerKey = 5012, TimeKey = 5023, SignatureKey = 5024;
 
     /// <summary>What the test editions name in place of a server.</summary>
     const string AnyServer = "0";
@@ -16,13 +16,13 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
     public IEnumerable<base_message> Enter(user_auth_c2s login)
     {
         var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
-        var (uid, time) = (values.GetValueOrDefault(UidKey, ""), values.GetValueOrDefault(TimeKey, ""));
-        var edition = values.GetValueOrDefault(EditionKey, "");
+        var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
+        var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
         // Two publishers prove their players by themselves, and know nothing of our time.
         var proof = uid + (edition is "GooglePlay" or "Orrin" ? "" : time) + secrets.LoginPassword;
-        if (!Secrets.Fit(values.GetValueOrDefault(SignatureKey, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if ((AccountOf(uid) ?? FirstLogin(uid, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
-        if (values.GetValueOrDefault(ServerKey) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Whoever plays already gives up a place for the new one.

@@ -25,7 +25,7 @@ public sealed class AssistTargetTests : ContentFixture
             [BattleFixture.Monster(1)]);
         var core = new BattleCore(data, BattleManager.BattleType.ADVENTURE_ASSIST);
         (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType) = (core, core.BattleType);
-        BattleManager.Instance.p_data.initBattle(1, data.p_attack.ToArray(), data.p_defense.ToArray(), data.p_random_key, [Floor], null, null, null, 0, 0, null);
+        BattleManager.Instance.p_data.initBattle(1, data.p_attack.ToArray(), data.p_defense.ToArray(), data.p_random_key, [Floor]);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         AdventureManager.Instance.recv_adventure_assist_add_s2c(new(new adventure_assist(Floor, 0, 0, [new(1, 1, 0), new(2, 2, 0), new(3, 3, 0)], 0, 0)));
     }

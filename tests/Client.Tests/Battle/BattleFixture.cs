@@ -36,7 +36,7 @@ public abstract class BattleFixture : GameFixture
     public static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)
     {
         var data = new BattleData();
-        data.initBattle(1, [Team(1, 7, heroes)], [.. waves.Select(wave => Team(2, 0, wave))], [1, 2, 3], null, null, null, null, 0, 0, null);
+        data.initBattle(1, [Team(1, 7, heroes)], [.. waves.Select(wave => Team(2, 0, wave))], [1, 2, 3]);
         return data;
     }
 

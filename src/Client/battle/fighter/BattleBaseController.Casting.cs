@@ -116,7 +116,7 @@ public sealed partial class BattleBaseController
         m_skilledDelayTime = Math.Max(m_skilledDelayTime - step, 0);
         if (m_skilledDelayTime != 0 && m_skillSetCommand is null && m_skillserisetimes == 0) return;
         setWannengSeriserSkill();
-        procSkillStop(false, false);
+        procSkillStop(isInterrupt: false, isbyattack: false);
         procCastSetSkill(false);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class BattleBaseController
         EndCastShow(m_skill?.p_skillProto, isInterrupt);
         SetSkillCloseUpEnd();
         PutFigureBack();
-        returnToBckPos(false, false, true);
+        returnToBckPos(immediately: false, isgoforward: false, isskillend: true);
         m_skillStep = SKILL_STEP.NULL;
         if (m_guardTarget is not null && m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT)
         {

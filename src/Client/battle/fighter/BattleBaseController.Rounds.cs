@@ -172,7 +172,7 @@ public sealed partial class BattleBaseController
 
     public void interrupt_skill()
     {
-        if (m_skill is not null) procSkillStop(true, false);
+        if (m_skill is not null) procSkillStop(isInterrupt: true, isbyattack: false);
     }
 
     public void interrupt_move() => clearMoveData();

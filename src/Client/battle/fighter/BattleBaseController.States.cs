@@ -68,7 +68,7 @@ public sealed partial class BattleBaseController
 
     public void procStatuBeGuardEnd(bool immediately)
     {
-        returnToBckPos(immediately, true, false);
+        returnToBckPos(immediately, isgoforward: true, isskillend: false);
         Statu.proc(new BeGuardFinOrder(immediately));
     }
 
@@ -83,7 +83,7 @@ public sealed partial class BattleBaseController
     /// <summary>Unless he has fallen in the other's place.</summary>
     public void setBackFromGuard()
     {
-        if (!isDeadHp) returnToBckPos(true, false, false);
+        if (!isDeadHp) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
     }
 
     public void onBeAttackEnd(BaseCaster caster)
@@ -112,7 +112,7 @@ public sealed partial class BattleBaseController
 
     public void setMotionLess()
     {
-        if (GetIsHadMove) returnToBckPos(true, false, false);
+        if (GetIsHadMove) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
     }
 
     public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);

@@ -5,7 +5,7 @@ namespace Client;
 // A break-through: the whole team strikes as one, once its joined units have earned enough points.
 public sealed partial class BattleCore
 {
-    const int HurtTime = 1000, Burst = 9000;
+    const int HurtTime = 1000;
 
     enum BreakThroughStep { None, Struck, Hurt, Won }
 
@@ -80,7 +80,7 @@ public sealed partial class BattleCore
         }
         if (p_screen is null) return;
         p_screen.OnBattleBreakSchemeEnd(m_breakthroughteamindex);
-        EffectManager.Instance.createWorldEffect(Burst, enemies.location.toVector3(), System.Numerics.Vector3.Zero, false)?.play();
+        EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_JOINT_BEATTACK, enemies.location.toVector3(), System.Numerics.Vector3.Zero, false)?.play();
     }
 
     /// <summary>Nobody is left, nor comes any more: the wave is won.</summary>

@@ -103,7 +103,7 @@ public sealed partial class BattleCore
         p_screen?.onPrepareSelfOneCommandSetFin();
     }
 
-    /// <summary>The player has confirmed the skill of the hero whose units he chose.</summary>
+    /// <summary>How a screen answers <see cref="IBattleUI.onChooseHeroSkill"/>. Until then the hero has no command.</summary>
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>The player lets his team choose by itself, at once if it is waiting for him.</summary>

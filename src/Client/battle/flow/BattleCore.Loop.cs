@@ -75,9 +75,10 @@ public sealed partial class BattleCore
         foreach (var team in m_teams)
         {
             if (team.p_summoner.IsInRound || team.GetIsHadReliveShow) return false;
+            var mustFade = isEndCheck && !team.GetIsBePVEBreakThrough();
             foreach (var member in team.getMembers())
             {
-                if (!member.isDead ? member.p_isInRound || member.getIsInAction(isEndCheck) : isEndCheck && !member.p_isDeadEnd && !team.GetIsBePVEBreakThrough()) return false;
+                if (member.isDead ? mustFade && !member.p_isDeadEnd : member.p_isInRound || member.getIsInAction(isEndCheck)) return false;
             }
         }
         return true;

@@ -36,9 +36,10 @@ public sealed class BattleData
 
     /// <summary>Leaves out waves that have been won, but never the last.</summary>
     public void BeginBehind(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
+
     bool m_isHadBoss;
 
-    public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args, monster_g_drop[]? g_rewards, rw[]? extra_rewards, rw[]? kill_boss_rewards, int battle_outpostid, byte iswon, explore_stuff[]? stuffs)
+    public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null, rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
     {
         (p_protoId, p_attack, p_defense, p_random_key) = (instanceProtoId, [.. attack], [.. defense], randomKey);
         (p_g_rewards, p_extra_rewards, p_kill_boss_rewards) = (g_rewards?.ToList(), extra_rewards?.ToList(), kill_boss_rewards?.ToList());

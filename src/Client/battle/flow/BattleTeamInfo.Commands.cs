@@ -9,7 +9,7 @@ public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
     int m_commandsetformIndex = -1, m_commandsettoIndex = -1;
-    /// <summary>The run for which the player has still to confirm the skill.</summary>
+    /// <summary>The run of which the screen was told last.</summary>
     (int From, int To) m_currentactioncommand;
 
     public bool GetIsHadCommands() => m_actioncommands.Count > 0;
@@ -66,7 +66,7 @@ public sealed partial class BattleTeamInfo
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
     }
 
-    /// <summary>The player has confirmed. A death may have changed the board since he chose: then it is no longer his run.</summary>
+    /// <summary>The screen answers with the skill of the run. A death may have changed the board meanwhile: then it is no longer the player's run.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
     {
         var (from, to) = m_currentactioncommand;

@@ -73,7 +73,7 @@ public sealed partial class BattleManager
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)
     {
         p_data.onClean();
-        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, null, null, null, null, msg.battle_outpostid, 0, null);
+        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
     }
 
     /// <summary>The amulet is offered again the next time.</summary>

@@ -5,7 +5,7 @@ namespace Client;
 // From the servers' word to the first blow: the scene, the screen, the fighters, the show before the fight.
 public sealed partial class BattleManager
 {
-    const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, BattleScreen = 3, AlwaysClose = 1000;
+    const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, AlwaysClose = 1000;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     /// <summary>What an analytics service calls the battle of the beginning.</summary>
@@ -30,7 +30,7 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) BeforeLeaveBattle();
         p_data.onClean();
-        p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args, null, null, null, 0, 0, null);
+        p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args);
         p_data.addSkillCommandSeqs(replay.commands, replay.teamskillIndexs, replay.extra_args);
         createBattleByData(replaytype, type);
     }
@@ -97,7 +97,7 @@ public sealed partial class BattleManager
     void prepareBattle(int mine)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
-        UICenterManager.Instance.changeMainUI(BattleScreen, () =>
+        UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_BATTLE, () =>
         {
             if (mine != making) return;
             onNotifyLoading(ScreenPercent);

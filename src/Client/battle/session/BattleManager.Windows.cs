@@ -18,4 +18,11 @@ public sealed partial class BattleManager
         regist<BattleMonsterInfoWnd>(WndNameDefine.BATTLE_MONSTERINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<BattleMeetMonsterFeatureWnd>(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
     }
+
+    /// <summary>Nobody is looked at in the midst of a blow.</summary>
+    public void DoOpenBattleBuffInfoWnd(BattleBaseController? controller, BattleCheckInfoWnd.BattleCheckInfoWndType type, object? firstparames)
+    {
+        if (controller is not null && IsInbattle && !controller.getIsInAction(true))
+            OpenPausing(WndNameDefine.BATTLE_CHECKINFO_WND, [new BattleCheckInfoWndData(controller, type, firstparames)]);
+    }
 }

@@ -50,8 +50,6 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
 
     public void recv_skill_reset_s2c(skill_reset_s2c msg) => Replace(msg.heroid, msg.skills);
 
-    public void recv_skill_error_s2c(skill_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     void Replace(long heroid, magic_skill[] skills) =>
         m_allSkillData[heroid] = new SingleSkillData { p_SkillIds = [.. skills.Select(ToSkill).OfType<BaseSkillData>()] };
 

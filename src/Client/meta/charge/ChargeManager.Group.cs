@@ -3,7 +3,6 @@ namespace Client;
 // Packs of things, as the servers count them.
 public sealed partial class ChargeManager
 {
-    public void recv_group_purchase_error_s2c(group_purchase_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_group_purchase_init_s2c(group_purchase_init_s2c msg) => m_gafts.initNormalGift(msg.list);
 
     public void recv_group_purchase_update_s2c(group_purchase_update_s2c msg)

@@ -7,8 +7,6 @@ public sealed partial class AutoBenefitManager
 {
     static AutoBenefitWnd? River => PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) as AutoBenefitWnd;
 
-    public void recv_auto_benefit_error_s2c(auto_benefit_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_auto_benefit_init_s2c(auto_benefit_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg)

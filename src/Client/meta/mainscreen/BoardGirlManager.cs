@@ -19,8 +19,6 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public void setdata(long heroid) => m_data = HeroListManager.Instance.getHeroDataById(heroid);
 
-    public void recv_board_girl_error_s2c(board_girl_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_board_girl_init_s2c(board_girl_init_s2c msg) => setdata(msg.heroid);
 
     /// <summary>The record follows with <see cref="recv_board_girl_update_s2c"/>.</summary>

@@ -10,8 +10,6 @@ namespace Client;
 [Template("MainUI/MainUI")]
 public sealed partial class MainUIWnd : WoxComponent, IMainUI
 {
-    const int OwnCity = 1, HomeCity = 10002;
-
     [Node] Node shownode;
     [Node("shownode/selfnode")] Node selfnode;
     [Node("shownode/selfnode/TopLeft/topleftpos/iconnode")] Node iconnode;
@@ -45,7 +43,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     {
         Node.Active = true;
         if (!isself) return;
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, HomeCity);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         // Again, so that what the tutorial has begun to show waits for the end.
         playInAction();
         mascot.Greet();
@@ -77,7 +75,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
-    bool GetIsShowSelfInfo() => m_type == OwnCity;
+    bool GetIsShowSelfInfo() => m_type == UIDefine.UITYPE_MAINUI_SELF;
 
     void initScript()
     {

@@ -17,12 +17,11 @@ public sealed partial class LinkageManager
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
 
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
     static void OpenRewards(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
 
-    public void recv_linkage_error_s2c(linkage_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_linkage_init_s2c(linkage_init_s2c msg) => m_data.InitData(msg);
     public void recv_linkage_reinit_s2c(linkage_reinit_s2c msg) { }
 

@@ -42,8 +42,6 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     /// <summary>The days since the role was made.</summary>
     public int getDayAfterCreate() => m_day_after_create;
 
-    public void recv_role_attr_error_s2c(role_attr_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_role_attr_init_s2c(role_attr_init_s2c msg)
     {
         (m_name_gender_modify_tag, m_user_id) = (msg.name_gender_modify_tag, msg.user_id);

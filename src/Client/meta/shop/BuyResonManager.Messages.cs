@@ -3,7 +3,6 @@ namespace Client;
 // What the servers say about purchases. Amounts come as attributes of the player.
 public sealed partial class BuyResonManager
 {
-    public void recv_res_supply_error_s2c(res_supply_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
     public void recv_res_supply_reinit_s2c(res_supply_reinit_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
 
@@ -22,7 +21,6 @@ public sealed partial class BuyResonManager
         Show(item);
     }
 
-    public void recv_move_point_error_s2c(move_point_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_move_point_init_s2c(move_point_init_s2c msg) => m_buymovepointtimes = msg.bought_times;
     public void recv_move_point_reinit_s2c(move_point_reinit_s2c msg) => m_buymovepointtimes = msg.bought_times;
 

@@ -34,14 +34,13 @@ public sealed partial class MallManager
 
     public MallVo? getMallData(int id) => m_data.getDataById(id);
 
-    public void recv_mall_error_s2c(mall_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_mall_init_s2c(mall_init_s2c msg) => m_data.initData(msg.list);
     public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
     public void recv_mall_update_s2c(mall_update_s2c msg) => Change(() => m_data.updateList(msg.list));
     public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => Change(() => m_data.updateData(msg.data));
     public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => Change(() => m_data.updateList(msg.list));
     public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => Change(() => m_data.deleteData(msg.goods_ids));
-    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     static void Change(Action change)
     {

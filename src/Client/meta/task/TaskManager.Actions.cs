@@ -13,8 +13,6 @@ public sealed partial class TaskManager
 
     public string getActiveTaskTime() => m_activeData.getActiveTaskTime();
 
-    public void recv_special_action_error_s2c(special_action_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_special_action_init_s2c(special_action_init_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
 
     public void recv_special_action_reinit_s2c(special_action_reinit_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
@@ -23,7 +21,7 @@ public sealed partial class TaskManager
 
     public void recv_special_action_update_s2c(special_action_update_s2c msg) => m_activeData.UpdateTask(msg.quests);
 
-    public void recv_special_action_recv_suc_s2c(special_action_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_special_action_recv_suc_s2c(special_action_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_special_action_act_end_s2c(special_action_act_end_s2c _)
     {

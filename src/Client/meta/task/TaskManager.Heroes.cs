@@ -21,8 +21,6 @@ public sealed partial class TaskManager
         m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task
         && (type == HeroCellOpenType.FAVOR_TASK_WND || task.p_protodate?.desType == (int)type);
 
-    public void recv_hero_time_quest_error_s2c(hero_time_quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_hero_time_quest_init_s2c(hero_time_quest_init_s2c msg) => m_herotaskdata.initData(msg.list, msg.has_new != 0);
 
     public void recv_hero_time_quest_reinit_s2c(hero_time_quest_reinit_s2c msg)

@@ -47,8 +47,6 @@ public sealed partial class TaskManager
 
     public void openStageTask() => PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
 
-    public void recv_step_quest_error_s2c(step_quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_step_quest_init_s2c(step_quest_init_s2c msg) => m_stagedata.Init(msg.step, msg.list, msg.branch_list);
 
     public void recv_step_quest_reinit_s2c(step_quest_reinit_s2c msg)

@@ -37,8 +37,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     internal bool HasPaidDuty =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));
 
-    public void recv_quest_error_s2c(quest_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_quest_reinit_s2c(quest_reinit_s2c msg)

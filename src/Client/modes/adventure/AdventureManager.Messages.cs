@@ -20,8 +20,6 @@ public sealed partial class AdventureManager
 
     static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
 
-    public void recv_adventure_error_s2c(adventure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_adventure_init_s2c(adventure_init_s2c msg) => m_data.InitData(msg);
 
     /// <summary>Windows that are open hold records which do not count any more.</summary>

@@ -51,7 +51,6 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
 
     static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
 
-    public void recv_limit_adventure_error_s2c(limit_adventure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_limit_adventure_init_s2c(limit_adventure_init_s2c msg) => m_data.InitData(msg);
     public void recv_limit_adventure_reinit_s2c(limit_adventure_reinit_s2c msg) => m_data.ReInitData(msg);
 
@@ -83,7 +82,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
     }
 
-    public void recv_limit_scloe_recved_suc_s2c(limit_scloe_recved_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_limit_scloe_recved_suc_s2c(limit_scloe_recved_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_limit_adventure_add_recved_reward_id_s2c(limit_adventure_add_recved_reward_id_s2c msg)
     {

@@ -5,8 +5,6 @@ namespace Client;
 // What the servers tell of errands. Their answers change nothing: what is new comes apart.
 public sealed partial class SallyManager
 {
-    public void recv_sally_error_s2c(sally_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_sally_init_s2c(sally_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_sally_reinit_s2c(sally_reinit_s2c msg)

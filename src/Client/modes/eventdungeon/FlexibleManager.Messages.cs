@@ -7,9 +7,8 @@ public sealed partial class FlexibleManager
 {
     static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
 
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
-    public void recv_flexible_ins_error_s2c(flexible_ins_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_flexible_ins_init_s2c(flexible_ins_init_s2c msg) => m_data.InitData(msg);
     public void recv_flexible_ins_reinit_s2c(flexible_ins_reinit_s2c msg) => m_data.ReInitData(msg);
 

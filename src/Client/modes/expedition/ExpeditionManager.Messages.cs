@@ -9,8 +9,6 @@ public sealed partial class ExpeditionManager
     /// <summary>The team has moved on, and no window has shown it yet.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
 
-    public void recv_expedition_error_s2c(expedition_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_expedition_reinit_s2c(expedition_reinit_s2c msg)
@@ -59,7 +57,7 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_reward_site_recv_success_s2c(expedition_reward_site_recv_success_s2c msg)
     {
         Tell(EXPEDITION_RECV_SUC, msg.site);
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
     }
 
     public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => Tell(EXPEDITION_RELIVE_SUC, msg.site, msg.heroid);
@@ -92,7 +90,7 @@ public sealed partial class ExpeditionManager
 
     public void recv_expedition_mall_buy_success_s2c(expedition_mall_buy_success_s2c msg)
     {
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
         Tell(EXPEDITION_SHOP_UPDATE);
     }
 

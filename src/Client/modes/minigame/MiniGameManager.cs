@@ -1,5 +1,3 @@
-using static Client.RewardGetDefine;
-
 namespace Client;
 
 /// <summary>
@@ -30,7 +28,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     public void recv_explore_mini_game_union_map_rewards_s2c(explore_mini_game_union_map_rewards_s2c msg) => ShowRewards(msg.rewards);
 
     static void Meet(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
     /// <summary>The team stands before a game.</summary>
     public void Offer(base_message offer) => Open(WndNameDefine.MINIGAME_WND, offer switch

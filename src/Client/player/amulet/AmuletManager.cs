@@ -49,8 +49,6 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void recv_amulet_update_reset_times_s2c(amulet_update_reset_times_s2c msg) => m_resets[msg.itemid] = msg.reset_times;
 
-    public void recv_amulet_error_s2c(amulet_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_amulet_levelup_success_s2c(amulet_levelup_success_s2c msg) => SoundManager.Instance.playUIEffectSound(GrowSound);
 
     public void recv_amulet_upgrade_success_s2c(amulet_upgrade_success_s2c msg)

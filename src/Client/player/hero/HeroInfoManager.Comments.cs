@@ -22,8 +22,6 @@ public sealed partial class HeroInfoManager
     /// <param name="index">1 or 2, the two orders.</param>
     public void send_hero_assess_query_c2s(int protoid, int index) => HeroInfoPacket.send_hero_assess_query_c2s(protoid, (byte)index);
 
-    public void recv_hero_assess_error_s2c(hero_assess_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_hero_assess_init_s2c(hero_assess_init_s2c msg) => TakeTimes(msg.assess_times_list);
 
     public void recv_hero_assess_reinit_s2c(hero_assess_reinit_s2c msg) => TakeTimes(msg.assess_times_list);

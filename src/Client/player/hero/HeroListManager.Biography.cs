@@ -22,8 +22,6 @@ public sealed partial class HeroListManager
         else m_biography.Add(new biographyData(msg.hero_protoid, [msg.index]));
     }
 
-    public void recv_biography_error_s2c(biography_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public bool BiographyIsUnClock(int heroid, int index)
     {
         var page = checked((byte)index);

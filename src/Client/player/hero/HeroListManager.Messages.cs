@@ -36,10 +36,6 @@ public sealed partial class HeroListManager
     public void recv_hero_chip_compose_success_s2c(hero_chip_compose_success_s2c msg) =>
         EventCenterManager.Instance.disPatch(EventCenterType.HEROCHIPSUC, msg.hero_protoid);
 
-    public void recv_hero_error_s2c(hero_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
-    public void recv_hero_chip_error_s2c(hero_chip_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     /// <summary>Buys places for heroes.</summary>
     public void SendAddNum() => send_hero_expand_bag_c2s();
 

@@ -79,13 +79,9 @@ public sealed partial class ItemManager
     public void recv_obtain_item_by_using_item_s2c(obtain_item_by_using_item_s2c msg) =>
         PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USE_ITEM, msg.items)]);
 
-    public void recv_sell_success_s2c(sell_success_s2c msg) => ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_sell_success_s2c(sell_success_s2c msg) => ShowRewards(msg.rewards);
 
-    public void recv_item_custom_box_result_s2c(item_custom_box_result_s2c msg) => ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
-
-    public void recv_item_error_s2c(item_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
-    public void recv_equip_enhance_error_s2c(equip_enhance_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    public void recv_item_custom_box_result_s2c(item_custom_box_result_s2c msg) => ShowRewards(msg.rewards);
 
     // For scripts to fill.
     public void recv_equip_enhance_fail_s2c(equip_enhance_fail_s2c msg) { }

@@ -8,7 +8,7 @@ public sealed partial class ItemManager
     const string RewardWnd = "BoxSuccessWnd";
 
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
-    public void ShowRewards(rw[]? rewards, int type)
+    public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
         if (rewards.Length == 1 && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;

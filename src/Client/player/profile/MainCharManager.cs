@@ -6,9 +6,6 @@ namespace Client;
 /// <summary>The player's own record: level, name, resources and what else the servers tell of it.</summary>
 public sealed partial class MainCharManager : BaseManager<MainCharManager>
 {
-    /// <summary>The scene of the city, where lessons begin.</summary>
-    const int HomeCity = 10002;
-
     const int LookInterval = 200;
 
     readonly BaseData mainCharData = new();
@@ -60,7 +57,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     /// <summary>Every level on the way may begin a lesson; the first that does is the last to be told.</summary>
     void flyRes(int key, object? oldValue, object? newValue, object?[] args)
     {
-        if (SceneManager.Instance.SceneId != HomeCity) return;
+        if (!SceneManager.Instance.P_IsInMainCity) return;
         for (var level = Number(oldValue) + 1; level <= Number(newValue); level++)
             if (GuideManager.Instance.TriggerEvent(GuideTriggerType.RoleLevelUp, level)) return;
     }

@@ -8,8 +8,6 @@ public sealed partial class BarManager
     /// <summary>By these two publishers know that somebody has met a first hero.</summary>
     const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_character_call";
 
-    public void recv_bar_error_s2c(bar_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_bar_init_s2c(bar_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_bar_reinit_s2c(bar_reinit_s2c msg)
@@ -55,7 +53,7 @@ public sealed partial class BarManager
     }
 
     public void recv_bar_score_mall_buy_success_s2c(bar_score_mall_buy_success_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_bar_score_mall_add_bought_s2c(bar_score_mall_add_bought_s2c msg) => m_data.AddScoreMallBought(msg.data);
 

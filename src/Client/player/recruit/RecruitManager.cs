@@ -48,8 +48,6 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
             LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_RECRUIT_FININSH_STR"), servers.getLeftTimeToFixTime(notifytime) + (isLate ? SixDays : 0));
     }
 
-    public void recv_pre_recruit_error_s2c(pre_recruit_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_pre_recruit_init_s2c(pre_recruit_init_s2c msg) => m_data.initData(msg.act_tag, msg.left_sec, msg.list);
 
     public void recv_pre_recruit_reinit_s2c(pre_recruit_reinit_s2c msg)

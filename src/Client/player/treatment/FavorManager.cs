@@ -27,8 +27,6 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
            select new FavorInfoData(protoid, needed, level < needed, row.skilldes),
     ];
 
-    public void recv_intimacy_error_s2c(intimacy_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_intimacy_init_s2c(intimacy_init_s2c msg) => m_data.initData(msg.list);
 
     public void recv_intimacy_reinit_s2c(intimacy_reinit_s2c msg)

@@ -8,8 +8,6 @@ public sealed partial class TreatManager
     /// <summary>The step of a new player that advertisers hear of.</summary>
     const string FirstCureToken = "cure1s";
 
-    public void recv_cure_error_s2c(cure_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
 
     public void recv_cure_reinit_s2c(cure_reinit_s2c msg)

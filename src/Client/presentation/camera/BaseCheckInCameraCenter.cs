@@ -8,12 +8,6 @@ public sealed class BaseCheckInCameraCenter : WoxComponent
     /// <summary>With a wider view nothing is close.</summary>
     const float CloseView = 50;
 
-    static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0);
-    static readonly Vector3 LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
-    static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0);
-    static readonly Vector3 RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
-    static readonly Vector3 center = new(0.5f, 0.5f, 0);
-
     List<MeshView> m_meshrenders = [];
     Node? m_targetGo;
     Node[]? m_checkforms;
@@ -34,7 +28,7 @@ public sealed class BaseCheckInCameraCenter : WoxComponent
             if (!point.Exists()) continue;
             var seen = view.ToScreen(point.Position);
             var place = new Vector3(seen.X / view.Size.X, seen.Y / view.Size.Y, 0);
-            if (!MathToolsUtil.interRect(place, center, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out _)) return true;
+            if (!ViewParts.IsOffCentre(place, out _)) return true;
         }
         return false;
     }

@@ -4,7 +4,6 @@ namespace Client;
 // What the servers say.
 public sealed partial class MirrorManager
 {
-    public void recv_mirror_error_s2c(mirror_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_mirror_init_s2c(mirror_init_s2c msg) => m_data.InitData(msg);
 
     /// <summary>Windows that stand show what has changed meanwhile.</summary>

@@ -18,8 +18,6 @@ public sealed partial class FriendManager
 
     public void send_friend_invite_recv_c2s(int id) => FriendPacket.send_friend_invite_recv_c2s((byte)id);
 
-    public void recv_friend_invite_error_s2c(friend_invite_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_friend_invite_init_s2c(friend_invite_init_s2c msg) => m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
 
     public void recv_friend_invite_reinit_s2c(friend_invite_reinit_s2c msg)
@@ -51,5 +49,5 @@ public sealed partial class FriendManager
         Tell(EventCenterType.FRIEND_INIITATION_UDAPTETAG);
     }
 
-    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 }

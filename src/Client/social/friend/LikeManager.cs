@@ -14,7 +14,6 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public int getLikeCount() => likeCount;
 
-    public void recv_like_error_s2c(like_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_like_init_s2c(like_init_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
     public void recv_like_reinit_s2c(like_reinit_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);

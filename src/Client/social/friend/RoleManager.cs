@@ -17,6 +17,4 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
         if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;
         PopWindowManager.Instance.open(WndNameDefine.ROLE_INFO_WND, [new RoleData(msg.d_role, msg.fightforce, msg.guildname, msg.signature, msg.be_liked_times)]);
     }
-
-    public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 }

@@ -5,8 +5,6 @@ namespace Client;
 // What the servers say.
 public sealed partial class GroupChallengeManager
 {
-    public void recv_group_challenge_error_s2c(group_challenge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_group_challenge_init_s2c(group_challenge_init_s2c msg) => m_data.InitData(msg);
 
     /// <summary>Windows that stand are opened anew: what they show may be gone.</summary>

@@ -28,7 +28,6 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     /// <summary>The player has made a wish today.</summary>
     public bool getIsIssue() => m_data.getIsIssue();
 
-    public void recv_guild_donate_error_s2c(guild_donate_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_reinit_s2c(guild_donate_reinit_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_update_today_tag_s2c(guild_donate_update_today_tag_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);

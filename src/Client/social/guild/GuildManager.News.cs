@@ -5,8 +5,6 @@ namespace Client;
 // What the servers tell.
 public sealed partial class GuildManager
 {
-    public void recv_guild_error_s2c(guild_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_guild_init_s2c(guild_init_s2c msg)
     {
         m_data.initData(msg);

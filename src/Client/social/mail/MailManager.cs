@@ -65,8 +65,6 @@ public sealed partial class MailManager : BaseManager<MailManager>
         return getHaveNewMailbyType(MailType.PROPLE) ? MailType.PROPLE : MailType.SYSTEM;
     }
 
-    public void recv_mail_error_s2c(mail_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_mail_info_init_s2c(mail_info_init_s2c msg)
     {
         m_data.initMailData(msg.mail_infos);

@@ -2,8 +2,6 @@ namespace Client;
 
 public sealed partial class GameStart
 {
-    const int LoginScene = 10000;
-
     /// <summary>One session has ended and the next has not begun.</summary>
     bool isBetweenSessions;
 
@@ -25,7 +23,7 @@ public sealed partial class GameStart
         isBetweenSessions = true;
         CleanScripts();
         Global.gameState = GameState.LOADING;
-        Global.sceneMgr.showSceneNoTable(LoginScene, "Scenes/LoginScene", "", _ => CleanSession(), null, true, true);
+        Global.sceneMgr.showSceneNoTable(SceneDefine.SCENE_ID_LOGIN, "Scenes/LoginScene", "", _ => CleanSession(), null, true, true);
     }
 
     void CleanSession()

@@ -49,20 +49,26 @@ public sealed partial class BuildingManager
     }
 
     /// <summary>Gold that ends a construction or a repair at once.</summary>
-    public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BUILDING_COST_GOLD_BY_LEFTIME_KEY);
+    public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
-    public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY);
+    public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
 
     internal static bool CanPay(List<IntegerList> cost) => cost.TrueForAll(pair => ItemUtil.getItemNum(pair.list[0]) >= pair.list[1]);
 
-    static int GoldFor(int seconds, string key) => (int)MathF.Ceiling(seconds * BuildingVo.CommonValue(key) / 1000f);
+    resource_building_construct_consume_protoItem? Surcharge(int buildingType) =>
+        SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
 
-    /// <summary>The row for the next one of a type; beyond the last row the last one holds.</summary>
-    resource_building_construct_consume_protoItem? Surcharge(int buildingType)
+    // What the servers reckon in the same way
+
+    /// <param name="aThousand">The price of a thousand seconds.</param>
+    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
+
+    /// <summary>The row for the next one of a type of which so many were built; beyond the last row the last one holds.</summary>
+    public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
     {
-        for (var n = m_data.GetBuildingHadConstructedTimes(buildingType) + 1; n > 0; n--)
+        for (var n = built + 1; n > 0; n--)
         {
-            if (resource_building_construct_consume_proto.Instance.Find($"{buildingType}_{n}") is { } row) return row;
+            if (rows.Find($"{buildingType}_{n}") is { } row) return row;
         }
         return null;
     }

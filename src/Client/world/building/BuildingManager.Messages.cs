@@ -8,7 +8,6 @@ public sealed partial class BuildingManager
     /// <summary>The step of a new player that advertisers hear of.</summary>
     const string FirstStepToken = "bld1st";
 
-    public void recv_building_error_s2c(building_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_building_init_s2c(building_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_building_reinit_s2c(building_reinit_s2c msg)

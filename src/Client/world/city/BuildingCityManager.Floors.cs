@@ -5,8 +5,6 @@ namespace Client;
 // Floors are painted with the finger, tile by tile or as an area, and asked for together. Tiles as coordinates, none as -1.
 public sealed partial class BuildingCityManager
 {
-    const int LaidEffect = 1_000_006;
-
     /// <summary>The floor in the player's hand; 0 for none.</summary>
     int m_choosedfloor;
     int m_lastdrawfloorId = None;
@@ -130,7 +128,7 @@ public sealed partial class BuildingCityManager
         {
             BuildingManager.Instance.UpdateFloors(m_hadeditorfloor);
             foreach (var location in m_hadeditorfloor.Keys)
-                EffectManager.Instance.createWorldEffect(LaidEffect, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)), Vector3.Zero, false)?.play(null, 1, 1, true);
+                EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_BUILDING_FLOOR_CHANGE, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)), Vector3.Zero, false)?.play(null, 1, 1, true);
             ForgetPaint();
             SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FLOOR_SURE_CLICK, false, null);
         }

@@ -8,10 +8,6 @@ public sealed partial class BuildingCityManager
 {
     const float FocusSeconds = 0.5f, FocusView = 15;
 
-    // What is chosen comes to stand within these. Shares of the screen.
-    static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0), LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
-    static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
-
     /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
     /// <param name="needlock">The player can touch nothing meanwhile.</param>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction)
@@ -34,7 +30,7 @@ public sealed partial class BuildingCityManager
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var pixel = camera.View.ToScreen(point).AsVector2();
-        var isOutside = MathToolsUtil.interRect(new(pixel / camera.View.Size, 0), middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing);
+        var isOutside = ViewParts.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
         var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
         if (Vector2.Distance(place, pixel) < 1) return;
         var way = GroundUnder(place) - GroundUnder(pixel);

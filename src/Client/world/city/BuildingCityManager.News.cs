@@ -35,10 +35,7 @@ public sealed partial class BuildingCityManager
         cityNews.Add<int>(EventCenterType.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
         cityNews.Add<int>(EventCenterType.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
         cityNews.Add<List<int>>(EventCenterType.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
-        cityNews.Add<building_gather_stock_success_s2c>(EventCenterType.BUILDING_GATHER_STOCK_SUC, msg =>
-        {
-            OnGatherStock(msg.building_id, msg.rewards);
-        });
+        cityNews.Add<building_gather_stock_success_s2c>(EventCenterType.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
         cityNews.Add<building_gather_all_stock_success_s2c>(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
         {
             foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
@@ -59,10 +56,7 @@ public sealed partial class BuildingCityManager
         foreach (var resource in costResources) cityNews.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
-    void StopListening()
-    {
-        cityNews.End();
-    }
+    void StopListening() => cityNews.End();
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
     void OnBuildingReinit()

@@ -5,12 +5,6 @@ namespace Client;
 // What the player's finger does over the city.
 public sealed partial class BuildingCityManager
 {
-    // Near the edge of the screen a finger that carries something moves the camera. Shares of the screen.
-    static readonly Vector3 EDGE_LEFTTOP_VIEW_POINT = new(0.1f, 0.9f, 0), EDGE_LEFTBOTTOM_VIEW_POINT = new(0.1f, 0.1f, 0);
-    static readonly Vector3 EDGE_RIGHTTOP_VIEW_POINT = new(0.9f, 0.9f, 0), EDGE_RIGHTBOTTOM_VIEW_POINT = new(0.9f, 0.1f, 0);
-
-    static readonly Vector3 middleOfView = new(0.5f, 0.5f, 0);
-
     public void onTouchBegin(Vector2 touchScreenPos, Node? touchGo) => OnPressOn(touchScreenPos, true);
 
     public void onTouchMove(Vector2 touchScreenPos, Node? touchGo)
@@ -36,8 +30,7 @@ public sealed partial class BuildingCityManager
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera || !m_cameraTag.Exists()) return false;
         var point = new Vector3(touchpos / camera.View.Size, 0);
-        if (!MathToolsUtil.interRect(point, middleOfView, EDGE_LEFTTOP_VIEW_POINT, EDGE_LEFTBOTTOM_VIEW_POINT, EDGE_RIGHTTOP_VIEW_POINT, EDGE_RIGHTBOTTOM_VIEW_POINT, out var crossing))
-            return false;
+        if (!ViewParts.IsAtEdge(point, out var crossing)) return false;
         var way = GroundUnder(crossing.AsVector2() * camera.View.Size) - m_cameraTag.Position;
         m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way with { Y = 0 }), Vector3.Zero);
         return true;

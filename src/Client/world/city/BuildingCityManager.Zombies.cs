@@ -5,8 +5,9 @@ namespace Client;
 // Zombies that besiege the player's own city. Their records and rules belong to the siege.
 public sealed partial class BuildingCityManager
 {
-    const int ZombieComes = 1_000_008, ZombieGoes = 1_000_009, FireHits = 1_000_111;
     const string ZombieComesSound = "zombie_appear.mp3", ZombieGoesSound = "zombie_clear.mp3";
+
+    public bool HasZombies => m_zombies.Count > 0;
 
     void ListenToZombies()
     {
@@ -18,7 +19,7 @@ public sealed partial class BuildingCityManager
         cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
         cityNews.Add<zombie_click_kill_success_s2c>(EventCenterType.ZOMBIE_KILL_SUC, OnZombieKillSuc);
         cityNews.Add<zombie_clean_weak_success_s2c>(EventCenterType.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
-        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(FireHits, GetZombiePosToWorldPos(place)));
+        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
     }
 
     public void CreateZombie(ZombieVo data)
@@ -35,7 +36,7 @@ public sealed partial class BuildingCityManager
         if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } gone) return;
         var data = gone.GetData();
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
-        if (showeffect) ShowAndSound(ZombieGoes, ZombieGoesSound, data);
+        if (showeffect) ShowAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_DISAPPEAR, ZombieGoesSound, data);
         gone.ToDestroy();
         m_zombies.Remove(gone);
     }
@@ -72,7 +73,7 @@ public sealed partial class BuildingCityManager
     {
         if (ZombieManager.Instance.GetZombie(id) is not { } data) return;
         CreateZombie(data);
-        ShowAndSound(ZombieComes, ZombieComesSound, data);
+        ShowAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_APPEAR, ZombieComesSound, data);
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
     }
 

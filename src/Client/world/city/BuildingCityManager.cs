@@ -30,7 +30,6 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     readonly List<Building> m_buildings = [];
     readonly List<BilldingGridBox> m_gridboxes = [];
     readonly List<BuildingZombie> m_zombies = [];
-    public bool HasZombies => m_zombies.Count > 0;
     readonly List<BuildingZombieAlert> m_zombiealerts = [];
     readonly List<BuildingActBase> m_actbuildings = [];
     BuildingFloor? m_buildingfloor;

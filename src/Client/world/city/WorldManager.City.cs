@@ -4,7 +4,6 @@ namespace Client;
 public sealed partial class WorldManager
 {
     const string MainMenu = "Main Menu", CityToken = "mncity";
-    const int OwnScreen = 1, VisitScreen = 2;
 
     /// <summary>Parts of the bar: the scene, then what stands in it.</summary>
     const float StepShare = 0.49f;
@@ -49,7 +48,7 @@ public sealed partial class WorldManager
         else UICenterManager.Instance.OnCameraChange();
     }
 
-    internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? VisitScreen : OwnScreen;
+    internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? UIDefine.UITYPE_MAINUI_VISIT : UIDefine.UITYPE_MAINUI_SELF;
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 

@@ -3,8 +3,6 @@ namespace Client;
 // The plate above his head, and when it shows.
 public sealed partial class GOBaseCreature
 {
-    const int HurtShowTime = 3000;
-
     BaseCreatureHead? m_head;
     bool m_isCameraShowHead = true;
     bool m_isTeamShowHead;
@@ -69,7 +67,7 @@ public sealed partial class GOBaseCreature
     {
         if (!m_ishurthpshow) return;
         m_showHpTime += FrameTime;
-        if (m_showHpTime <= HurtShowTime) return;
+        if (m_showHpTime <= BattleDefine.HEAD_HURT_SHOW_TIME) return;
         m_showHpTime = 0;
         ShowHead(ref m_ishurthpshow, false);
     }

@@ -28,8 +28,6 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
         return plots.Exists(static plot => plot.GetIsHadPest()) ? FarmFuncShow.PEST : FarmFuncShow.NULL;
     }
 
-    public void recv_farmland_error_s2c(farmland_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_farmland_init_s2c(farmland_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_farmland_reinit_s2c(farmland_reinit_s2c msg)

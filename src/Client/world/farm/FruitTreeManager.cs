@@ -23,8 +23,6 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
         return tree.GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) ? FruitFuncShow.STEAL : FruitFuncShow.NULL;
     }
 
-    public void recv_fruit_tree_error_s2c(fruit_tree_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_fruit_tree_init_s2c(fruit_tree_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_fruit_tree_reinit_s2c(fruit_tree_reinit_s2c msg)

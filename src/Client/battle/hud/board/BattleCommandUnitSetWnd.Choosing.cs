@@ -26,10 +26,15 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
 
-    /// <summary>A lesson may want one run and no other, while that one can be used, and one thing after the other.</summary>
-    bool CheckAndCastIsInFixArea(int fromindex, int toindex) =>
-        !GuideManager.Instance.GetIsInFixUnitGuide() || !GuideTarget.IsTeamBusy && (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex)
-        || m_fixguideRightIndex >= m_unitcells.Count || m_selfteaminfo.GetChooseIndexState(m_fixguideLeftIndex, m_fixguideRightIndex) != BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
+    /// <summary>A lesson may want one run and no other, and one thing after the other. It cannot insist on a run that is of no use any more.</summary>
+    bool CheckAndCastIsInFixArea(int fromindex, int toindex)
+    {
+        if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsWantedRunUsable) return true;
+        return !GuideTarget.IsTeamBusy && (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+    }
+
+    bool IsWantedRunUsable => m_fixguideRightIndex < m_unitcells.Count
+        && m_selfteaminfo.GetChooseIndexState(m_fixguideLeftIndex, m_fixguideRightIndex) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
     /// Where a lesson points at a run, counted from 1: middle and size, in the interface's world. From then on the lesson

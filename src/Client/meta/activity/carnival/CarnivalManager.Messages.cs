@@ -8,8 +8,6 @@ public sealed partial class CarnivalManager
     /// <summary>What the latest task has paid, until it has been shown.</summary>
     internal AwaitedRewards Reward { get; } = new();
 
-    public void recv_novice_error_s2c(novice_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
 
     /// <summary>An open window would keep what has been replaced, and a button its dot.</summary>

@@ -95,6 +95,6 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         if (paid is not { } rewards) return;
         paid = null;
         m_animation1.Stop(true);
-        ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(rewards);
     }
 }

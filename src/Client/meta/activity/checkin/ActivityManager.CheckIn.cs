@@ -45,8 +45,6 @@ public sealed partial class ActivityManager : IReminder
         notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
     }
 
-    public void recv_three_checkin_error_s2c(three_checkin_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_three_checkin_init_s2c(three_checkin_init_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 
@@ -60,7 +58,7 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_act_end_s2c(three_checkin_act_end_s2c msg) => m_threedata.UpdateTag(0);
 
     public void recv_three_checkin_recv_success_s2c(three_checkin_recv_success_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_three_checkin_update_recved_day_s2c(three_checkin_update_recved_day_s2c msg)
     {

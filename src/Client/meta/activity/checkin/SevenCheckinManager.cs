@@ -35,8 +35,6 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         notifications.AddNotification(NotifyType.E_SevenCheckIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_SEVEN_CHECKIN_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
     }
 
-    public void recv_seven_checkin_error_s2c(seven_checkin_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_seven_checkin_init_s2c(seven_checkin_init_s2c msg) => m_data.InitData(msg.recved_list);
 
     public void recv_seven_checkin_add_recved_s2c(seven_checkin_add_recved_s2c msg)

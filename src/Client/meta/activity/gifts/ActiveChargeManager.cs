@@ -18,8 +18,6 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 
     public List<ActiveChargeVo> getAllCharge() => m_data.m_list;
 
-    public void recv_trigger_gift_error_s2c(trigger_gift_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_trigger_gift_init_s2c(trigger_gift_init_s2c msg)
     {
         m_data.initData(msg.list);
@@ -38,7 +36,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 
     public void recv_trigger_gift_purchase_success_s2c(trigger_gift_purchase_success_s2c msg)
     {
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
         PopWindowManager.Instance.hide(WndNameDefine.ACTIVECHARGE_WND, false);
     }
 

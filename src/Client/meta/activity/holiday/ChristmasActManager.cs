@@ -18,8 +18,6 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsInAct() ? "HOLIDAY_GIFT_TAKEN_STR" : "CHALLENGE_IS_OVER_STR");
     }
 
-    public void recv_christmas_act_error_s2c(christmas_act_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_christmas_act_init_s2c(christmas_act_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_christmas_act_reinit_s2c(christmas_act_reinit_s2c msg)
@@ -35,7 +33,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     }
 
     public void recv_christmas_act_recv_suc_s2c(christmas_act_recv_suc_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_christmas_act_update_act_state_s2c(christmas_act_update_act_state_s2c msg)
     {

@@ -25,8 +25,6 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
     /// <summary>The player's next wish costs nothing.</summary>
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
 
-    public void recv_wish_pool_error_s2c(wish_pool_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_wish_pool_init_s2c(wish_pool_init_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
     public void recv_wish_pool_reinit_s2c(wish_pool_reinit_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
     public void recv_wish_pool_add_times_s2c(wish_pool_add_times_s2c msg) => m_data.p_do_times++;

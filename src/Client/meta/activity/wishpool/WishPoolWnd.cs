@@ -149,7 +149,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     {
         m_isplayIng = false;
         m_wishpoolCells.ElementAtOrDefault(m_index - 1)?.SetFinalChoosed();
-        ItemManager.Instance.ShowRewards(TakeRewards(), (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(TakeRewards());
         ShowWishing();
     }
 

@@ -60,8 +60,6 @@ public sealed partial class ChargeManager
 
     // For a level
 
-    public void recv_level_pack_error_s2c(level_pack_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_level_pack_init_s2c(level_pack_init_s2c msg)
     {
         m_levelgifts.Clear();
@@ -78,7 +76,6 @@ public sealed partial class ChargeManager
 
     // For a while
 
-    public void recv_time_restrict_error_s2c(time_restrict_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_time_restrict_init_s2c(time_restrict_init_s2c msg) => SetTimePacks(msg.list);
     public void recv_time_restrict_reinit_s2c(time_restrict_reinit_s2c msg) => ChangeTimePacks(() => SetTimePacks(msg.list));
     public void recv_time_restrict_add_s2c(time_restrict_add_s2c msg) => ChangeTimePacks(() => m_TimePacketList.Add(new GiftVo(msg.data)));
@@ -86,7 +83,7 @@ public sealed partial class ChargeManager
     public void recv_time_restrict_update_s2c(time_restrict_update_s2c msg) =>
         ChangeTimePacks(() => m_TimePacketList.Find(pack => pack.p_chargeid == msg.data.chargeid)?.UpdateData(msg.data));
 
-    public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void SetTimePacks(t_r_package[] list)
     {

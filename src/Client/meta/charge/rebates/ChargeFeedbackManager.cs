@@ -39,7 +39,6 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     // By all purchases together.
 
-    public void recv_acc_charge_error_s2c(acc_charge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
     public void recv_acc_charge_reinit_s2c(acc_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
 
@@ -74,7 +73,6 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     // By single ones.
 
-    public void recv_single_charge_error_s2c(single_charge_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_single_charge_init_s2c(single_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
     public void recv_single_charge_reinit_s2c(single_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
 
@@ -118,7 +116,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     /// <summary>Lets the row slide away first.</summary>
     static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(PopupDelay, () =>
     {
-        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards);
     });
 
     static void End(ActivityId activity, string window)

@@ -45,7 +45,6 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public bool GetHadCanGetReward() => m_data.GetHadCanGetReward();
     public bool GetShowTip() => GetIsInActivity() && GetHadCanGetReward();
 
-    public void recv_acc_cost_error_s2c(acc_cost_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_acc_cost_init_s2c(acc_cost_init_s2c msg) => m_data.InitData(msg);
     public void recv_acc_cost_reinit_s2c(acc_cost_reinit_s2c msg) => m_data.ReInitData(msg);
 
@@ -61,7 +60,7 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
         Tell(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
     }
 
-    public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     public void recv_acc_cost_act_start_s2c(acc_cost_act_start_s2c msg)
     {

@@ -38,8 +38,6 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
 
     // What the servers tell
 
-    public void recv_collect_error_s2c(collect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_collect_init_s2c(collect_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_collect_reinit_s2c(collect_reinit_s2c msg) => m_data.ReInitData(msg);
@@ -76,5 +74,5 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
         EventCenterManager.Instance.disPatch(COLLECT_LAST_TIME_CHANGE);
     }
 
-    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 }

@@ -25,7 +25,8 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public IGuildTerritoryUI? p_territoryUI { get; internal set; }
     internal IBattleUI? m_battleWnd { get; set; }
 
-    /// <summary>Shows the own city, 1, a visited one, 2, the battle, 3, or the guild's territory, 4, and then calls back.</summary>
+    /// <summary>Shows another screen, and then calls back.</summary>
+    /// <param name="type">A UITYPE of <see cref="UIDefine"/>.</param>
     public void changeMainUI(int type, Action? changeFinCall)
     {
         if (KindOf(type) is not { } kind) return;
@@ -43,9 +44,9 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     static Kind? KindOf(int type) => type switch
     {
-        1 or 2 => Kind.Main,
-        3 => Kind.Battle,
-        4 => Kind.Territory,
+        UIDefine.UITYPE_MAINUI_SELF or UIDefine.UITYPE_MAINUI_VISIT => Kind.Main,
+        UIDefine.UITYPE_WNDUI_BATTLE => Kind.Battle,
+        UIDefine.UITYPE_WNDUI_GUILDTERRITORY => Kind.Territory,
         _ => null,
     };
 

@@ -54,7 +54,6 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         else send_snake_buy_other_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), id, count);
     }
 
-    public void recv_snake_error_s2c(snake_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_snake_init_s2c(snake_init_s2c msg) => Replace(msg.bought_list);
     public void recv_snake_reinit_s2c(snake_reinit_s2c msg) => Replace(msg.bought_list);
     public void recv_snake_add_bought_s2c(snake_add_bought_s2c msg) => Update(msg.data);
@@ -79,7 +78,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     static void Show(rw[] rewards)
     {
-        ItemManager.Instance.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(rewards);
         TellShop();
     }
 

@@ -24,8 +24,6 @@ public sealed partial class TaskManager
     /// <summary>The plate behind the icon of an achievement, by the units of its type.</summary>
     public static string GradeFrame(TaskVo task) => (task.p_achievetype % 10) switch { 1 => "diji", 2 => "zhongji", _ => "gaoji" };
 
-    public void recv_achieve_box_error_s2c(achieve_box_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_achieve_box_init_s2c(achieve_box_init_s2c msg) => m_achieveData.initReward(msg.recved_list);
 
     public void recv_achieve_box_add_recved_s2c(achieve_box_add_recved_s2c msg)

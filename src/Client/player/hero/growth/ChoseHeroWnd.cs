@@ -5,9 +5,6 @@ namespace Client;
 /// <summary>Chooses the copies of a hero that an awakening takes, or items in place of those that are missing.</summary>
 public sealed partial class ChoseHeroWnd : BaseWnd
 {
-    /// <summary>Stands in for heroes that only serve as material.</summary>
-    const int MaterialStandIn = 600006, StandIn = 600002, StandInFive = 600003;
-
     [Argument] List<BaseData> m_alldata;
     [Argument] List<BaseData> m_chosedata;
     [Argument] int m_maxchosenum;
@@ -94,10 +91,11 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void ShowResources()
     {
-        var isMaterial = m_protoid == MaterialStandIn;
+        // It stands in for heroes that only serve as material.
+        var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
-        resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? MaterialStandIn : StandInFive, true, false, false);
-        if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(StandIn, true, false, false);
+        resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);
+        if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP, true, false, false);
     }
 
     /// <summary>Shows all copies, or only those that nobody has touched yet.</summary>

@@ -8,7 +8,6 @@ namespace Client;
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    const int StandIn = 600002, StandInFive = 600003, SpecialItem = 600001;
     /// <summary>Where the button for more copies stands, beside the items or without them.</summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
@@ -45,7 +44,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The item that stands in for copies of the hero.</summary>
     int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
 
-    static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count) : (SpecialItem, 1);
+    static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count) : (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, 1);
 
     void ForgetCopies() => (m_weakChoseHero, m_clickweakCount) = ([], 0);
 

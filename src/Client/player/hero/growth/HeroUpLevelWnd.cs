@@ -173,8 +173,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     {
         var (title, resources) = m_opentype switch
         {
-            OpenHeroUpType.AWAKE => ("HEROUPLEVEL_WEAK", (StandInFive, StandIn)),
-            OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (SpecialItem, ResourceTypeDefine.PHYSICAL)),
+            OpenHeroUpType.AWAKE => ("HEROUPLEVEL_WEAK", (ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP)),
+            OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, ResourceTypeDefine.PHYSICAL)),
             _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
         };
         m_baseWndTitle!.setTitle(Text(title));

@@ -14,8 +14,6 @@ public sealed partial class RankManager : BaseManager<RankManager>
     /// <summary>The travellers of the hardest expedition that the player has reached.</summary>
     public void openExpenditionRank() => send_rank_infos_c2s((byte)(Math.Max(1, (int)ExpeditionManager.Instance.GetMaxDifficulty()) + (int)RankDefine.RankType.COLLECT_RATE));
 
-    public void recv_rank_error_s2c(rank_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_rank_infos_s2c(rank_infos_s2c msg) =>
         PopWindowManager.Instance.open(msg.type == (byte)RankDefine.RankType.MIRROR ? WndNameDefine.MIRROR_RANK_WND : WndNameDefine.RANK_PLACE_WND, [new RankInfoData(msg)]);
 }

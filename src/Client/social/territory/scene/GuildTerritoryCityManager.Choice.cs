@@ -7,11 +7,6 @@ public sealed partial class GuildTerritoryCityManager
 {
     const float FocusSeconds = 0.5f;
 
-    // The chosen plot comes to lie within these. Shares of the screen.
-    static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0), LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
-    static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
-    static readonly Vector3 middleOfView = new(0.5f, 0.5f, 0);
-
     /// <summary>Above it the title bar would hide the buttons over the plot.</summary>
     const float HighestPlot = 0.66f;
 
@@ -53,11 +48,11 @@ public sealed partial class GuildTerritoryCityManager
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
-        var isOutside = MathToolsUtil.interRect(point, middleOfView, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out var crossing);
+        var isOutside = ViewParts.IsOffCentre(point, out var crossing);
         if (!isOutside && point.Y <= HighestPlot) return;
         // What lies there comes into the middle.
-        var there = isOutside ? crossing : middleOfView;
-        there.Y = MathF.Max(there.Y, middleOfView.Y + point.Y - HighestPlot);
+        var there = isOutside ? crossing : ViewParts.Middle;
+        there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
         GuideManager.Instance.HideCurGuideShow();
         m_touch.SetMovTo(CameraOver(GroundUnder(there.AsVector2() * camera.View.Size), camera), static () => GuideManager.Instance.ShowCurGuideShow(false));
     }

@@ -87,5 +87,5 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
 
     public void recv_building_collect_coin_success_s2c(building_collect_coin_success_s2c msg) =>
-        ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        ItemManager.Instance.ShowRewards(msg.rewards);
 }

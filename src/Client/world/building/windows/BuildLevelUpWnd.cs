@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class BuildLevelUpWnd : BaseWnd
 {
     const float Second = 1;
-    const int TipX = -170, TipY = -175, GuildFunction = 3;
+    const int TipX = -170, TipY = -175;
 
     [Argument] BuildUpType kind;
     [Argument] object what;
@@ -155,7 +155,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         if (!GuildManager.Instance.isHaveGuild())
         {
-            if (FunctionOpenManager.Instance.checkandFlyTip(GuildFunction, false)) GuildManager.Instance.DoOpenGuild();
+            if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
         }
         else if (subject.HasAskedForHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
         else subject.AskForHelp();

@@ -41,7 +41,7 @@ public partial class BuildingWithModel
         ResumePosAndDir();
         p_buildingModel?.simplePlayAction(SetAction, false);
         PlaySound(SoundDefine.BUILD_FALL_SOUND);
-        Play(SetDownEffect);
+        Play(GameValueDefine.EFFECT_ID_BUILDING_CHANGE_POS);
     }
 
     public override void UpdateWorldPos(Vector3 worldpos)

@@ -5,8 +5,6 @@ namespace Client;
 // What is seen of its fortunes.
 public partial class BuildingWithModel
 {
-    const int LevelUpEffect = 1_000_001, SetDownEffect = 1_000_002, DemolishEffect = 1_000_005, WorkEffect = 1_000_007, ZombieEffect = 1_000_014;
-
     protected override void OnStartBuilding()
     {
         base.OnStartBuilding();
@@ -16,12 +14,12 @@ public partial class BuildingWithModel
     protected override void OnBuildingLevelUp()
     {
         base.OnBuildingLevelUp();
-        Play(LevelUpEffect);
+        Play(GameValueDefine.EFFECT_ID_BUILDING_UPGRADE_FIN);
         OnModelDoChange();
     }
 
-    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(WorkEffect);
-    protected override void CreateRepairEffect() => m_repairEffect ??= Play(WorkEffect);
+    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR);
 
     /// <summary>A broken building looks broken.</summary>
     protected override void AddDefalutEffect()
@@ -40,16 +38,16 @@ public partial class BuildingWithModel
         switch ((BuildingRemoveType)removetype)
         {
             case BuildingRemoveType.REMOVE:
-                Play(DemolishEffect);
+                Play(GameValueDefine.EFFECT_ID_BUILDING_REMOVE_OBSTACLE);
                 PlaySound(SoundDefine.SOUND_BUILDING_REMOVE);
                 break;
             case BuildingRemoveType.ZOMBIE_DESTROY:
                 PlaySound(SoundDefine.SOUND_BUILDING_BROKEN);
-                Play(ZombieEffect);
+                Play(GameValueDefine.EFFECT_ID_BUILDING_ZOMBIE_DESTROY);
                 break;
             case BuildingRemoveType.CLEANUP:
                 if (GetIsObstacleBuilding()) PlayClearing();
-                else Play(DemolishEffect);
+                else Play(GameValueDefine.EFFECT_ID_BUILDING_REMOVE_OBSTACLE);
                 PlaySound(SoundDefine.SOUND_BUILDING_CLEANUP);
                 break;
         }

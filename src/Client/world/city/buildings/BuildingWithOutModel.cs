@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>A building that belongs to the scene and stays where it is. Parts of it change their material when it grows.</summary>
 public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
 {
-    const int LevelUpEffect = 1_000_001, BrokenEffect = 1_000_003, WorkEffect = 1_000_007;
     const float UsualWidth = 0.5f, LargestWidth = 5;
 
     Node? m_logicfrom;
@@ -50,13 +49,13 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     protected override void OnBuildingLevelUp()
     {
         base.OnBuildingLevelUp();
-        Play(LevelUpEffect, UsualWidth, false);
+        Play(GameValueDefine.EFFECT_ID_BUILDING_UPGRADE_FIN, UsualWidth, false);
         ChangeModelShow();
     }
 
-    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(WorkEffect, WorkWidth, true);
-    protected override void CreateRepairEffect() => m_repairEffect ??= Play(WorkEffect, WorkWidth, true);
-    protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(BrokenEffect, UsualWidth, false);
+    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP, WorkWidth, true);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, WorkWidth, true);
+    protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_BROKEDOWN, UsualWidth, false);
 
     void ChangeModelShow()
     {

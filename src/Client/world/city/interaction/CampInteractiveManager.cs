@@ -16,7 +16,6 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
     public bool GetIsCanShowInteractive(long heroid) => GetIsCanInteractive() && !m_data.p_heroids_in_period.Contains(heroid);
 
-    public void recv_camp_interactive_error_s2c(camp_interactive_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_camp_interactive_init_s2c(camp_interactive_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_camp_interactive_reinit_s2c(camp_interactive_reinit_s2c msg)

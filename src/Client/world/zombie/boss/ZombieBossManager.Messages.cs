@@ -4,8 +4,6 @@ namespace Client;
 
 public sealed partial class ZombieBossManager
 {
-    public void recv_zombie_boss_error_s2c(zombie_boss_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_zombie_boss_init_s2c(zombie_boss_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_zombie_boss_reinit_s2c(zombie_boss_reinit_s2c msg)
@@ -35,7 +33,7 @@ public sealed partial class ZombieBossManager
 
     public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
     {
-        if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+        if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards);
         Tell(ZOMBIE_BOSS_BOSS_REWARD_SUC, msg.id);
     }
 

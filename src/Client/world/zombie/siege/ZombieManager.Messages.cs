@@ -4,8 +4,6 @@ namespace Client;
 
 public sealed partial class ZombieManager
 {
-    public void recv_zombie_error_s2c(zombie_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
-
     public void recv_zombie_init_s2c(zombie_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_zombie_reinit_s2c(zombie_reinit_s2c msg)

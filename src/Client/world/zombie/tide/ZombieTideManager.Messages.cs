@@ -8,7 +8,6 @@ public sealed partial class ZombieTideManager
     bool m_zombieneedTip;
     zombie_tide_resist_success_s2c? m_resistsuccess;
 
-    public void recv_zombie_tide_error_s2c(zombie_tide_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
     public void recv_zombie_tide_init_s2c(zombie_tide_init_s2c msg) => m_data.InitData(msg);
     public void recv_zombie_tide_reinit_s2c(zombie_tide_reinit_s2c msg)
     {

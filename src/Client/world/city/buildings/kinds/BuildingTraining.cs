@@ -4,7 +4,7 @@ namespace Client;
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
     /// <summary>The first place's; all others after the second share one.</summary>
-    const int FirstEffect = 90_001, Looks = 3;
+    const int Looks = 3;
 
     BaseEffect? m_interEffect;
 
@@ -18,7 +18,7 @@ public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
     {
         base.OnInterHeroAddToPosIndex(index);
         if (m_interEffect is not null) return;
-        m_interEffect = EffectManager.Instance.createEffectByModel(FirstEffect + (index is 1 or 2 ? index : Looks) - 1, p_buildingModel!, false);
+        m_interEffect = EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_BUILDING_TRAINING_EFFECT_1 + (index is 1 or 2 ? index : Looks) - 1, p_buildingModel!, false);
         m_interEffect?.play(null, 1, 1, false);
     }
 }

@@ -67,7 +67,7 @@ public sealed class SampleLogin
         Lessons.SkipAll(role);
         role[RoleKey.Level] = Level;
         var next = game.Table<level_proto>().FindById(Level)!.lord_exp;
-        (role[RoleKey.NextLevelExperience], role[RoleKey.OfResource(ResourceTypeDefine.EXPRES)]) = (next, next / 3);
+        (role[RoleKey.NextLevelExperience], role[RoleKey.Experience]) = (next, next / 3);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(TownLevel);
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
