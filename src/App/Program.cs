@@ -170,6 +170,8 @@ int RunInWindow()
     // The window asks for it before it opens.
     if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<Surroundings>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
+    // Pictures have the size that was asked for.
+    if (options.Shot is null && options.Size is null) window.ComeBack();
     if (!Begin()) return 2;
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();

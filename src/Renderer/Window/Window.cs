@@ -20,6 +20,7 @@ public sealed class Window : IDisposable
     readonly SoundOut sound;
     readonly WindowDevice device;
     readonly WindowInput input;
+    readonly FullScreen fullScreen = new();
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
@@ -39,7 +40,7 @@ public sealed class Window : IDisposable
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
         Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
         device = new WindowDevice();
-        input = new WindowInput(world.Ui.Input);
+        input = new WindowInput(world.Ui.Input, fullScreen);
         stillness = new Stillness(world, art);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
@@ -64,6 +65,9 @@ public sealed class Window : IDisposable
 
     /// <summary>How long one picture may stay otherwise.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
+
+    /// <summary>The player finds the window as he left it, be it as large as the screen.</summary>
+    public void ComeBack() => fullScreen.Restore();
 
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }
@@ -94,6 +98,7 @@ public sealed class Window : IDisposable
         var due = TimeSpan.Zero;
         for (var frame = 1; ; frame++)
         {
+            fullScreen.Follow();
             FollowSize();
             var isTaken = every > 0 && frame % every == 0;
             isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;

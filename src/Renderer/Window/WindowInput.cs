@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Renderer;
 
-/// <summary>Hands mouse and keys to the engine: the left button is a finger, Esc the way back.</summary>
+/// <summary>Hands mouse and keys to the engine: the left button is a finger, Esc the way back. F11, or Alt with Enter, is for the window itself.</summary>
 sealed class WindowInput
 {
     static readonly Dictionary<KeyboardKey, EditKey> keys = new()
@@ -23,11 +23,12 @@ sealed class WindowInput
     };
 
     readonly InputState input;
+    readonly FullScreen fullScreen;
     readonly bool isTold, isButtonTold;
 
-    public WindowInput(InputState input)
+    public WindowInput(InputState input, FullScreen fullScreen)
     {
-        this.input = input;
+        (this.input, this.fullScreen) = (input, fullScreen);
         isTold = WindowEvents.Tell(this);
         isButtonTold = isTold || WindowsButton.Tell(this);
     }
@@ -65,6 +66,11 @@ sealed class WindowInput
     {
         if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
         if (isRepeat) return;
+        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && IsDown(KeyboardKey.LeftAlt, KeyboardKey.RightAlt))
+        {
+            fullScreen.Ask();
+            return;
+        }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsDown(KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
         if (key == KeyboardKey.V && IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(EditKey.Paste);
         if (key == KeyboardKey.Escape) input.ReportBack();

@@ -1,13 +1,14 @@
 using System.Runtime.InteropServices;
 using Engine;
 using Pictures;
+using Raylib_cs;
 
 namespace Renderer.Tests;
 
 /// <summary>A real mouse and keyboard, moved through the display's own test interface.</summary>
 public sealed class WindowInputTests
 {
-    const nint Escape = 0xFF1B;
+    const nint Escape = 0xFF1B, F11 = 0xFFC8;
 
     [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
     [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
@@ -43,16 +44,64 @@ public sealed class WindowInputTests
         Assert.Equal((5, "ab", 1, 3f), (clicks, typed, backs, wheel));
     });
 
+    [Fact]
+    public void A_key_fills_the_screen_and_gives_it_back() => PictureTest.Run(() =>
+    {
+        if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        Raylib.SetWindowSize(1000, 700);
+        AwaitWidth(1000);
+        Press(F11);
+        AwaitWidth(Raylib.GetMonitorWidth(0));
+        Assert.Equal(1, Preferences.GetInt("fullscreen"));
+        Press(F11);
+        AwaitWidth(1000);
+        Assert.Equal(0, Preferences.GetInt("fullscreen"));
+
+        void AwaitWidth(int width)
+        {
+            for (var tries = 0; tries < 100 && Raylib.GetRenderWidth() != width; tries++) window.Run(2);
+            Assert.Equal(width, Raylib.GetRenderWidth());
+        }
+    });
+
+    static void Press(nint key)
+    {
+        using var hand = new Hand();
+        hand.Wait(100);
+        hand.Press(key);
+    }
+
     static void Play()
     {
-        var display = XOpenDisplay(0);
-        Wait(300);
-        XTestFakeMotionEvent(display, 0, 200, 130, 0);
-        Wait(200);
-        for (var i = 0; i < 5; i++) Tap(on => XTestFakeButtonEvent(display, 1, on, 0));
-        foreach (var key in new[] { 'a', 'b', Escape }) Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0));
-        for (var i = 0; i < 3; i++) Tap(on => XTestFakeButtonEvent(display, 4, on, 0));
-        XCloseDisplay(display);
+        using var hand = new Hand();
+        hand.Wait(300);
+        hand.Move(200, 130);
+        hand.Wait(200);
+        for (var i = 0; i < 5; i++) hand.Click(1);
+        foreach (var key in new[] { 'a', 'b', Escape }) hand.Press(key);
+        for (var i = 0; i < 3; i++) hand.Click(4);
+    }
+
+    /// <summary>Touches last two milliseconds.</summary>
+    sealed class Hand : IDisposable
+    {
+        readonly nint display = XOpenDisplay(0);
+
+        public void Move(int x, int y) => XTestFakeMotionEvent(display, 0, x, y, 0);
+
+        public void Click(uint button) => Tap(on => XTestFakeButtonEvent(display, button, on, 0));
+
+        public void Press(nint key) => Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0));
+
+        public void Wait(int time)
+        {
+            XFlush(display);
+            Thread.Sleep(time);
+        }
+
+        public void Dispose() => XCloseDisplay(display);
 
         void Tap(Action<int> touch)
         {
@@ -60,12 +109,6 @@ public sealed class WindowInputTests
             Wait(2);
             touch(0);
             Wait(2);
-        }
-
-        void Wait(int time)
-        {
-            XFlush(display);
-            Thread.Sleep(time);
         }
     }
 }
