@@ -100,6 +100,8 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var title = way.GetAll<BaseWndTitle>().Single();
         if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
+        // One step back is where the player has come from.
+        if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);
     }

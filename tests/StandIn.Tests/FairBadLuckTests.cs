@@ -54,6 +54,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         var offer = Open(LINKAGE_ADVANCE_WND, false);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).Left));
         new Hand(World).Click(offer.Child("BuyBtn"));
+        Agree();
         SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows stay");
         World.Run(60);
         Assert.Equal((gold, false, false), (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD), LinkageManager.Instance.getNewTips(), LoadingManager.Instance.Jobs.Any()));

@@ -29,6 +29,14 @@ public sealed class PassTouchTests : ClientFixture
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
 
+    void Buy(Node button, string question)
+    {
+        new Hand(World).Click(button);
+        var asked = Wnd(WndNameDefine.COMMON_DIALOG);
+        Assert.Contains(asked.GetAll<UILabel>(), label => label.Text == question);
+        new Hand(World).Click(asked.Child("actionnode/shownode/Bottom/BtnOK"));
+    }
+
     [Fact]
     public void A_task_a_prize_and_the_pass_itself()
     {
@@ -56,7 +64,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.False(prize.Active);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         var offer = Wnd(WndNameDefine.LINKAGE_ADVANCE_WND);
-        Next<linkage_update_advanced_tag_s2c>(() => hand.Click(offer.Child("BuyBtn")));
+        Next<linkage_update_advanced_tag_s2c>(() => Buy(offer.Child("BuyBtn"), "Pay 600 gold for 1 Lamp Pass?"));
         World.Run(30);
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
@@ -64,7 +72,7 @@ public sealed class PassTouchTests : ClientFixture
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
         var stamps = Wnd(WndNameDefine.LINKAGE_INTEGRAL_WND);
-        Next<linkage_purchase_score_success_s2c>(() => hand.Click(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode")));
+        Next<linkage_purchase_score_success_s2c>(() => Buy(stamps.GetAll<LinkIntegralCell>().First(static cell => cell.Node.Active).Node.Child("bg/BtnNode"), "Pay 60 gold for 240 Stamps?"));
         Assert.Equal([], Errors);
     }
 

@@ -76,6 +76,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         var tower = Wnd(ADVENTURE_WND);
         Assert.True(tower.Get<AdventureWnd>()!.GetIsChooseChapter(102));
         hand.Click(tower.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<BaseWndTitle>().Single().p_closeToMainUIBtn);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);
     }

@@ -16,6 +16,13 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     void Tap(string window, string path) => Tap(() => Shown(window, path), $"{window}/{path}");
 
+    void TapKnowingThePrice(string window, string path, string price)
+    {
+        SpinUntil(() => Shown(window, price) is { ActiveInHierarchy: true }, $"{window} has no price");
+        Assert.Equal("Stamina for each fight: 6", Shown(window, price)!.Get<UILabel>()!.Text);
+        Tap(window, path);
+    }
+
     void Tap(Func<Node?> find, string what)
     {
         SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
@@ -39,7 +46,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     {
         Groups.OnGoEnterGroupChallenge(false, 0);
         Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>().FirstOrDefault(static cell => cell.GetDataId() is 1)?.Node.Child("iconsp"), "the first door");
-        Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
+        TapKnowingThePrice(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn", "rightinfo/price/priceLb");
         Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_PREPARE_WND)?.Node.GetAll<GroupChallengePrepareCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && !cell.GetIsHadMemberData())?.Node.Child("bgsp"), "a free place");
         for (var i = 0; i < 2; i++)
         {
@@ -49,7 +56,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
         foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3)) Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
         SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "no heroes come");
-        Tap(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
+        TapKnowingThePrice(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
         Pass(16);
         SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group does not set out");
         SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "there are no outposts");

@@ -73,7 +73,7 @@ public sealed partial class BattleManager
 
     void showBattleScene(int mapId)
     {
-        PopWindowManager.Instance.hideAll();
+        PopWindowManager.Instance.MakeRoomForPlace();
         var mine = ++making;
         SceneManager.Instance.showScene(mapId, _ => OnScene(mine), percent => onNotifyLoading((int)(percent * SceneShare / 100f)), destroycurrent: true, realseOnSceneChange: true);
     }

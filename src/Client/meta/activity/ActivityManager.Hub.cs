@@ -50,7 +50,7 @@ public sealed partial class ActivityManager
             return;
         }
         entry.Open();
-        if (entry.ClosesHub) PopWindowManager.Instance.hide(WndNameDefine.ACTIVITY_ENTRY_WND, false);
+        if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
     /// <summary>Features that do not know the hub.</summary>

@@ -71,6 +71,14 @@ public sealed partial class MainUIWnd
         buildingUI = buildingnode.Add<BuildingUI>();
         buildingUI.Init();
         buildingnode.Active = false;
+        World.Ui.Touch.AnyPress += GoOnFromHere;
+        AtEnd(() => World.Ui.Touch.AnyPress -= GoOnFromHere);
+    }
+
+    /// <summary>From now on "back" leads here, not to where the player was before.</summary>
+    void GoOnFromHere(Node? node, bool isDown)
+    {
+        if (isDown && node?.GetAbove<MainUIWnd>() == this) PopWindowManager.Instance.ForgetWayBack();
     }
 
     /// <summary>A window that closes does not bring the buttons back over the editor.</summary>

@@ -59,5 +59,5 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
         m_buyBtn.Active = !m_historyNode.Active && m_data is not null;
     }
 
-    public void onClickBuy() => LinkagePriceBtn.Buy(m_chargeid);
+    public void onClickBuy() => LinkagePriceBtn.Buy(m_chargeid, Text("LINKAGE_STR"), 1);
 }

@@ -36,9 +36,9 @@ public sealed partial class LinkageManager
     {
         m_data.EndActive(msg);
         UpdateTips();
-        if (!PopWindowManager.Instance.isOpen(WndNameDefine.LINKAGE_INFO_WND)) return;
-        HideWindows();
-        FlyWordManager.Instance.showSystemTips(Text("LINKAGE_END_STR"));
+        var isThere = PopWindowManager.Instance.isOpen(WndNameDefine.LINKAGE_INFO_WND);
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
+        if (isThere) FlyWordManager.Instance.showSystemTips(Text("LINKAGE_END_STR"));
     }
 
     public void recv_linkage_pre_s2c(linkage_pre_s2c msg) => Announce(msg.act_tag, msg.left_sec);

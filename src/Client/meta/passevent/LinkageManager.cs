@@ -75,13 +75,8 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
             return;
         }
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
-        PopWindowManager.Instance.hide(WndNameDefine.ACTIVITY_ENTRY_WND, false);
+        PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>Makes room for the place where a task is done.</summary>
-    internal static void HideWindows()
-    {
-        foreach (var window in (string[])[WndNameDefine.LINKAGE_STAGE_WND, WndNameDefine.LINKAGE_ADVANCE_WND, WndNameDefine.LINKAGE_INTEGRAL_WND, WndNameDefine.LINKAGE_INFO_WND])
-            PopWindowManager.Instance.hide(window, false);
-    }
+    internal static readonly string[] windows = [WndNameDefine.LINKAGE_STAGE_WND, WndNameDefine.LINKAGE_ADVANCE_WND, WndNameDefine.LINKAGE_INTEGRAL_WND, WndNameDefine.LINKAGE_INFO_WND];
 }

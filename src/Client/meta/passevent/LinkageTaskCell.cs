@@ -108,8 +108,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
             case TASK_STATE.UNRECEIVED: Pass.send_linkage_recv_step_quest_rewards_c2s((byte)m_stage, m_data.index); break;
             case TASK_STATE.UNFINISH when m_protodata is not { jump_id: > 0 }: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
             case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_protodata.jump_id, []):
-                PopWindowManager.Instance.hide(WndNameDefine.STAGETASK_WND, false);
-                LinkageManager.HideWindows();
+                PopWindowManager.Instance.MakeRoom([WndNameDefine.STAGETASK_WND, .. LinkageManager.windows]);
                 break;
         }
     }

@@ -62,11 +62,15 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (!IsAsking) AskForNext(restype);
     }
 
+    public void Confirm(int restype, int price, int amount, Action buy) => Confirm(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), buy);
+
     /// <summary>Asks the player before gold is spent, or shows how much is missing.</summary>
-    public void Confirm(int restype, int price, int amount, Action buy)
+    public void Confirm(int price, string question, Action pay)
     {
-        if (!IsAsking) Ask(restype, price, amount, buy);
+        if (!IsAsking) Ask(price, question, pay);
     }
+
+    public static string QuestionFor(string thing, int price, int amount) => Text("BUY_GOLDTIPS_STR", price, amount, thing);
 
     /// <summary>A second tap comes before the first one's question is there.</summary>
     static bool IsAsking => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
@@ -74,7 +78,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     void AskForNext(int restype)
     {
         if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
-        else Ask(restype, price, amount, () =>
+        else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
             // Midnight may have passed over the question, and with it the price.
             if (NextOf(restype) != (price, amount)) AskForNext(restype);
@@ -83,9 +87,9 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         });
     }
 
-    static void Ask(int restype, int price, int amount, Action buy)
+    static void Ask(int price, string question, Action pay)
     {
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("BUY_GOLDTIPS_STR", price, amount, ItemUtil.getItemName(restype)), btnLeftFunc = _ => buy() });
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = question, btnLeftFunc = _ => pay() });
     }
 }

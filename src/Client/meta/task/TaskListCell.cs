@@ -43,7 +43,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Closes what lies over the place to which the task leads.</summary>
     protected virtual void MakeRoom()
     {
-        if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.hide(window.MyWndname, false);
+        if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
     }
 
     void Show()

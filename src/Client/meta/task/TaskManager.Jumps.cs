@@ -104,7 +104,7 @@ public sealed partial class TaskManager
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
             case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
-                PopWindowManager.Instance.hideAll();
+                PopWindowManager.Instance.MakeRoomForPlace();
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;

@@ -13,7 +13,7 @@ sealed class GroupBattle(GroupChallengeManager groups) : BattleMode
     }
 
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
-    public override int? Price => group_challenge_entrance_proto.Instance.FindById(groups.GetGroupChallengeEntrance())?.need_phy;
+    public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
     public override List<BattleheroStatusVo> Heroes => [.. offered];
     public override bool FillsUp => false;
     public override bool HasCopies => true;

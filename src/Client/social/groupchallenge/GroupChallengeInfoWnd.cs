@@ -19,6 +19,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     [Node("rightinfo/info/desLb")] UILabel m_desLb;
     [Node("rightinfo/drop/titleLb")] UILabel m_dropLb;
     [Node("rightinfo/drop/contentview/content")] QorGridList m_grid;
+    [Node("rightinfo/price/priceLb")] UILabel m_priceLb;
     [Node("rightinfo/createBtn")] Node m_createBtn;
     [Node("rightinfo/createBtn/btnLb")] UILabel m_createBtnLb;
     [Node("rightinfo/autoBtn")] Node m_autoBtn;
@@ -66,6 +67,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     protected override void initWnd()
     {
         ShowBoss();
+        m_priceLb.Text = GroupChallengeManager.TellPrice(m_entranceId);
         m_grid.SetData([.. (group_challenge_entrance_proto.Instance.FindById(m_entranceId)?.drop_rewards ?? []).Select(static item => ItemRow.Item(item, 0))]);
     }
 

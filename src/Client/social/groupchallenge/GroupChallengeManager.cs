@@ -111,6 +111,11 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public int GetActivieyOpenLeftTime() =>
         activity_proto.Instance.FindById(Activity)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
 
+    /// <summary>The stamina that each fight behind a door takes.</summary>
+    public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;
+
+    public static string TellPrice(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
+
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
     public bool GetIsInGroupChallenge() => m_data.GetIsInGroupChallenge();

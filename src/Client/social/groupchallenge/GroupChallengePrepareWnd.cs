@@ -15,6 +15,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     [Node("top")] Node m_topform;
     [Node("lefttop/choosehero")] Node m_chooseheroform;
     [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
+    [Node("infonode/priceLb")] UILabel m_priceLb;
     [Node("infonode/startpos")] Node m_startpos;
     [Node("infonode/startpos/GroupChallengePrepareCell")] Node m_cellGo;
     [Node("rightbottom/readylefttimeLb")] UILabel m_readylefttimeLb;
@@ -85,6 +86,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         _initChooseHeros();
         for (var place = 0; place < m_prepareCells.Count; place++) m_prepareCells[place].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
         m_disbandBtnLb.Text = Text(IsLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
+        m_priceLb.Text = GroupChallengeManager.TellPrice(Groups.GetGroupChallengeEntrance());
         UpdateIsReadyState();
         InitLeftTime();
         m_baseWndTitle!.setTitle(Text(Groups.GetIsInGroupTeamMode() ? "GROUP_PREPARE_MODEL_TEAM" : "GROUP_PREPARE_MODEL_MATCH", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance())));

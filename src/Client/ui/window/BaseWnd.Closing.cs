@@ -81,6 +81,7 @@ public abstract partial class BaseWnd
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");
         PopWindowManager.Instance.hideAllWithOutUIWnd();
+        PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.getIsInBattleScene()) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         realCloseWndSelfAll();
     }

@@ -32,6 +32,9 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>The name under which the window manager opened it.</summary>
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
+    /// <summary>What it was last asked to show.</summary>
+    internal object?[] Arguments { get; set; } = [];
+
     /// <summary>Nothing but an answer may close it.</summary>
     public virtual bool MustAnswer => false;
 

@@ -16,6 +16,8 @@ public sealed partial class PopWindowManager
     /// <param name="list">For the close handler and those who wait for the close.</param>
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
+        m_steps.RemoveAll(step => step.Name == wndName);
+        if (isClickClose && isOpen(wndName)) m_leftWnds.Add(wndName);
         if (Pending(wndName) is { } pending)
         {
             Cancel(pending);
@@ -132,6 +134,7 @@ public sealed partial class PopWindowManager
         m_showingWnds.Remove(wndName);
         m_showingWndsorder.Remove(wndName);
         m_closingWnds.Remove(wndName);
+        m_leftWnds.Remove(wndName);
         DoCleanCloseCallBack(wndName);
     }
 
@@ -157,6 +160,7 @@ public sealed partial class PopWindowManager
         TellGone(wndName);
         OpenNextInLine(wndName);
         OpenNextTurn(wndName);
+        if (m_leftWnds.Remove(wndName)) StepBack();
     }
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)

@@ -76,6 +76,7 @@ public sealed partial class PopWindowManager
             // Scripts may make none.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
             m_showingWnds.Add(name, window);
+            window.Arguments = request.parames;
             current = opening.Outer;
             if (opening.IsClosed)
             {

@@ -48,6 +48,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         if (wndName != WndNameDefine.GUIDE_WND_NAME) FlyWordManager.Instance.StopFlyObjectEffect();
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
+        EndWayBackAt(wndName);
         // Whoever asks for a window that is just going gets a new one.
         getWndByname(wndName)?.LeaveNow();
         if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
@@ -129,6 +130,8 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     {
         onOpenWnd(request.name, true);
         if (Pending(request.name) is { } pending) pending.parames = request.parames;
-        getWndByname(request.name)?.reOpenWnd(request.parames);
+        if (getWndByname(request.name) is not { } window) return;
+        window.Arguments = request.parames;
+        window.reOpenWnd(request.parames);
     }
 }

@@ -88,6 +88,7 @@ public sealed partial class BuildingCityManager
     {
         UICenterManager.Instance.onCityPrepare(P_IsInSelfBuildingScene);
         WorldManager.Instance.callSceneChangedFunc(isfirstJoin);
+        if (P_IsInSelfBuildingScene) PopWindowManager.Instance.StepBack();
         CameraManager.Instance.OnCameraChange();
         if (isfirstJoin) WorldManager.Instance.callWhenFirstInMainCity();
     }

@@ -78,7 +78,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     protected override void MakeRoom()
     {
         base.MakeRoom();
-        foreach (var below in (string[])[WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND]) PopWindowManager.Instance.hide(below, false);
+        PopWindowManager.Instance.MakeRoom(WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
     /// <summary>The stamp falls first, then the popup opens.</summary>

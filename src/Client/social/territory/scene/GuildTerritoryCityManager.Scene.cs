@@ -21,7 +21,7 @@ public sealed partial class GuildTerritoryCityManager
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, Place);
         DoCleanLastTerritoryScene();
         (m_territoryData, m_loadFinishFun) = (data, load_fininsh);
-        PopWindowManager.Instance.hideAll();
+        PopWindowManager.Instance.MakeRoomForPlace();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
             _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
             Progress(0), destroycurrent: true, realseOnSceneChange: true);

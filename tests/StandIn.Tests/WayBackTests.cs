@@ -1,0 +1,105 @@
+using Client;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>"Back" leads one step back, to the window from which the player has come, also when that has made room meanwhile.</summary>
+public sealed class WayBackTests : ServedBattleFixture
+{
+    const int Towers = 2, Kiln = 2, FirstFloorOfKiln = 201;
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    Node Wnd(string name)
+    {
+        SpinUntil(() => Windows.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        World.Run(30);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    void Back(string window, string to)
+    {
+        hand.Click(Wnd(window).GetAll<BaseWndTitle>().Single().p_closeBtn);
+        Wnd(to);
+        Assert.False(Windows.isOpen(window));
+    }
+
+    void BackToTown(string window)
+    {
+        Windows.getWndByname(window)!.OnClickBackClose();
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        World.Run(60);
+        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void From_a_tower_to_the_towers_also_after_a_fight()
+    {
+        Change(static role => role.Journey.Passed[1003] = 1);
+        Windows.open(CHALLENGE_ENTRANCE_WND);
+        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetDataId().Equals(Towers)).Node.Child("bg"));
+        hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<ExploreInstanceCell>().Single(static cell => cell.GetDataId().Equals(Kiln)).Node.Child("iconsp"));
+        Wnd(ADVENTURE_WND);
+        AdventureManager.Instance.send_adventure_fight_c2s(FirstFloorOfKiln);
+        hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
+        SpinUntil(() =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
+        Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
+        Back(ADVENTURE_WND, ADVENTURE_ENTER_WND);
+        Back(ADVENTURE_ENTER_WND, CHALLENGE_ENTRANCE_WND);
+        BackToTown(CHALLENGE_ENTRANCE_WND);
+    }
+
+    [Fact]
+    public void From_the_pass_to_the_fair()
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60));
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
+        Windows.open(ACTIVITY_ENTRY_WND);
+        hand.Click(Wnd(ACTIVITY_ENTRY_WND).FindDeep("activity_5")!.Child("choosewd"));
+        Back(LINKAGE_INFO_WND, ACTIVITY_ENTRY_WND);
+        BackToTown(ACTIVITY_ENTRY_WND);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_the_Commons_to_the_guild_as_long_as_there_is_one(bool isMember)
+    {
+        Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1));
+        SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "nobody hears of the guild");
+        Windows.open(GUILD_INFO_WND);
+        hand.Click(Wnd(GUILD_INFO_WND).Child("GuildInfoePanel/GridNode/Node/ManorBtn"));
+        SpinUntil(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the land does not stand");
+        World.Run(30);
+        if (isMember) hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        else Change(static role => role.Guild!.Leave(role.Id));
+        if (isMember) Wnd(GUILD_INFO_WND);
+        else SpinUntil(() => IsInCity, "there is no way back to the city");
+        World.Run(60);
+        Assert.Equal(isMember, Windows.isOpen(GUILD_INFO_WND));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void From_where_a_task_is_done_to_the_tasks_unless_the_player_has_gone_on_from_the_town()
+    {
+        Windows.open(TASK_WND);
+        Wnd(TASK_WND);
+        Windows.open(BAR_UI_WND);
+        Windows.MakeRoom(TASK_WND);
+        Back(BAR_UI_WND, TASK_WND);
+        Windows.MakeRoom(TASK_WND);
+        World.Run(30);
+        hand.Click(UICenterManager.Instance.p_mainWnd!.Node.Child("touchpanle/touchArea"));
+        Windows.open(BAR_UI_WND);
+        Wnd(BAR_UI_WND);
+        BackToTown(BAR_UI_WND);
+    }
+}
