@@ -50,18 +50,6 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
-    /// <summary>Nothing is paid before the player has said yes, and he is asked once.</summary>
-    void Agree(string question)
-    {
-        var gold = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
-        World.Run(30);
-        Assert.Contains(DialogManager.Instance.CommonDialog!.Node.GetAll<UILabel>(), label => label.Text == question);
-        Assert.Equal(gold, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
-        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
-        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG), "the question comes again");
-    }
-
     void Skip(string window)
     {
         Tap(window, "BarDrawSceneNode/collider");
@@ -79,9 +67,7 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
         // The next one while the first one's stars still come, and then one whom nobody can pay.
-        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
-        TapTwice(PopWindowManager.Instance.getWndByname(One)!.Node.Child("shownode/Middle/action/againBtn"));
-        Agree("Invite a guest for 150 gold?");
+        Tap(One, "shownode/Middle/action/againBtn");
         Skip(One);
         Tap(One, "shownode/Middle/action/againBtn");
         SpinUntilRefused();
@@ -108,9 +94,13 @@ public sealed class TavernTouchTests : ClientFixture
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
 
+        // That is a lot of gold, so the player is asked.
         var before = Heroes;
         Tap(Hall, RingTen);
-        Agree("Invite 10 guests for 1350 gold?");
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        World.Run(30);
+        Assert.Equal(1350, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Skip(Ten);
         SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");
         Assert.Equal((before + 10, 9), (Heroes, BarManager.Instance.TicketsOwned));

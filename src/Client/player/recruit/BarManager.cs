@@ -33,12 +33,12 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();
     public bool GetIsShowScoreAct() => GetScoreActTag() != (byte)BarDrawScoreActTag.UNINACT;
 
-    /// <summary>Rings the bell. Whoever pays for guests in gold is asked first.</summary>
+    /// <summary>Rings the bell. Ten guests are dear: whoever pays them in gold is asked first.</summary>
     public void Invite(byte times, BarDrawContTag again)
     {
         var cost = GetDrawGoldCostByTimes(times);
-        if (TicketsOwned >= times) Ring();
-        else BuyResonManager.Instance.Confirm(cost, times == (byte)BarDrawTimesType.ONE ? Text("BAR_ASK_ONE_STR", cost) : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(cost)), Ring);
+        if (times == (byte)BarDrawTimesType.ONE || TicketsOwned >= times || MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < cost) Ring();
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(cost)), btnLeftFunc = _ => Ring() });
 
         void Ring() => send_bar_draw_c2s(times, (byte)again);
     }
