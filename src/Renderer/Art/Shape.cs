@@ -46,6 +46,7 @@ static class Shapes
         ["check"] = new(4, Wells.Check),
         ["tile"] = new(14, Tiles.Tile),
         ["card"] = new(14, Tiles.Card),
+        ["vacant"] = new(3, Tiles.Vacant),
         ["shade"] = new(0, Tiles.Shade),
         ["chosen"] = new(20, Tiles.Chosen, static (_, _, _) => new Vector2(40)),
         ["frame"] = new(6, Tiles.Frame, static (_, _, _) => new Vector2(28)),
