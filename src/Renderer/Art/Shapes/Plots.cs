@@ -35,7 +35,7 @@ static class Plots
         easel.Canvas.Restore();
     }
 
-    /// <summary>Patches of another tone, as on all other ground, and tufts or cracks between them.</summary>
+    /// <summary>Patches of another tone, as on all other ground, and tufts between them.</summary>
     static void Grow(Easel easel, SKRect cell, SKColor face, SKColor growth)
     {
         var dice = new Dice(Seed, 0);
@@ -46,13 +46,10 @@ static class Plots
         }
         for (var i = 0; i < Tufts; i++)
         {
-            var place = Somewhere(cell, ref dice, 0.06f);
-            using var tuft = new SKPathBuilder();
-            tuft.MoveTo(place.Left, place.Top);
-            tuft.LineTo(place.MidX, place.Bottom);
-            tuft.LineTo(place.Right, place.Top);
-            using var blades = tuft.Detach();
-            easel.Line(blades, growth, cell.Width * 0.012f);
+            var place = Somewhere(cell, ref dice, 0.05f);
+            using var tuft = Outlines.Polygon(new(place.Left, place.Top), new(place.MidX - place.Width * 0.2f, place.MidY), new(place.MidX, place.Top - place.Height * 0.3f),
+                new(place.MidX + place.Width * 0.2f, place.MidY), new(place.Right, place.Top), new(place.MidX, place.Bottom));
+            easel.Fill(tuft, face.Mix(growth, 0.7f));
         }
     }
 
