@@ -47,6 +47,17 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     });
 
     [Fact]
+    public void Whoever_stands_guard_has_the_town_before_him()
+    {
+        StandGuard();
+        World.Run(30);
+        var view = CameraManager.Instance.GetWorldCamera()!.View;
+        var heart = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
+        var place = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
+        Assert.True(place is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the town's heart lies at {place}");
+    }
+
+    [Fact]
     public void A_zombie_strikes_the_generator_and_is_tapped_away()
     {
         StandGuard();

@@ -26,7 +26,7 @@ static class Shapes
 {
     static readonly Dictionary<string, Shape> all = new()
     {
-        ["plate"] = new(22, Plates.Plate, static (_, t, _) => new Vector2(t.Sprite.Plate.Slice)),
+        ["plate"] = new(22, Plates.Plate, static (style, tokens, _) => Plates.Caps(style, tokens)),
         ["sign"] = new(12, Plates.Sign) { Sinks = true },
         ["tab"] = new(12, Plates.Tab) { Sinks = true },
         ["band"] = new(0, Plates.Band, static (_, _, height) => new Vector2(height * 1.5f, 0)),
@@ -46,6 +46,7 @@ static class Shapes
         ["check"] = new(4, Wells.Check),
         ["tile"] = new(14, Tiles.Tile),
         ["card"] = new(14, Tiles.Card),
+        ["vacant"] = new(3, Tiles.Vacant),
         ["shade"] = new(0, Tiles.Shade),
         ["chosen"] = new(20, Tiles.Chosen, static (_, _, _) => new Vector2(40)),
         ["frame"] = new(6, Tiles.Frame, static (_, _, _) => new Vector2(28)),

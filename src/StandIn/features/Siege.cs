@@ -15,6 +15,8 @@ public sealed class Siege(Game game) : IFeature
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>Seconds after which nobody wants to see each step any more.</summary>
     const int LongGap = 20;
+    /// <summary>Places among which the first gate is chosen.</summary>
+    const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20, Thousand = 1000;
 
     public int Order => 60;
@@ -68,10 +70,14 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Somebody has seen something on the road.</summary>
     internal void Begin(Role role, NightWatch night)
     {
-        int[] far = new Streets(role, SiegeField.Targets(role, isGuarded: true)).Far(FromAfar, Farthest);
+        TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
+        int[] far = new Streets(role, targets).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(far.AsSpan());
-        (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [.. far.Take(Gates)], 0, 0, 0, 0);
+        // Whoever comes to stand guard looks at the first, and wants to see the town there, not the woods.
+        var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
+        var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
+        (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
         night.Won.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
         night.Seen = game.Now;

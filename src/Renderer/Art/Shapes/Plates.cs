@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Renderer;
@@ -5,6 +6,10 @@ namespace Renderer;
 /// <summary>Plates hold and tell; signs lead to a place.</summary>
 static class Plates
 {
+    /// <summary>How far the echoes of a window's corners reach, and how many there are.</summary>
+    const float EchoReach = 150;
+    const int Waves = 5;
+
     /// <summary>Options: scoop=small|panel|window, rim=TONE for a coloured line, flat for no shadow.</summary>
     public static void Plate(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -18,9 +23,28 @@ static class Plates
         easel.Fill(face, box, (colors.Top, 0), (colors.Face, fade), (colors.Face, 1 - fade), (colors.Low, 1));
         using var light = Outlines.Polygon(new SKPoint(box.Left + scoop + 2, box.Top + 1.5f), new SKPoint(box.Right - scoop - 2, box.Top + 1.5f));
         easel.Line(light, easel.Tokens.Line.Alpha(plate.Light.Alpha), plate.Light.Width);
+        if (style.Is("scoop", "window")) easel.Within(face, () => Echoes(easel, box));
         var rim = style.Options.TryGetValue("rim", out var tone) ? easel.Tokens.Tones[tone].Light : easel.Tokens.Line;
         CreamLine(easel, box, scoop, plate.Line, rim);
     }
+
+    /// <summary>The scoop of each corner, repeated inwards until it is lost.</summary>
+    static void Echoes(Easel easel, SKRect box)
+    {
+        var step = Math.Min(EchoReach, Math.Min(box.Width, box.Height) / 2) / (Waves + 1);
+        ReadOnlySpan<SKPoint> corners = [new(box.Left, box.Top), new(box.Right, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom)];
+        foreach (var corner in corners)
+        {
+            for (var wave = 1; wave <= Waves; wave++)
+            {
+                using var arc = Outlines.Circle(corner, (wave + 1) * step);
+                easel.Line(arc, easel.Tokens.Line.Alpha(0.13f * (1 - wave / (Waves + 1f))), 2.5f);
+            }
+        }
+    }
+
+    /// <summary>What must not stretch: in windows, the echoes of their corners, too.</summary>
+    public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color, bool leftToo = true)
     {

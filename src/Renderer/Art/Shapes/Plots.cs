@@ -1,3 +1,4 @@
+using Engine;
 using SkiaSharp;
 
 namespace Renderer;
@@ -5,18 +6,19 @@ namespace Renderer;
 /// <summary>The floors of a guild's plots, each a quarter of the picture: wild, next to be opened, open.</summary>
 static class Plots
 {
-    const int Corners = 6;
+    const int Corners = 6, Patches = 9, Tufts = 16, Seed = 5;
 
     public static void Floors(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = box.Width / 2;
-        Floor(easel, SKRect.Create(box.Left, box.Top, size, size), new SKColor(0xFF55665C), new SKColor(0xFF7C9A70), null);
-        Floor(easel, SKRect.Create(box.Left + size, box.Top, size, size), new SKColor(0xFF8A5744), new SKColor(0xFFE3C27A), new SKColor(0xFFFFE38C));
-        Floor(easel, SKRect.Create(box.Left, box.Top + size, size, size), new SKColor(0xFF8A5744), new SKColor(0xFFA6CB5E), null);
+        Floor(easel, SKRect.Create(box.Left, box.Top, size, size), new(0xFF4C5F58), new(0xFF718F69), new(0xFF5C7A5C), null);
+        Floor(easel, SKRect.Create(box.Left + size, box.Top, size, size), new(0xFF7A4C40), new(0xFFC79C63), new(0xFFA97C50), new(0xFFFFCB6B));
+        Floor(easel, SKRect.Create(box.Left, box.Top + size, size, size), new(0xFF7A4C40), new(0xFF93BC54), new(0xFF6F9C44), null);
     }
 
+    /// <param name="growth">What is trodden into it or grows on it.</param>
     /// <param name="ring">A line within, for what can be had now.</param>
-    static void Floor(Easel easel, SKRect cell, SKColor edge, SKColor face, SKColor? ring)
+    static void Floor(Easel easel, SKRect cell, SKColor edge, SKColor face, SKColor growth, SKColor? ring)
     {
         easel.Canvas.Save();
         easel.Canvas.ClipRect(cell);
@@ -24,6 +26,7 @@ static class Plots
         using var plot = Hexagon(cell, 0.93f);
         easel.Fill(ground, edge);
         easel.Fill(plot, face);
+        easel.Within(plot, () => Grow(easel, cell, face, growth));
         if (ring is { } color)
         {
             using var line = Hexagon(cell, 0.8f);
@@ -31,6 +34,27 @@ static class Plots
         }
         easel.Canvas.Restore();
     }
+
+    /// <summary>Patches of another tone, as on all other ground, and tufts between them.</summary>
+    static void Grow(Easel easel, SKRect cell, SKColor face, SKColor growth)
+    {
+        var dice = new Dice(Seed, 0);
+        for (var i = 0; i < Patches; i++)
+        {
+            using var patch = Hexagon(Somewhere(cell, ref dice, dice.Within(0.16f, 0.4f)), 1);
+            easel.Fill(patch, face.Mix(i % 2 == 0 ? growth : SKColors.White, i % 2 == 0 ? 0.35f : 0.14f));
+        }
+        for (var i = 0; i < Tufts; i++)
+        {
+            var place = Somewhere(cell, ref dice, 0.05f);
+            using var tuft = Outlines.Polygon(new(place.Left, place.Top), new(place.MidX - place.Width * 0.2f, place.MidY), new(place.MidX, place.Top - place.Height * 0.3f),
+                new(place.MidX + place.Width * 0.2f, place.MidY), new(place.Right, place.Top), new(place.MidX, place.Bottom));
+            easel.Fill(tuft, face.Mix(growth, 0.7f));
+        }
+    }
+
+    static SKRect Somewhere(SKRect cell, ref Dice dice, float size) =>
+        SKRect.Create(cell.Left + dice.Within(0.05f, 0.95f - size) * cell.Width, cell.Top + dice.Within(0.05f, 0.95f - size) * cell.Height, size * cell.Width, size * cell.Height);
 
     static SKPath Hexagon(SKRect cell, float reach)
     {

@@ -34,6 +34,29 @@ static class Tiles
         });
     }
 
+    /// <summary>A place that waits for somebody's card. Option: plain for one without an outline of whoever comes.</summary>
+    public static void Vacant(Easel easel, SpriteStyle style, SKRect box)
+    {
+        var (well, petrol, cream) = (easel.Tokens.Well, easel.Tokens.Tones["petrol"], easel.Tokens.Line);
+        using var field = Outlines.Rounded(box, 16);
+        easel.Fill(field, box, (petrol.Edge.Alpha(0.9f), 0), (petrol.Lip.Alpha(0.92f), 0.6f), (well.Alpha(0.92f), 1));
+        if (!style.Has("plain")) easel.Within(field, () => Somebody(easel, box, petrol.Face.Alpha(0.5f)));
+        easel.Line(field, easel.Tokens.Ink, 3);
+        using var stitches = SKPathEffect.CreateDash([14, 10], 0);
+        using var paint = new SKPaint { IsAntialias = true, Color = cream.Alpha(0.5f), Style = SKPaintStyle.Stroke, StrokeWidth = 2.5f, StrokeCap = SKStrokeCap.Round, PathEffect = stitches };
+        using var seam = Outlines.Rounded(SKRect.Inflate(box, -9, -9), 10);
+        easel.Canvas.DrawPath(seam, paint);
+    }
+
+    /// <summary>A large head on small shoulders.</summary>
+    static void Somebody(Easel easel, SKRect box, SKColor color)
+    {
+        using var head = Outlines.Circle(new SKPoint(box.MidX, box.Top + box.Height * 0.47f), box.Width * 0.31f);
+        using var shoulders = Outlines.Rounded(SKRect.Create(box.MidX - box.Width * 0.28f, box.Top + box.Height * 0.6f, box.Width * 0.56f, box.Height), box.Width * 0.2f);
+        using var both = Outlines.Both(head, shoulders, SKPathOp.Union);
+        easel.Fill(both, color);
+    }
+
     /// <summary>The ground colour of a card, rising from below: lies over the picture and under the name. Option: plain for white.</summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
