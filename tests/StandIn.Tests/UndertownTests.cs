@@ -92,6 +92,9 @@ public sealed class UndertownTests : RoleFixture
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
 
+        // A hero's number in the log counts victories: three here, and those of the others.
+        Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
+
         Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
         Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward => reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
         await Refused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));

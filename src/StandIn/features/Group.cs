@@ -50,7 +50,7 @@ public sealed class GroupMember
     public byte[] Results = [];
     /// <summary>Numbers of the recorded victories.</summary>
     public long[] Videos = [];
-    /// <summary>What each hero has brought in, by his number.</summary>
+    /// <summary>How many victories each hero has fought in, by his number.</summary>
     public SortedDictionary<long, int> Points = [];
     /// <summary>What waits for the captain.</summary>
     public int Marks, Goodwill;

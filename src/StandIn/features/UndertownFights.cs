@@ -13,7 +13,7 @@ public sealed class PaidMarks
 /// <summary>The battles of groups. All members may line up the heroes of all, who come as copies and never notice.</summary>
 public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
-    const int Field = 3, TeamSize = 4, Marks = 20, PaidADay = 3, ThanksADay = 6;
+    const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
     /// <summary>Whoever loses comes back a little stronger.</summary>
     const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
@@ -89,7 +89,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         var paid = role.Today<PaidMarks>();
         if (paid.Victories >= PaidADay) return 0;
         paid.Victories++;
-        return Marks;
+        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
     }
 
     static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
@@ -104,7 +104,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         foreach (var owner in group.Members)
         {
             var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == SeenBy(member.Role, owner, own).Id)).ToArray();
-            foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + Marks / TeamSize;
+            foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + 1;
             if (helped.Length == 0 || owner == member || owner.HasLeft || Neighbours.Is(owner.Role)) continue;
             var paid = game.Role(owner.Role).Today<PaidMarks>();
             if (paid.Thanks++ < ThanksADay) owner.Goodwill++;

@@ -33,7 +33,7 @@ public sealed class SampleUndertown : ITrial
     static bool Remember(Role role)
     {
         if (role.State<GroupLog>().Records.Count > 0) return false;
-        GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 60));
+        GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 20));
         GroupLog.Add(role, Past(role, 2, role.Game.Now - 4_000, 0));
         return true;
     }
@@ -42,7 +42,7 @@ public sealed class SampleUndertown : ITrial
     {
         var game = role.Game;
         return new gc_record(-number, number, time, [.. ((Role[])[role, game.Role(Neighbours.IdOf(number)), game.Role(Neighbours.IdOf(number + 4))]).Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
-            [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), 15 - 5 * i))], 0))], marks, marks / 20);
+            [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), Heroes - i))], 0))], marks, marks / 20);
     }
 
     static IEnumerable<Combatant> Team(Role role, Role member, params int[] taken) => member == role

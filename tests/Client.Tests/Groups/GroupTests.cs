@@ -49,6 +49,17 @@ public sealed class GroupTests : WindowFixture
         Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
     }
 
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(20, true)]
+    [InlineData(0, true)]
+    public void The_log_says_that_victories_came_after_the_paid_ones(int marks, bool says)
+    {
+        const byte won = 1;
+        Manager.recv_group_challenge_add_record_s2c(new(new gc_record(5, 1, 100, [new gc_record_member(Rivals.Player(7), [won, won, won], [], 0)], marks, 3)));
+        Assert.Equal(says, Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND).Child("LogInfoPanel/LogCon/BottomNode/RewardNode/paidLb").ActiveInHierarchy);
+    }
+
     [Fact]
     public void The_newest_invitation_is_shown_and_others_come_back()
     {

@@ -15,6 +15,11 @@ public sealed class GCRecordVo
 
     public bool HasReward => p_group_point > 0 || p_goodwill > 0;
 
+    /// <summary>Some of the player's victories came after those that the day pays.</summary>
+    public bool HasUnpaidVictories => p_group_point < MarksOfVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
+
+    static int MarksOfVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
+
     public void UpdateData(gc_record msg)
     {
         (p_groupid, p_entrance, p_timestamp, p_group_point, p_goodwill) = (msg.groupid, msg.entrance, msg.timestamp, msg.group_point, msg.goodwill);
@@ -38,11 +43,12 @@ public sealed class GCRecordMemberVo(gc_record_member msg)
     public List<GCRecordHeroVo> p_heros { get; } = [.. msg.heros.Select(static hero => new GCRecordHeroVo(hero))];
     public byte p_friend_tag { get; } = msg.friend_tag;
 
+    public int Victories => p_battle_result.Count(static result => result == GroupResult.Won);
     public bool IsFriend => p_friend_tag == Friend;
     public bool IsSelf => MainCharManager.Instance.getIsSelf(p_role.roleid);
 }
 
-/// <summary>A hero, and the points that he has brought in.</summary>
+/// <summary>A hero, and how many victories he has fought in.</summary>
 public sealed class GCRecordHeroVo(gc_record_hero msg)
 {
     public display_hero p_ori_hero { get; } = msg.ori_hero;

@@ -6,6 +6,8 @@ public static class GroupChallengeDefine
     public const string GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY = "1";
     /// <summary>The same: the seconds that an invitation holds.</summary>
     public const string GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY = "11";
+    /// <summary>The same: the Team Marks for a victory that is paid.</summary>
+    public const string GROUP_CHALLENGE_COMMON_MARKS_KEY = "21";
     public const int GROUP_CHALLENGE_NUMS = 3;
     /// <summary>The most heroes of one member in a battle.</summary>
     public const int GROUP_ONE_TEAM_SEND_MAX = 2;

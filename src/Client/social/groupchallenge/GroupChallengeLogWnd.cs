@@ -170,6 +170,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     [Node("BottomNode/RewardNode/BtnNode/Label")] UILabel m_rewardLb;
     [Node("BottomNode/RewardNode/TeamPoint/teamLabel")] UILabel m_teamLb;
     [Node("BottomNode/RewardNode/FriendPoint/friendLabel")] UILabel m_friendLb;
+    [Node("BottomNode/RewardNode/paidLb")] UILabel m_paidLb;
     [Node("BottomNode/LookNode")] Node m_look;
     [Node("BottomNode/LookNode/BtnNode")] Node m_lookBtn;
     [Node("BottomNode/LookNode/BtnNode/Label")] UILabel m_lookLb;
@@ -184,7 +185,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
 
     public void setAllData(GCRecordVo record) => m_LogData = record;
 
-    protected override void initFixLb() => (m_rewardLb.Text, m_lookLb.Text) = (Text("TASK_COMPLETE_STR"), Text("FRAME_LOOK_STR"));
+    protected override void initFixLb() => (m_rewardLb.Text, m_lookLb.Text, m_paidLb.Text) = (Text("TASK_COMPLETE_STR"), Text("FRAME_LOOK_STR"), Text("GROUP_LOG_PAID_STR"));
 
     protected override void registEvent()
     {
@@ -205,6 +206,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
         (m_bottom.Active, m_look.Active, m_reward.Active) = (goesOn || waits, goesOn, waits);
         m_right.LocalPosition = new Vector3(0, goesOn || waits ? 0 : LowRow, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
+        m_paidLb.Node.Active = m_LogData.HasUnpaidVictories;
         foreach (var (place, cell) in m_cells.Index())
         {
             cell.Node.Active = place < m_data.p_heros.Count;
@@ -213,7 +215,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     }
 }
 
-/// <summary>A hero, with the points that he has brought in.</summary>
+/// <summary>A hero, and how many victories he has fought in.</summary>
 [Template("GroupChallenge/GroupChallengeLogCoCell")]
 public sealed partial class GroupChallengeLogCoCell : QorBaseCell
 {
