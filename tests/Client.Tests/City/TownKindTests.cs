@@ -7,7 +7,7 @@ namespace Client.Tests.City;
 /// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
-    const int Roadblock = 404, Works = 104, Infirmary = 105, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
+    const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -77,6 +77,15 @@ public sealed class TownKindTests : PlaceFixture
         Assert.True(bubble.ActiveInHierarchy);
         new Hand(World).Click(bubble.Child("bgsp"));
         Assert.False(bubble.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void The_wishing_pool_calls_once_it_is_more_than_a_ruin()
+    {
+        Windows.Interface.Build();
+        Show([Stand(1, WishingPool, 70070, level: 0), Stand(2, WishingPool, 75070)]);
+        World.Run(4);
+        Assert.Equal([false, true], UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Select(static head => head.Node.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy).Order());
     }
 
     [Fact]
@@ -181,5 +190,5 @@ public sealed class TownKindTests : PlaceFixture
         World.Run(4);
     }
 
-    static building Stand(int id, int type, int at, byte direction = 1) => new(new building_base(id, type, at, direction, 1, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+    static building Stand(int id, int type, int at, byte direction = 1, int level = 1) => new(new building_base(id, type, at, direction, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -92,7 +92,8 @@ public sealed partial class BuildingUI : WoxComponent
             BuildingType.FARM => "farmBtn",
             _ => null,
         };
-        if (name is not null) yield return name;
+        // Behind a ruin nobody would serve him.
+        if (name is not null && data.GetIsHaveFunc()) yield return name;
         if (data.GetIsFruitTree()) yield return "fruitBtn";
     }
 

@@ -30,7 +30,7 @@ public sealed partial class BuildingHeadUI
             FarmLandDefine.FarmFuncShow.STEAL => (Ready, "jianzhu_touqu"),
             _ => null,
         },
-        BuildingType.WISHPOOL when IsAtHome && WishPoolManager.Instance.GetIsFree() => (Ready, "jianzhu_xuyuan"),
+        BuildingType.WISHPOOL when IsAtHome && m_data.GetIsHaveFunc() && WishPoolManager.Instance.GetIsFree() => (Ready, "jianzhu_xuyuan"),
         _ when m_data.GetIsFruitTree() && FruitTreeManager.Instance.GetIsNeedShowFruitFunc(m_data.p_id) != FarmLandDefine.FruitFuncShow.NULL => (Ready, IsAtHome ? "jianzhu_shouqu" : "jianzhu_touqu"),
         _ => null,
     };
