@@ -176,6 +176,10 @@ public class UIUtilsTests : GameFixture
         Assert.Equal(ColorDefine.NORMALORANGE1, label.Color);
         World.Step();
         Assert.Equal(("105", ColorDefine.WHITE), (label.Text, label.Color));
+        Entry.StartRoutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 14_140, 14_285, 1));
+        Assert.Equal("14,140", label.Text);
+        World.Step();
+        Assert.Equal("14,285", label.Text);
     }
 
     [Fact]

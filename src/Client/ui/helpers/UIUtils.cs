@@ -68,13 +68,13 @@ public static partial class UIUtils
         for (var frame = 0; frame < time; frame++)
         {
             label.Color = ColorDefine.NORMALORANGE1;
-            label.Text = $"{start}";
+            label.Text = NumberTexts.Of(start);
             if (start < end) start += step;
             GameInterface.p_soundmgr?.playUIEffectSound(CountSound, false, null);
             yield return null;
         }
         label.Color = normal;
-        label.Text = $"{end}";
+        label.Text = NumberTexts.Of(end);
     }
 
     /// <summary>A point turned around another one in the plane of the screen.</summary>

@@ -28,6 +28,8 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/content/RoleInfo/AttrList/{0..2}/Sprite")] Node[] arrows;
     [Node("rightNode/content/RoleInfo/SpecialNode/cell{0..3}")] Node[] specialPlaces;
 
+    /// <summary>The strength and the values that were written last.</summary>
+    long[] shown = [];
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
@@ -68,6 +70,7 @@ public sealed partial class HeroUpLevelWnd
         nameLb.Color = HeroUtil.ColourOfStars(HeroUtil.Row(hero)?.star ?? 0);
         ShowForce();
         var values = GrowthPreview.Now(hero);
+        shown = [hero.getValueInt64(ATTR_FIGHTFORCE), .. values];
         for (var i = 0; i < attrValues.Length; i++) attrValues[i].Text = NumberTexts.Of(values[i]);
         HeroUtil.ShowAwakenings(wakeMarks, levels.Awakenings);
         HeroUtil.ShowBreaks(breakMarks, levels.Breaks);
@@ -123,7 +126,7 @@ public sealed partial class HeroUpLevelWnd
         m_expTween.PlayFinishi();
         var start = levels.Filled;
         UILabel[] labels = [combatLb, .. attrValues];
-        var before = Array.ConvertAll(labels, label => long.TryParse(label.Text, CultureInfo.InvariantCulture, out var value) ? value : 0);
+        var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
