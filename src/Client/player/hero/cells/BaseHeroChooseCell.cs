@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -6,6 +7,9 @@ namespace Client;
 [Template("BaseHero/BaseHeroChooseCell")]
 public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 {
+    const float CornerScale = 0.7f;
+    static readonly Vector3 corner = new(38, 38, 0);
+
     // Set by the owner before the first hero.
     public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
     /// <summary>Whether a hero bears the mark of the chosen ones.</summary>
@@ -26,6 +30,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/chooseitemnode")] Node m_choseitemnode;
     [Node("heropos/StateNode")] Node m_stateGo;
     [Node("heropos/StateNode/iconSp")] UISprite m_stateSp;
+    [Node("heropos/StateNode/shadeSp")] Node m_stateShade;
     [Node("heropos/WeakNumform")] Node m_weaknumNode;
     [Node("heropos/WeakNumform/WeakNode")] Node m_weakNode;
     [Node("heropos/WeakNumform/WeakNode/barSp")] UIProgressBar m_weaknumBar;
@@ -110,6 +115,10 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
+        // An errand keeps nobody from training: its sign leaves the face free.
+        var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
+        m_stateShade.Active = !isFree;
+        (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);
     }
 
     void ShowCopies()
