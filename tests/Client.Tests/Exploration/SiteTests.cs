@@ -80,6 +80,19 @@ public sealed class SiteTests : WindowFixture
         Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
+    [Fact]
+    public void What_chance_has_chosen_is_shown_before_the_cards_go()
+    {
+        Come(new explore_stuff_options_s2c([11001, 11002, 0]));
+        NetWorkManager.Instance.ReceiveMsg(new explore_addition_add_s2c(new explore_stuff(1, 11003, 1, 0)));
+        NetWorkManager.Instance.ReceiveMsg(new explore_stuff_options_choose_s2c(0));
+        RunSeconds(1.5);
+        var cards = Windows.getWndByname(WndNameDefine.EXPLORE_STUFFACTION_WND)!.Node.GetAll<ExploreStuffActionCell>();
+        Assert.Equal([new ExploreStuffVo(11003).GetStuffName()], cards.Select(static card => card.Node.FindDeep("actionLb")!.Get<UILabel>()!.Text));
+        RunSeconds(1.5);
+        Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+    }
+
     /// <summary>Where a level stands, and what the servers may have to tell of it.</summary>
     void Come(params base_message[] news)
     {

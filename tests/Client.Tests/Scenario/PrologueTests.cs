@@ -113,6 +113,21 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>The pictures move in real time, the rest with the game.</summary>
+    [Theory]
+    [InlineData("0 PLAY_ANIMATION end curtain prologue_leave")]
+    [InlineData("0 WAIT 2s")]
+    public void A_question_halts_the_story_until_it_is_answered(string step)
+    {
+        Play(step, "1 WAIT 0s");
+        DialogManager.Instance.showTopDialog("Leave?", null, null);
+        RunSeconds(12);
+        Assert.Equal(0, ends);
+        Windows.hide(WndNameDefine.TOP_DIALOG, false);
+        RunSeconds(12);
+        Assert.Equal((1, 1f), (ends, World.Clock.TimeScale));
+    }
+
     /// <summary>Without a battle it leads home.</summary>
     [Theory]
     [InlineData(false, true)]

@@ -113,6 +113,28 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    /// <summary>Nor what comes later.</summary>
+    [Fact]
+    public void The_way_out_covers_nothing_else()
+    {
+        Node[] others = [Button("counter", new(0, 330)), Button("sign", new(60, 260))];
+        Teach(Step());
+        Hand.Click(new Vector2(-300, -200));
+        RunSeconds(7.2);
+        AssertFree(others);
+        var late = Button("late", Skip.Position.AsVector2());
+        // As whenever a window opens or closes
+        Windows.reorderDepth();
+        RunSeconds(1);
+        AssertFree([.. others, late]);
+    }
+
+    static void AssertFree(Node[] others)
+    {
+        Assert.True(Skip.ActiveInHierarchy);
+        Assert.DoesNotContain(others, static other => UiRectangle.Around(other).Overlaps(UiRectangle.Around(Skip)));
+    }
+
     [Fact]
     public void A_hidden_overlay_takes_touches_for_three_seconds_and_none_from_a_question()
     {

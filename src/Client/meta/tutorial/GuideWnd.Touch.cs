@@ -10,10 +10,14 @@ public sealed partial class GuideWnd
     /// <summary>Seconds, as the player feels them.</summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
-    static readonly Vector3 besideBubble = new(470, 0, 0);
+    /// <summary>What opens or closes stands still by then.</summary>
+    const float WindowsMove = 0.6f;
 
     /// <summary>Above everything that can lie on the screen.</summary>
     const int SkipDepth = 9000;
+
+    /// <summary>Where the way out is wanted: at the top, in the middle.</summary>
+    static readonly Vector2 skipPlace = new(0, 300);
 
     [Node("guidenode/unusualnode")] Node m_unusualnode;
     [Node("guidenode/unusualnode/jumpBtn")] Node m_jumpBtn;
@@ -21,6 +25,8 @@ public sealed partial class GuideWnd
 
     /// <summary>When the player tapped first without an end of the step.</summary>
     double? tappedAt;
+    /// <summary>When to look whether something has come to lie below the way out.</summary>
+    double? windowsStandAt;
 
     double Now => World.Clock.RealTime;
 
@@ -36,6 +42,7 @@ public sealed partial class GuideWnd
     public override void setDepth(int depth)
     {
         base.setDepth(depth);
+        windowsStandAt = Now + WindowsMove;
         m_unusualnode.Get<UIPanel>()!.Depth = SkipDepth;
     }
 
@@ -67,11 +74,13 @@ public sealed partial class GuideWnd
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 
-    /// <summary>Beside what is said, if anything is.</summary>
+    /// <summary>It covers nothing that counts, also when other windows have come.</summary>
     void DoShowUnusualUI()
     {
-        if (m_talkform.Active) m_unusualnode.LocalPosition = m_talkform.LocalPosition + besideBubble;
-        m_unusualnode.Active = true;
+        if (m_unusualnode.Active && !(Now >= windowsStandAt)) return;
+        (m_unusualnode.Active, windowsStandAt) = (true, null);
+        var button = m_jumpBtn.Get<UIWidget>()!;
+        m_unusualnode.Position = new(FreePlace.Find(m_unusualnode, new(button.Width, button.Height), skipPlace), 0);
     }
 
     static void onClickJump(Node node) => Guide.stopGuide();

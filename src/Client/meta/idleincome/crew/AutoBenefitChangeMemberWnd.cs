@@ -23,6 +23,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     [Node("infonode/HeroSelectShowCell")] Node placeCell;
     [Node("leftbottom/bandlist/contentview/content")] QorGridList m_bandgrid;
     [Node("leftbottom/bandlist/AutoBenefitBandCell")] Node bandCell;
+    [Node("leftbottom/bandlist/nobandLb")] Node noBands;
     [Node("leftbottom/bandlist/rownode")] Node bandRow;
     [Node("leftbottom/bandlist/rownode/leftrowBtn")] Node bandsBack;
     [Node("leftbottom/bandlist/rownode/rightrowBtn")] Node bandsOn;
@@ -137,8 +138,11 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     // Bands
 
     /// <summary>Those that lack the fewest come first. The order stays while heroes are chosen.</summary>
-    void _initBandCells() =>
+    void _initBandCells()
+    {
+        noBands.Active = !Crew.OpenBands.Any();
         m_bandgrid.SetData([.. Crew.OpenBands.OrderBy(band => band.bands.Count - OnGetHadBandNums(IdOf(band))).ThenBy(IdOf).Select(static band => (object)IdOf(band))]);
+    }
 
     static int IdOf(auto_benefit_band_protoItem band) => int.Parse(band.id, System.Globalization.CultureInfo.InvariantCulture);
 

@@ -5,6 +5,8 @@ namespace Client;
 public sealed partial class ExploreStuffActionCell : QorBaseCell
 {
     const float EntryStep = 0.2f;
+    /// <summary>Long enough to read what it does.</summary>
+    const float DrawnStays = 2.2f;
 
     public Action<int>? p_chooseFunc;
 
@@ -29,12 +31,16 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
     {
         m_stuffId = (int)data;
         m_choosenode.Node.OnClick(() => p_chooseFunc?.Invoke(m_stuffId));
-        var stuff = new ExploreStuffVo(m_stuffId);
+        Show(new ExploreStuffVo(m_stuffId));
+        m_equipednode.Active = m_stuffId != 0 && ExploreManager.Instance.GetIsHadEquipedStuff(m_stuffId);
+        m_equipedLb.Text = Text("EXPLORE_STUFF_HAD_EQUIP_STR");
+    }
+
+    void Show(ExploreStuffVo stuff)
+    {
         var isKnown = stuff.GetIsHadStuff();
         (m_itemSp.Node.Active, m_actionSp.Node.Active) = (isKnown, !isKnown);
         (m_itemSp.SpriteName, m_actionSp.SpriteName) = (stuff.GetSpriteName(), "icon_suiji");
-        m_equipednode.Active = isKnown && ExploreManager.Instance.GetIsHadEquipedStuff(m_stuffId);
-        m_equipedLb.Text = Text("EXPLORE_STUFF_HAD_EQUIP_STR");
         m_actionLb.Text = isKnown ? stuff.GetStuffName() : Text("EXPLORE_STUFF_RANDOM_STR");
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
@@ -52,6 +58,15 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
 
     public void PlayChooseAction(Action? endCall) => Leave(endCall);
 
+    /// <summary>Turns up what chance has chosen, and leaves once the player has seen it.</summary>
+    public void PlayDrawnAction(int stuffId, Action? endCall)
+    {
+        Close();
+        Show(new ExploreStuffVo(stuffId));
+        Play("ExploreCampInfoWnd_team1", null);
+        DelayCall(DrawnStays, () => Leave(endCall));
+    }
+
     public void PlayUnChooseAction(Action? endCall) => Leave(() =>
     {
         endCall?.Invoke();
@@ -59,9 +74,11 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
     });
 
     /// <summary>It is decided: a second tap asks for nothing.</summary>
+    void Close() => m_choosenode.Node.Get<HitBox>()!.Enabled = false;
+
     void Leave(Action? endCall)
     {
-        m_choosenode.Node.Get<HitBox>()!.Enabled = false;
+        Close();
         Play("ExploreCampInfoWnd_team1_dianji", endCall);
     }
 

@@ -14,6 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
+    /// <summary>What the team got last. The servers tell of it before they say that the choice is made.</summary>
+    int m_received;
 
     protected override void init()
     {
@@ -27,6 +29,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
+        m_received = 0;
         (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, false);
         for (var i = 1; i <= total; i++) CreateCell(i);
     }
@@ -54,6 +57,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
+        Listen<ExploreStuffVo>(EventCenterType.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
+        Listen<explore_stuff>(EventCenterType.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
         Listen(() => OnChosen(0), EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
         Listen<int>(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
         Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
@@ -96,7 +101,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         m_giveupBtn.Active = false;
         foreach (var (i, cell) in m_cells.Index())
         {
-            if (i == chosen) cell.PlayChooseAction(onActionBack);
+            if (i == chosen && m_received != 0 && m_data.p_stuff_ids[i] == 0) cell.PlayDrawnAction(m_received, onActionBack);
+            else if (i == chosen) cell.PlayChooseAction(onActionBack);
             else cell.PlayUnChooseAction(chosen < 0 && i == m_cells.Count - 1 ? onActionBack : null);
         }
     }
