@@ -9,7 +9,7 @@ public sealed class TownRows : IRowRule
 {
     const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
-    const string Silent = "0";
+    const string Silent = "0", BrokenKit = "broken";
 
     /// <summary>Between two small things that happen at a building, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
@@ -82,11 +82,13 @@ public sealed class TownRows : IRowRule
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
             random_effects_time = pauses,
         });
-        AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, start is [0, ..]);
+        var ruin = building.TryGetProperty("ruin", out var own) ? own.GetString() : start is [0, ..] ? BrokenKit : null;
+        AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
     /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>
-    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, bool isRuin)
+    /// <param name="ruin">Its kit, for one that begins as a ruin.</param>
+    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
         if (kind == Obstacle)
@@ -95,11 +97,13 @@ public sealed class TownRows : IRowRule
             return;
         }
         var fit = Math.Min(size.X, size.Y) / siteSize;
-        AddModel(rows, ModelOf(type, SiteLook), isRuin ? "town/broken" : "town/site", fit, size);
-        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/broken", fit, size);
-        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, 0.84f + 0.08f * look, size);
+        AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : SizeOf(looks.Length), size);
+        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
+        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, SizeOf(look), size);
         if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, looks.Length) });
     }
+
+    static float SizeOf(int look) => 0.84f + 0.08f * look;
 
     static void AddModel(RuledRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
