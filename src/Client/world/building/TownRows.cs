@@ -38,7 +38,8 @@ public sealed class TownRows : IRowRule
             {
                 for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
             }
-            AddType(rows, type, building.Value, size, start.X * 1000 + start.Y, order);
+            var next = building.Value.TryGetProperty("more", out var more) ? (X: Start(middle.X, more[0], size.X), Y: Start(middle.Y, more[1], size.Y)) : start;
+            AddType(rows, type, building.Value, size, start.X * 1000 + start.Y, next.X * 1000 + next.Y, order);
             AddLevels(rows, type, building.Value);
             AddLimits(rows, type, building.Value, shown);
         }
@@ -58,7 +59,7 @@ public sealed class TownRows : IRowRule
 
     static int Start(int middle, JsonElement at, int size) => (int)MathF.Round(middle + at.GetSingle() - size / 2f);
 
-    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int bornpos, int order)
+    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int first, int bornpos, int order)
     {
         var (kind, kit) = (building.Number("kind", Obstacle), building.GetProperty("kit").GetString()!);
         int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
@@ -72,6 +73,7 @@ public sealed class TownRows : IRowRule
             initlevel = start,
             order,
             bornpos,
+            init_pos = first,
             isopen = kind == Obstacle ? 0 : 1,
             isshow = kind == Obstacle ? 0 : 1,
             can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
@@ -185,7 +187,7 @@ public sealed class TownRows : IRowRule
         foreach (var obstacle in obstacles.EnumerateObject())
         {
             var (type, size) = (int.Parse(obstacle.Name, CultureInfo.InvariantCulture), Pair(obstacle.Value, "size"));
-            AddType(rows, type, obstacle.Value, size, 0, type);
+            AddType(rows, type, obstacle.Value, size, 0, 0, type);
             AddLevels(rows, type, obstacle.Value);
             for (var n = 0; n < obstacle.Value.Number("most", 1); step++)
             {
