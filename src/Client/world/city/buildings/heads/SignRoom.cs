@@ -57,11 +57,22 @@ public sealed class SignRoom
         {
             if (sign.Rank != SignRank.Chosen && buttons is not null)
             {
-                Cover(buttons, taken);
+                CoverChoice(buttons);
                 buttons = null;
             }
             Hang(sign);
         }
+    }
+
+    /// <summary>Another building's sign between the buttons would seem to be one of them.</summary>
+    void CoverChoice(Node buttons)
+    {
+        var first = taken.Count;
+        Cover(buttons, taken);
+        if (taken.Count == first) return;
+        var all = taken[first];
+        for (var i = first + 1; i < taken.Count; i++) all = all.Including(taken[i]);
+        taken.Add(all);
     }
 
     void Hang(in Sign sign)
