@@ -14,7 +14,7 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignRoom
 {
-    const float Up = 30, Down = 44, Gap = 2, Everywhere = 100_000, Rest = 0.25f;
+    const float Up = 30, Down = 44, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -64,7 +64,7 @@ public sealed class SignRoom
         }
     }
 
-    /// <summary>Another building's sign between the buttons would seem to be one of them.</summary>
+    /// <summary>Another sign between the buttons, or right beside them, would seem to belong to them.</summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -72,7 +72,7 @@ public sealed class SignRoom
         if (taken.Count == first) return;
         var all = taken[first];
         for (var i = first + 1; i < taken.Count; i++) all = all.Including(taken[i]);
-        taken.Add(all);
+        taken.Add(all.Grown(Beside));
     }
 
     void Hang(in Sign sign)
