@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>The player's finger in the city, with the servers' answers.</summary>
 public sealed class CityTouchTests : ClientFixture
 {
-    const int House = 508, Lamp = 504;
+    const int House = 508, Lamp = 504, Field = 901;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -39,6 +39,18 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => data.p_start_coordinate == there, "the servers do not answer");
         Assert.Equal(there, Servers.Host.Server.Run(game => game.Role(RoleId).State<Town>().Buildings.Find(each => each.Id == data.p_id)!.At));
         Assert.Equal(Town.GetBuildingWorldPos(data), house.GetCurPosition());
+    }
+
+    [Theory]
+    [InlineData(House)]
+    [InlineData(Field)]
+    public void A_new_building_is_not_put_on_the_ways(int type)
+    {
+        var place = Town.GetNewBuildingPos(type, out _);
+        var ways = World.TopNodes.SelectMany(static node => node.GetAll<TownWays>()).Single();
+        SpinUntil(() => ways.IsTrodden(new(3, -11)), "no way leads through the gate");
+        var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(place + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
+        Assert.DoesNotContain(tiles, tile => ways.IsTrodden(new(tile.X, tile.Z)));
     }
 
     [Fact]

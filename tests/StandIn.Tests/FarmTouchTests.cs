@@ -18,6 +18,10 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string Crops => string.Join(' ', Town.GetFarmLandGrids(Field.GetBuildingData().p_id).Select(static plot => plot.p_type));
 
+    /// <summary>What grows where, as it is drawn.</summary>
+    static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
+        .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
+
     void Tap(string path)
     {
         SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {path}");
@@ -37,7 +41,10 @@ public sealed class FarmTouchTests : ClientFixture
         // Its sign calls without anybody looking at the field.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
+        var fromAfar = Plants;
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
+        Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
         Tap("bottomright/selfnode/normal/gainBtn");
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "there is no harvest");
         Assert.Equal("0 2 3 4", Crops);

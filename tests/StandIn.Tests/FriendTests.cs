@@ -122,6 +122,32 @@ public sealed class FriendTests : RoleFixture
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{neighbour}")));
     }
 
+    [Theory]
+    [InlineData("Hello, anyone real here?", 51, 54)]
+    [InlineData("History repeats itself", 71, 75)]
+    [InlineData("Wer ist da？", 61, 65)]
+    public async Task A_captain_who_speaks_to_an_empty_town_is_answered(string word, int first, int last)
+    {
+        await Say(Player, word);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
+        var answer = (await Player.Ask(null)).OfType<system_broadcast_s2c>().Single();
+        Assert.InRange(answer.id, first, last);
+        Assert.True(Neighbours.Is(answer.caster.roleid));
+    }
+
+    [Fact]
+    public async Task The_town_says_nothing_twice_a_day()
+    {
+        var said = new List<string>();
+        for (var minutes = 0; minutes < 20 * 60; minutes += 3, Servers.Clock.Ahead += TimeSpan.FromMinutes(3))
+            said.AddRange((await Player.Ask(null)).OfType<system_broadcast_s2c>().Select(Words));
+        Assert.Equal(said.Distinct(), said);
+        Assert.True(said.Count > 50, $"it has said only {said.Count} things");
+
+        // The same words with another name in them are the same words, unless the town itself tells of others.
+        static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
+    }
+
     [Fact]
     public async Task A_heart_a_day_is_given_to_others()
     {

@@ -45,7 +45,12 @@ public sealed class TownWindowTests : ClientFixture
         {
             Town.SetOnNoChooseBuilding();
             touch.setCameraFromOut(camera, default);
-            covered.AddRange(Choose(type).Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
+            var buttons = Choose(type);
+            covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
+            // Nor does another building's sign hang between them, as if it were one.
+            var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
+            covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
+                .Select(sign => $"{type} {sign.Node.Name}"));
         }
         Assert.Equal([], covered);
     }

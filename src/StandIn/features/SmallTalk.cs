@@ -6,14 +6,15 @@ namespace StandIn;
 /// <summary>What neighbours say: they answer whoever writes to them, and tell the town what has happened.</summary>
 public sealed partial class SmallTalk(Game game) : IFeature
 {
-    const int Pause = 45;
+    const int Pause = 120, Day = 24 * 60 * 60;
     const int Shortest = 3, Longest = 9;
-
-    /// <summary>Texts end in a number, from 1.</summary>
-    const string Greeting = "NEIGHBOUR_GREETS_", Answer = "NEIGHBOUR_ANSWERS_", Chat = "NEIGHBOUR_SAYS_";
+    const string Gossips = "gossip";
 
     /// <summary>News of the town: what somebody has found, whom he has met, how far he has come. The first three are told by himself, the others by the town.</summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
+
+    /// <summary>The first of several rows: what somebody says of his own accord, and what fits a greeting, a question and anything else.</summary>
+    const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
     static readonly int[] finds = [12001, 12003, 12005, 14004, 14007, 9001, 2001, 15003];
 
     /// <summary>After friends: an answer may make somebody a contact.</summary>
@@ -24,7 +25,8 @@ public sealed partial class SmallTalk(Game game) : IFeature
         foreach (var reply in role.State<Replies>().Due.FindAll(reply => reply.Time <= game.Now))
         {
             role.State<Replies>().Due.Remove(reply);
-            Talks.Answer(role, reply.From, reply.Text);
+            if (reply.Line == 0) Talks.Answer(role, reply.From, reply.Text);
+            else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
         }
         if (game.Asker is { OnlyListens: true }) Gossip();
     }
@@ -32,37 +34,70 @@ public sealed partial class SmallTalk(Game game) : IFeature
     /// <summary>Somebody has written to a neighbour, who needs a moment to type.</summary>
     internal static void Heard(Role role, long neighbour, string text)
     {
-        var replies = role.State<Replies>();
-        if (replies.Due.Exists(reply => reply.From == neighbour)) return;
-        var kind = Hello().IsMatch(text) ? Greeting : text.Contains('?') ? Answer : Chat;
-        string[] texts = [.. Texts(role.Game, kind)];
-        replies.Due.Add(new Reply { From = neighbour, Time = role.Game.Now + Random.Shared.Next(Shortest, Longest), Text = texts[(int)((neighbour + replies.Count++) % texts.Length)] });
+        if (role.State<Replies>().Due.Exists(reply => reply.From == neighbour && reply.Line == 0)) return;
+        Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>().FindById(LineFor(role, text))!.message });
     }
 
-    static IEnumerable<string> Texts(Game game, string kind)
+    /// <summary>Somebody has spoken to the whole town. If no other player is there to answer, a neighbour does.</summary>
+    internal static void HeardByAll(Role role, string text)
     {
-        var all = game.Table<localization>();
-        for (var i = 1; all.Find($"{kind}{i}") is { } row; i++) yield return row.word;
+        var game = role.Game;
+        if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
+        long[] near = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id) && !role.IsCutOff(id))];
+        if (near.Length == 0) return;
+        // Nobody else's news come between a word and its answer.
+        game.Store.GetNote<Gossiping>(Gossips).Last = game.Now;
+        Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
+    }
+
+    static void Plan(Role role, Reply reply)
+    {
+        reply.Time = role.Game.Now + Random.Shared.Next(Shortest, Longest);
+        role.State<Replies>().Due.Add(reply);
+    }
+
+    /// <summary>Of all that fits, what the role has not heard for the longest time.</summary>
+    static int LineFor(Role role, string text)
+    {
+        var replies = role.State<Replies>();
+        var line = Lines(role.Game, Hello().IsMatch(text) ? Greetings : text.AsSpan().ContainsAny("?？؟") ? Answers : Agreements).MinBy(each => replies.Heard.GetValueOrDefault(each));
+        replies.Heard[line] = ++replies.Count;
+        return line;
+    }
+
+    static IEnumerable<int> Lines(Game game, int first)
+    {
+        var rows = game.Table<broadcast_proto>();
+        for (var line = first; rows.FindById(line) is not null; line++) yield return line;
     }
 
     void Gossip()
     {
-        var latest = game.Store.GetNote<Gossiping>("gossip");
+        var latest = game.Store.GetNote<Gossiping>(Gossips);
         if (game.Now - latest.Last < Pause) return;
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;
         if (isFirst) return;
         var teller = game.Role(Neighbours.IdOf(Random.Shared.Next(Neighbours.Count))).Display();
         if (!Neighbours.IsHere(game, teller.roleid)) return;
-        var name = Named(teller);
-        var (own, town, what) = Random.Shared.Next(3) switch
-        {
-            0 => (Met, TownMet, Param(BroadCastDefine.BroadCastType.HERO, int.Parse(Game.Any(Guests).id))),
-            1 => (Found, TownFound, Param(BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds))),
-            _ => (Grown, TownGrown, Param(BroadCastDefine.BroadCastType.NUM, teller.rolelevel)),
-        };
-        Announce(game, Random.Shared.Next(3) == 0 ? new system_broadcast_s2c(town, [name, what], new display_role { rolename = "" }) : new system_broadcast_s2c(own, [what], teller));
+        foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
+        // Own words sound said before even when the next one has found something else.
+        int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
+        var isOwn = own.Length > 0 && Random.Shared.Next(3) > 0;
+        var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
+        var (type, value) = NewsOf(line, teller);
+        if (!latest.Said.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
+        rkv[] what = value == 0 ? [] : [Param(type, value)];
+        Announce(game, isOwn ? new system_broadcast_s2c(line, what, teller) : new system_broadcast_s2c(line, [Named(teller), .. what], new display_role { rolename = "" }));
     }
+
+    (BroadCastDefine.BroadCastType Type, int Value) NewsOf(int line, display_role teller) => line switch
+    {
+        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, int.Parse(Game.Any(Guests).id)),
+        Found or TownFound => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds)),
+        Grown or TownGrown => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
+        _ => default,
+    };
 
     servant_hero_protoItem[] Guests => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
 
@@ -80,17 +115,21 @@ public sealed partial class SmallTalk(Game game) : IFeature
 
     internal static rkv Param(BroadCastDefine.BroadCastType type, int value) => new((int)type, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, value)]);
 
-    [GeneratedRegex(@"^\W*(hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"^\W*((hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет)\b|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
     private static partial Regex Hello();
 
     public sealed class Gossiping
     {
         public int Last;
+        /// <summary>What the town has heard, and when: nothing twice a day.</summary>
+        public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
         public int Count;
+        /// <summary>The row of each answer, with its number among all.</summary>
+        public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }
 
@@ -98,6 +137,9 @@ public sealed partial class SmallTalk(Game game) : IFeature
     {
         public long From;
         public int Time;
+        /// <summary>To the role alone.</summary>
         public string Text = "";
+        /// <summary>To the whole town: a row of broadcast_proto, which every client has in its language.</summary>
+        public int Line;
     }
 }

@@ -53,6 +53,7 @@ public sealed class Talks(Game game) : IFeature
         {
             case ChatChannelType.WORLD:
                 Tell(game, line);
+                SmallTalk.HeardByAll(role, line.Text);
                 break;
             case ChatChannelType.PRIVATE:
                 Whisper(role, ask.roleid, line);

@@ -43,7 +43,7 @@ static class TownLand
     /// <summary>The free place that is nearest to another one, or to the type's own.</summary>
     public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null)
     {
-        var (x, y) = Math.DivRem(near ?? row.bornpos, Row);
+        var (x, y) = Math.DivRem(near ?? row.init_pos, Row);
         for (var ring = 0; ring < Side; ring++)
         {
             for (var dx = -ring; dx <= ring; dx++)

@@ -136,5 +136,5 @@ public sealed class TownPictures : PlaceFixture
     }
 
     static building Stand(int id, building_protoItem row, int level, int at = 0) =>
-        new(new building_base(id, int.Parse(row.id), at == 0 ? row.bornpos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+        new(new building_base(id, int.Parse(row.id), at == 0 ? row.init_pos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -9,7 +9,7 @@ public sealed class TownRows : IRowRule
 {
     const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
-    const string Silent = "0";
+    const string Silent = "0", BrokenKit = "broken";
 
     /// <summary>Between two small things that happen at a building, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
@@ -38,7 +38,8 @@ public sealed class TownRows : IRowRule
             {
                 for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
             }
-            AddType(rows, type, building.Value, size, start.X * 1000 + start.Y, order);
+            var next = building.Value.TryGetProperty("more", out var more) ? (X: Start(middle.X, more[0], size.X), Y: Start(middle.Y, more[1], size.Y)) : start;
+            AddType(rows, type, building.Value, size, start.X * 1000 + start.Y, next.X * 1000 + next.Y, order);
             AddLevels(rows, type, building.Value);
             AddLimits(rows, type, building.Value, shown);
         }
@@ -58,7 +59,7 @@ public sealed class TownRows : IRowRule
 
     static int Start(int middle, JsonElement at, int size) => (int)MathF.Round(middle + at.GetSingle() - size / 2f);
 
-    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int bornpos, int order)
+    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int first, int bornpos, int order)
     {
         var (kind, kit) = (building.Number("kind", Obstacle), building.GetProperty("kit").GetString()!);
         int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
@@ -72,6 +73,7 @@ public sealed class TownRows : IRowRule
             initlevel = start,
             order,
             bornpos,
+            init_pos = first,
             isopen = kind == Obstacle ? 0 : 1,
             isshow = kind == Obstacle ? 0 : 1,
             can_ratation = kind is Obstacle or FruitTree || type == MainBase ? 0 : 1,
@@ -82,11 +84,13 @@ public sealed class TownRows : IRowRule
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
             random_effects_time = pauses,
         });
-        AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, start is [0, ..]);
+        var ruin = building.TryGetProperty("ruin", out var own) ? own.GetString() : start is [0, ..] ? BrokenKit : null;
+        AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
     /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>
-    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, bool isRuin)
+    /// <param name="ruin">Its kit, for one that begins as a ruin.</param>
+    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
         if (kind == Obstacle)
@@ -95,11 +99,13 @@ public sealed class TownRows : IRowRule
             return;
         }
         var fit = Math.Min(size.X, size.Y) / siteSize;
-        AddModel(rows, ModelOf(type, SiteLook), isRuin ? "town/broken" : "town/site", fit, size);
-        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/broken", fit, size);
-        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, 0.84f + 0.08f * look, size);
+        AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : SizeOf(looks.Length), size);
+        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
+        for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, SizeOf(look), size);
         if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, looks.Length) });
     }
+
+    static float SizeOf(int look) => 0.84f + 0.08f * look;
 
     static void AddModel(RuledRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
@@ -181,7 +187,7 @@ public sealed class TownRows : IRowRule
         foreach (var obstacle in obstacles.EnumerateObject())
         {
             var (type, size) = (int.Parse(obstacle.Name, CultureInfo.InvariantCulture), Pair(obstacle.Value, "size"));
-            AddType(rows, type, obstacle.Value, size, 0, type);
+            AddType(rows, type, obstacle.Value, size, 0, 0, type);
             AddLevels(rows, type, obstacle.Value);
             for (var n = 0; n < obstacle.Value.Number("most", 1); step++)
             {

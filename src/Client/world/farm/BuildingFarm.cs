@@ -1,16 +1,18 @@
+using System.Numerics;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
 
-/// <summary>A field. Seen from afar it only tells whether something grows and can be picked; the farm view shows what really grows in each plot.</summary>
+/// <summary>A field. Seen from afar it only shows what grows there; in the farm view each plot can be touched, and has signs.</summary>
 public sealed class BuildingFarm : BuildingWithModel
 {
-    /// <summary>How high plants look that still grow, as a share.</summary>
-    const float Young = 0.4f;
+    /// <summary>As all models of the town are turned.</summary>
+    static readonly Vector3 front = new(0, 180, 0);
 
     readonly Listening news = new();
     readonly List<BuildingCrop> m_crops = [];
-    Node? m_farmkuang1Go, m_farmkuang2Go;
+    /// <summary>What is seen from afar.</summary>
+    Node? plants;
     bool m_isinfarmscene;
 
     public BuildingFarm(BuildingVo data) : base(data)
@@ -87,7 +89,6 @@ public sealed class BuildingFarm : BuildingWithModel
     {
         base.TriggerCreateEnd();
         if (!IsFinishedLoad) return;
-        (m_farmkuang1Go, m_farmkuang2Go) = (p_buildingModel!.p_HeroNode?.FindDeep("crops1"), p_buildingModel.p_HeroNode?.FindDeep("crops2"));
         ShowDecoration();
         TriggerCreateCrops();
     }
@@ -96,15 +97,18 @@ public sealed class BuildingFarm : BuildingWithModel
 
     BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
-    /// <summary>Low until something can be picked.</summary>
+    /// <summary>The same plants in the same places as in the farm view.</summary>
     void ShowDecoration()
     {
-        var plots = Plots;
-        var (isSown, height) = (plots.Exists(static plot => !plot.GetIsEmpty()), plots.Exists(static plot => plot.GetIsRipe()) ? 1 : Young);
-        foreach (var plants in (Node?[])[m_farmkuang1Go, m_farmkuang2Go])
+        if (plants.Exists()) plants.Destroy();
+        plants = null;
+        if (m_isinfarmscene || !m_buildingModelGo.Exists()) return;
+        plants = new Node("plants", m_buildingModelGo);
+        foreach (var plot in Plots)
         {
-            plants?.Active = !m_isinfarmscene && isSown;
-            plants?.LocalScale = new(1, height, 1);
+            if (model_single_config.Instance.FindById(plot.GetModelResId()) is not { } model) continue;
+            var place = new Node("plot", plants) { LocalPosition = BuildingCrop.PlaceOf(plot.p_index, m_data.P_WithOutDirectsize), LocalAngles = front };
+            place.Add(new MeshView { Mesh = Prop.Mesh(Path.GetFileName(model.prefab)), Material = Prop.Material });
         }
     }
 

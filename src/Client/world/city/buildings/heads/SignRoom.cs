@@ -14,7 +14,7 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignRoom
 {
-    const float Up = 30, Down = 44, Gap = 2, Everywhere = 100_000, Rest = 0.25f;
+    const float Up = 30, Down = 44, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -57,11 +57,22 @@ public sealed class SignRoom
         {
             if (sign.Rank != SignRank.Chosen && buttons is not null)
             {
-                Cover(buttons, taken);
+                CoverChoice(buttons);
                 buttons = null;
             }
             Hang(sign);
         }
+    }
+
+    /// <summary>Another sign between the buttons, or right beside them, would seem to belong to them.</summary>
+    void CoverChoice(Node buttons)
+    {
+        var first = taken.Count;
+        Cover(buttons, taken);
+        if (taken.Count == first) return;
+        var all = taken[first];
+        for (var i = first + 1; i < taken.Count; i++) all = all.Including(taken[i]);
+        taken.Add(all.Grown(Beside));
     }
 
     void Hang(in Sign sign)
