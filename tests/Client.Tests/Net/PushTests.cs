@@ -135,6 +135,22 @@ public class PushTests : GameFixture
     }
 
     [Fact]
+    public void No_heartbeat_overtakes_the_login()
+    {
+        RunSeconds(21);
+        NetWorkManager.Instance.StopTimer();
+        NetWorkManager.Instance.StartTimer();
+        // The channel opens in the very frame in which its heartbeat is due.
+        World.Run((int)(NetWorkManager.UPDATE_TIME_MS / 1000f * Clock.FramesPerSecond) - 1);
+        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", Port);
+        SpinWait.SpinUntil(listener.Pending);
+        Thread.Sleep(200);
+        Accept();
+        Next<tcp_connect_c2s>();
+        Next<heart_beat_c2s>();
+    }
+
+    [Fact]
     public void Nothing_comes_back_after_the_network_is_shut_down()
     {
         Open();

@@ -93,7 +93,7 @@ public sealed class CSocket(SocketFunctionType type)
             onDisConnect();
             return;
         }
-        if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED) CheckHeartBeat();
+        if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED && link is { IsReported: true }) CheckHeartBeat();
         if (m_netWorkState == NetWorkState.NETWORK_STATE_DISCONNECT) onDisConnect();
     }
 
@@ -163,6 +163,7 @@ public sealed class CSocket(SocketFunctionType type)
         if (!isConnected) return;
         source.Start();
         Report(NetWorkState.NETWORK_STATE_CONNECTED);
+        source.IsReported = true;
     }
 
     void onSocketError(Link source)

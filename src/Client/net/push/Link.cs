@@ -17,6 +17,8 @@ sealed class Link(Action<Link> failed)
     const int SendPauseMs = 100;
     const int MostUnsent = 10_000;
 
+    volatile bool isReported;
+
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     // Nobody spins for it: the queue is looked at ten times a second anyway.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
@@ -24,6 +26,9 @@ sealed class Link(Action<Link> failed)
     readonly MessagePump pump = MessagePump.Instance;
     readonly NetMsgReader m_msgReader = new(MessagePump.Instance);
     readonly NetMsgWriter m_msgWriter = new();
+
+    /// <summary>The listeners know of it. Until then they have had no chance to send what has to come first.</summary>
+    public bool IsReported { get => isReported; set => isReported = value; }
 
     /// <summary>Connects in the background and calls back there, with whether it worked.</summary>
     public async void Connect(IPEndPoint server, Action<Link, bool> done)

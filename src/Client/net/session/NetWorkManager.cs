@@ -73,7 +73,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     /// <summary>Both jobs go on while the game is paused.</summary>
     public void StartTimer()
     {
-        if (m_tcpHandler == 0) m_tcpHandler = Global.schedulerMgr.register((_, _) => m_nor_socket?.update(), UPDATE_TIME_MS, true);
+        if (m_tcpHandler == 0) m_tcpHandler = Global.schedulerMgr.register((_, _) => CheckChannel(), UPDATE_TIME_MS, true);
         if (m_httpHandler == 0) m_httpHandler = Global.schedulerMgr.register((_, _) => Pump(), TICKET_RECV_TIME, true);
     }
 
@@ -92,6 +92,13 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         NorTcpDisConnect();
         PvpTcpDisConnect();
         StopTimer();
+    }
+
+    void CheckChannel()
+    {
+        // No heartbeat may overtake it.
+        if (isLoginDue) trySendTcpConnect();
+        m_nor_socket?.update();
     }
 
     void Pump()
