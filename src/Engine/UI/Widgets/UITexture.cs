@@ -10,6 +10,7 @@ public class UITexture : UIWidget
 
     [Authored] object? source;
     [Authored] Vector4 part = new(0, 0, 1, 1);
+    float overhang;
 
     public object? Source
     {
@@ -34,6 +35,18 @@ public class UITexture : UIWidget
         }
     }
 
+    /// <summary>How far the picture reaches beyond the widget on every side, as a share of the widget's size.</summary>
+    public float Overhang
+    {
+        get => overhang;
+        set
+        {
+            if (overhang == value) return;
+            overhang = value;
+            Repaint();
+        }
+    }
+
     /// <summary>Takes the picture's own size.</summary>
     public void SetNaturalSize()
     {
@@ -48,6 +61,8 @@ public class UITexture : UIWidget
         if (source is null) return;
         var isTurned = Ui.View.Mirrored && source is Picture { Name: { } name } && art.KeepsSides(name);
         var shown = isTurned ? part with { X = part.Z, Z = part.X } : part;
-        quads.Add(Area, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
+        var area = Area;
+        if (overhang != 0) area = UiRectangle.Around(area.Center, new Vector2(area.Width, area.Height) * (1 + 2 * overhang));
+        quads.Add(area, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }
