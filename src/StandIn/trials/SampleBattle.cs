@@ -42,7 +42,7 @@ public sealed class SampleBattle : ITrial
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
