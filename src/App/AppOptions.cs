@@ -21,7 +21,7 @@ sealed record AppOptions
              city         the main screen, where a line of script may follow; "newcomer" is that of a new player
              "lesson 30"  a lesson
              siege        the town on a night with the dead in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
-             battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins),
+             battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins, or with "win" its end),
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
                           or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
              FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each;

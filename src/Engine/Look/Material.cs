@@ -40,6 +40,8 @@ public sealed class Picture(string name, int width, int height)
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;
+    /// <summary>Pixels that are painted beyond the size on every side, for whoever shows them around his own place.</summary>
+    public int Margin { get; set; }
     public byte[]? Pixels { get; set; }
     public int Version { get; set; }
     public object? Handle { get; set; }

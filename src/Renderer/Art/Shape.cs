@@ -15,6 +15,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool NeedsIcon { get; init; }
     /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>
     public bool IsPhoto { get; init; }
+    /// <summary>Pictures of their own reach beyond their place, too, in place of standing inside it.</summary>
+    public bool StandsOut { get; init; }
     /// <summary>The scene that a photograph shows, if it is one of a place.</summary>
     public Func<SpriteStyle, string?>? Land { get; init; }
     /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
@@ -63,6 +65,7 @@ static class Shapes
         ["buff"] = new(3, Board.Buff) { NeedsIcon = true },
         ["lamp"] = new(2, Board.Lamp),
         ["figure"] = new(0, Faces.Figure) { IsPhoto = true },
+        ["standing"] = new(Faces.Reach, Faces.Standing) { IsPhoto = true, StandsOut = true },
         ["giant"] = new(40, Faces.Giant) { IsPhoto = true },
         ["medal"] = new(10, Faces.Medal) { IsPhoto = true },
         ["unit"] = new(16, Faces.Unit) { IsPhoto = true },

@@ -72,6 +72,9 @@ public sealed class UiArt : IUiArt, IDisposable
         return keeps;
     }
 
+    public int MarginOf(Picture picture) =>
+        Shapes.Get(theme.FindPicture(picture.Name, picture.Width, picture.Height).Shape) is { StandsOut: true } shape ? (int)shape.Margin : 0;
+
     public IEnumerable<string> Names(string prefix) => theme.Names(prefix);
 
     public Region Sprite(string name)

@@ -32,9 +32,10 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
     static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
     const float ActAngle = 41;
 
-    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height)
+    /// <param name="reach">So much of the picture on every side lies around what it is to show.</param>
+    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0)
     {
-        var photo = TakeFigure(model, portrait, pose, width, height);
+        var photo = TakeFigure(model, portrait, pose, width, height, reach);
         if (portrait == Portrait.Hat) LeaveOutLight(photo);
         return photo;
     }
@@ -49,13 +50,14 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         }
     }
 
-    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height) => InWorld(Moods.Get(Light), world =>
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach) => InWorld(Moods.Get(Light), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
         pose?.Hold(figure);
         if (portrait == Portrait.Act) return OnClearGround(Look(world, actFrom, actTo, ActAngle));
         var (tall, middle) = Frame(figure, model, portrait);
+        tall *= height / (height - 2f * reach);
         return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
     }, width, height);
 

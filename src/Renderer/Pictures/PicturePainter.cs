@@ -11,7 +11,7 @@ sealed class PicturePainter(UiArt art)
 
     readonly Dictionary<Key, WeakReference<byte[]>> painted = [];
 
-    readonly record struct Key(string Name, int Width, int Height);
+    readonly record struct Key(string Name, int Width, int Height, int Margin);
 
     /// <summary>
     /// A picture that some other widget still shows is not painted a second time: photographs take a while. One that is not
@@ -19,7 +19,7 @@ sealed class PicturePainter(UiArt art)
     /// </summary>
     public void Paint(Picture picture)
     {
-        var key = new Key(picture.Name, picture.Width, picture.Height);
+        var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
         var isFirst = key.Name == FirstPicture.Name;
         if (painted.TryGetValue(key, out var known) && known.TryGetTarget(out var shown)) Show(shown);
         else if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) Show(kept);
@@ -49,13 +49,13 @@ sealed class PicturePainter(UiArt art)
 
     unsafe byte[] Paint(SpriteStyle style, Shape shape, Key key)
     {
-        var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(key.Width + 2 * key.Margin, key.Height + 2 * key.Margin, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = new byte[info.BytesSize];
         fixed (byte* start = pixels)
         {
             using var surface = SKSurface.Create(info, (nint)start);
-            var inset = shape.Margin > 0 ? Inset : 0;
-            shape.Paint(art.EaselOn(surface.Canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, key.Width, key.Height), -inset, -inset));
+            var inset = key.Margin > 0 ? key.Margin : shape.Margin > 0 ? Inset : 0;
+            shape.Paint(art.EaselOn(surface.Canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, info.Width, info.Height), -inset, -inset));
         }
         return pixels;
     }

@@ -40,9 +40,10 @@ public static unsafe class Textures
         if (known?.Version == picture.Version) return known.Id;
         if (picture.Pixels is null) Painter?.Invoke(picture);
         if (picture.Pixels is null) return Painter is null ? White : clear ??= LoadClear();
-        if (picture.Pixels.Length < picture.Width * picture.Height * 4)
+        var (width, height) = (picture.Width + 2 * picture.Margin, picture.Height + 2 * picture.Margin);
+        if (picture.Pixels.Length < width * height * 4)
         {
-            Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
+            Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {width}x{height}");
             return White;
         }
         if (known is null)
@@ -55,7 +56,7 @@ public static unsafe class Textures
             Rlgl.UnloadTexture(known.Id);
         }
         fixed (byte* pixels = picture.Pixels)
-            known.Id = Rlgl.LoadTexture(pixels, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            known.Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         known.Version = picture.Version;
         Smooth(known.Id);
         return known.Id;

@@ -42,7 +42,7 @@ public sealed class SampleBattle : ITrial
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -117,13 +117,24 @@ public sealed class SampleBattle : ITrial
         if (PopWindowManager.Instance.IsStanding(window)) PopWindowManager.Instance.hide(window, false);
     }
 
+    /// <summary>All but the last wave have been won, and one blow fells who is left.</summary>
+    static void ComeToItsEnd(BattleData battle)
+    {
+        Beginning.PassWave(battle.p_defense.Count - 1);
+        foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
+    }
+
     /// <summary>The first step has been made.</summary>
     /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
     static bool HasBegun(params string[] wishes)
     {
         var session = BattleManager.Instance;
         if (wishes.Contains(Entrance)) return session.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
-        if (wishes.Contains(Story) && !session.IsInbattleScene && session.p_data.p_defense.Count > 0) session.joinToPlotBattle();
+        if (wishes.Contains(Story) && !session.IsInbattleScene && session.p_data.p_defense.Count > 0)
+        {
+            if (wishes.Contains(Win)) ComeToItsEnd(session.p_data);
+            session.joinToPlotBattle();
+        }
         Read(WndNameDefine.PERFORMANCESETTING_WND);
         if (wishes.Contains(Story) && !wishes.Contains(Auto)) return session.p_BattleCore?.getSelfTeamInfo().getMember(1)?.p_creature?.getIsVisible() == true;
         Read(WndNameDefine.SCENARIOTALK_WND_NAME);

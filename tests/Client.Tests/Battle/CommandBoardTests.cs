@@ -62,6 +62,23 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
+    /// <summary>In the opening battle the lamp above the gate is lit then.</summary>
+    [Fact]
+    public void What_a_place_tells_after_the_victory_is_seen_without_the_board()
+    {
+        const int Opening = 253_000_001;
+        var data = Fight(1);
+        Begin(data, BattleType.PLOAT);
+        core.setIsAuto(true);
+        Run(() => core.p_statu == BattleCore.BattleStatu.END, "nobody wins");
+        var session = BattleManager.Instance;
+        session.p_data.initBattle(1, [.. data.p_attack], [.. data.p_defense], data.p_random_key, battle_outpostid: Opening);
+        session.ShowBattleEnd();
+        var board = Screen;
+        session.p_endshowHandle!.onUpdate(BattleDefine.FRAME_TIME);
+        Assert.False(board.Active);
+    }
+
     [Fact]
     public void Great_heroes_who_fall_together_take_their_leave_one_after_the_other()
     {

@@ -120,6 +120,19 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
+    /// <summary>A window says after its events once more where the mouse is.</summary>
+    [Fact]
+    public void ASwipeWithinOneFrameComesToItsEnd()
+    {
+        Button("b");
+        var input = screen.Ui.Input;
+        input.ReportPress(new Vector2(667, 375));
+        input.ReportRelease(new Vector2(717, 375));
+        input.ReportMove(new Vector2(717, 375));
+        Assert.Equal(["b press", "b drag start", "b drag 50,0", "b drag end", "b release"], HeardIn(() => screen.World.Run(4)));
+        Assert.Empty(input.Touches);
+    }
+
     [Fact]
     public void AHandlerMayCloseWhatWasTouched()
     {

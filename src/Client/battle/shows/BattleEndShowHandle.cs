@@ -17,7 +17,7 @@ public sealed class BattleEndShowHandle : BattleShow
         switch (index)
         {
             case 0: return Report();
-            case 1: return [.. LastWords(), .. IsWon ? Script("end") : []];
+            case 1: return IsWon ? Epilogue() : LastWords();
             case 2:
                 Celebrate();
                 return [];
@@ -44,6 +44,14 @@ public sealed class BattleEndShowHandle : BattleShow
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];
+    }
+
+    /// <summary>What is still told of the place needs no beads any more.</summary>
+    ActionBase[] Epilogue()
+    {
+        ActionBase[] told = [.. LastWords(), .. Script("end")];
+        if (told.Length > 0) UICenterManager.Instance.BeforeNextBattle();
+        return told;
     }
 
     IEnumerable<ActionBase> LastWords() => IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];

@@ -12,6 +12,9 @@ public sealed class ModelViewCamera : WoxComponent
     const float Room = 20;
     const float Percent = 100;
 
+    /// <summary>Half of what the widget shows, a unit away.</summary>
+    static readonly float Slope = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
+
     int m_index = None;
     bool m_isEmpty;
     Vector3 tempVec;
@@ -26,6 +29,9 @@ public sealed class ModelViewCamera : WoxComponent
 
     /// <summary>The model may cast a shadow on itself. To be set before <see cref="Init"/>.</summary>
     public bool m_isNeedShadow { get; set; }
+
+    /// <summary>Room around the widget, as a share of its size, into which the model may swing what it holds. To be set before <see cref="SetTargetTexture"/>.</summary>
+    public float Overhang { get; set; }
 
     public RenderTarget? m_rdTxture { get; private set; }
 
@@ -51,6 +57,7 @@ public sealed class ModelViewCamera : WoxComponent
         m_uitexture = textureObj.Get<UITexture>();
         (m_rdtexture_W, m_rdtexture_H) = (tw, th);
         if (tw == th) m_uitexture?.SetSize(m_uitexture.Height, m_uitexture.Height);
+        m_uitexture?.Overhang = Overhang;
         CreateRdTexture();
     }
 
@@ -61,7 +68,7 @@ public sealed class ModelViewCamera : WoxComponent
     {
         if (!HasPlace) return;
         camera.Clear = ClearKind.Color;
-        camera.FieldOfView = FieldOfView;
+        camera.FieldOfView = 2 * MathF.Atan(Slope * (1 + 2 * Overhang)) * Angles.ToDegrees;
         var root = model.p_ModelNode!;
         root.SetParent(ModelPoint, keepWorldPose: false);
         (root.LocalPosition, root.LocalAngles) = (pos, new Vector3(0, eulerY, 0));
@@ -83,7 +90,7 @@ public sealed class ModelViewCamera : WoxComponent
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;
-        var away = height / (2 * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians));
+        var away = height / (2 * Slope);
         ModelPoint.LocalPosition = new Vector3(0, footRate * height / Percent - height / 2, away);
         camera.Far = away + Room;
         adJustBackgroud(camera.Far);

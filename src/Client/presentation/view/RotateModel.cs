@@ -13,6 +13,8 @@ public sealed partial class RotateModel : WoxComponent
     const string CameraPath = "3DModelCamera/3DModelCamera";
     const int FootRate = 20;
     const float Percent = 100;
+    /// <summary>Hammers and scythes reach so far beyond the widget, as a share of its size.</summary>
+    const float Swing = 0.2f;
 
     // Set by the window before it shows a model, or by its template.
     /// <summary>Taps take up and put away the weapon.</summary>
@@ -133,6 +135,8 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
+        // Those who talk are cut off where their talk begins, and a background ends with its frame.
+        if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = Swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);

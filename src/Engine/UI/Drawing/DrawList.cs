@@ -43,6 +43,9 @@ public interface IUiArt
     Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
     /// <summary>The picture of this name, or at this path, holds letters or a tick: a mirrored screen shows it unchanged.</summary>
     bool KeepsSides(string name) => false;
+
+    /// <summary>How far a picture that is painted by its name reaches beyond its size.</summary>
+    int MarginOf(Picture picture) => 0;
     /// <summary>The names that begin so, as far as they are written down: pictures that follow one another.</summary>
     IEnumerable<string> Names(string prefix) => [];
     /// <summary>A plain white picture, for lines and marks.</summary>

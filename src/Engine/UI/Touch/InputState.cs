@@ -104,8 +104,8 @@ public sealed class InputState : IWorldService
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
-        if (report.Kind != Kind.Move && isFresh) return false;
-        if (report.Kind == Kind.Move && index >= 0 && isFresh && report.Position != now.Position) return false;
+        // The frame has to see how a touch begins and ends. A mouse that only says once more where it is changes nothing of that.
+        if (isFresh) return report.Kind == Kind.Move && report.Position == now.Position;
         if (report.Id == Mouse) MousePosition = report.Position;
         if (report.Kind == Kind.Press)
         {

@@ -10,6 +10,7 @@ public class UITexture : UIWidget
 
     [Authored] object? source;
     [Authored] Vector4 part = new(0, 0, 1, 1);
+    float overhang;
 
     public object? Source
     {
@@ -34,6 +35,18 @@ public class UITexture : UIWidget
         }
     }
 
+    /// <summary>How far the picture reaches beyond the widget on every side, as a share of the widget's size.</summary>
+    public float Overhang
+    {
+        get => overhang;
+        set
+        {
+            if (overhang == value) return;
+            overhang = value;
+            Repaint();
+        }
+    }
+
     /// <summary>Takes the picture's own size.</summary>
     public void SetNaturalSize()
     {
@@ -43,11 +56,22 @@ public class UITexture : UIWidget
 
     protected internal override object? Texture => source;
 
+    UiRectangle Reach
+    {
+        get
+        {
+            var (area, beyond) = (Area, new Vector2(overhang));
+            if (source is Picture { Margin: > 0 } picture) beyond += new Vector2(picture.Margin) / new Vector2(picture.Width, picture.Height);
+            return beyond == Vector2.Zero ? area : UiRectangle.Around(area.Center, new Vector2(area.Width, area.Height) * (Vector2.One + 2 * beyond));
+        }
+    }
+
     protected internal override void Build(QuadList quads, IUiArt art)
     {
         if (source is null) return;
         var isTurned = Ui.View.Mirrored && source is Picture { Name: { } name } && art.KeepsSides(name);
         var shown = isTurned ? part with { X = part.Z, Z = part.X } : part;
-        quads.Add(Area, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
+        if (source is Picture { Pixels: null } unpainted) unpainted.Margin = art.MarginOf(unpainted);
+        quads.Add(Reach, shown, source is Material { Shader: ShapeShader } ? new QuadPaint(Tint, Look: QuadLook.Shape) : QuadPaint.Of(Tint));
     }
 }

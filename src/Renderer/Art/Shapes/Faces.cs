@@ -9,21 +9,29 @@ namespace Renderer;
 /// </summary>
 static class Faces
 {
+    /// <summary>Room around those who stand, for what they hold up.</summary>
+    public const int Reach = 130;
+
     /// <summary>The figure alone, on clear ground.</summary>
-    public static void Figure(Easel easel, SpriteStyle style, SKRect box)
+    public static void Figure(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, box, 0);
+
+    /// <summary>All of a figure that stands, as large as its box says and with its weapon beyond it.</summary>
+    public static void Standing(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, SKRect.Inflate(box, Reach, Reach), Reach);
+
+    static void Figure(Easel easel, SpriteStyle style, SKRect box, int reach)
     {
         if (easel.Studio is null) return;
-        using var photo = Take(easel.Studio, style, (int)box.Width, (int)box.Height);
+        using var photo = Take(easel.Studio, style, (int)box.Width, (int)box.Height, reach);
         var inked = style.Is("view", "act") ? InkBehind(4, sharp: true) : null;
         Photos.Draw(easel, photo, box, easel.Tokens.Ink, inked);
     }
 
-    static SKBitmap Take(PhotoStudio studio, SpriteStyle style, int width, int height)
+    static SKBitmap Take(PhotoStudio studio, SpriteStyle style, int width, int height, int reach)
     {
         var model = Cast.Find(style.Options["who"]);
         var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
         var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
-        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height);
+        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach);
     }
 
     static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);
