@@ -98,6 +98,24 @@ public sealed class ArenaTests : RoleFixture
         Assert.Equal("2 3", $"{(await List(player)).type} {(await List(player)).type}");
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public async Task Gold_brings_somebody_else_while_there_are_fights_left(int left, bool comes)
+    {
+        var player = Grown(Player);
+        await List(player);
+        long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
+        Servers.Host.Server.Run(game =>
+        {
+            game.Role(player.RoleId).State<Duels>().Left = left;
+            game.Role(player.RoleId).Give(ResourceTypeDefine.GOLD, 50);
+        });
+        var gold = Gold();
+        var told = await player.Ask(new mirror_refresh_rival_c2s(1));
+        Assert.Equal((comes, !comes, comes), (told.OfType<mirror_rival_refresh_s2c>().Any(), told.OfType<mirror_error_s2c>().Any(), Gold() < gold));
+    }
+
     [Fact]
     public async Task A_defeat_costs_a_fight_and_honours_whoever_held_the_mirror()
     {

@@ -108,6 +108,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var (duels, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
+        // Nobody pays for somebody whom he cannot fight.
+        Refusal.If(duels.Left == 0, Refusal.EnoughForToday);
         var price = game.Table<mirror_refresh_rival_proto>().FindById(duels.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
         duels.Exchanged++;

@@ -62,6 +62,8 @@ public sealed partial class ExploreManager
     void ReturnToCity(ExploreEnterSectionData? section)
     {
         PopWindowManager.Instance.hideAll();
+        // It was a long way: nobody expects to stand before the task list again.
+        PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.P_IsInMainCity)
         {
             DoAfterBackFromExplore(section);
