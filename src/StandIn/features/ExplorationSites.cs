@@ -15,7 +15,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     {
         on.Msg<explore_collect_recv_c2s>(OpenBox);
         on.Msg<explore_camp_search_c2s>(Search);
-        on.Msg<explore_camp_quit_c2s>(static (role, _) => End(role, Visit.Camp));
+        on.Msg<explore_camp_quit_c2s>(StopTending);
         on.Msg<explore_star_mall_buy_c2s>(Buy);
         on.Msg<explore_star_mall_quit_c2s>(static (role, _) => End(role, Visit.Shop));
         on.Msg<explore_intimacy_event_option_c2s>(Answer);
@@ -90,6 +90,14 @@ public sealed class ExplorationSites(Game game) : IFeature
         role.Send(new explore_camp_search_success_s2c());
         FindSome(run);
         ExplorationFinds.Show(role, run);
+    }
+
+    /// <summary>Who has used nothing still has both to choose from.</summary>
+    static void StopTending(Role role, explore_camp_quit_c2s ask)
+    {
+        if (role.Journey.Run is not { Visit: Visit.Camp } run) return;
+        if (run.Remedies < role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES)) End(role, Visit.Camp);
+        else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
     /// <summary>Who needs no rest looks under every stone.</summary>

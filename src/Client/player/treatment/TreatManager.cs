@@ -97,6 +97,9 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public static void OpenRoom(TreatVo room) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex]);
 
+    /// <summary>What the bag has against wounds.</summary>
+    public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
+
     /// <summary>Cures explorers with the remedies of a camp.</summary>
     /// <param name="lefttimes">How many of them are left.</param>
     public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, lefttimes]);

@@ -47,7 +47,7 @@ public sealed partial class TreatWnd
     /// <summary>What helps best comes first.</summary>
     void updateGrid(BaseData hero)
     {
-        m_supplyList = [.. ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY)
+        m_supplyList = [.. TreatManager.Remedies
             .OrderByDescending(remedy => Infirmary.testUnusualIsSame(hero, remedy))
             .ThenByDescending(remedy => HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)))
             .ThenByDescending(static remedy => remedy.getValueInt32(ITEM_ATTR_PROTO))];

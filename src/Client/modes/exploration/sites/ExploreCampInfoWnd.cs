@@ -40,9 +40,9 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     /// <summary>What each of them brings the team as it is now.</summary>
     void ShowOffers()
     {
-        var needsTending = TreatManager.Instance.GetIsHadCanTreatHeroInExplore();
-        treatment.SpriteName = needsTending ? "bead_leaf" : "bead_slate";
-        treatmentMoreLb.Text = needsTending ? Text("EXPLORE_CAMP_CURE_DES_STR", m_data.left_replenish_times) : Text("NO_HERO_CAN_BETREAT_TIP");
+        var (needsTending, hasRemedies) = (TreatManager.Instance.GetIsHadCanTreatHeroInExplore(), TreatManager.Remedies.Count > 0);
+        treatment.SpriteName = needsTending && hasRemedies ? "bead_leaf" : "bead_slate";
+        treatmentMoreLb.Text = !needsTending ? Text("NO_HERO_CAN_BETREAT_TIP") : hasRemedies ? Text("EXPLORE_CAMP_CURE_DES_STR", m_data.left_replenish_times) : Text("TREAT_NONEITEM_STR");
         searchMoreLb.Text = Text(ExploreManager.Instance.IsTeamRested ? "EXPLORE_CAMP_RESTED_DES_STR" : "EXPLORE_CAMP_SEARCH_DES_STR");
     }
 
@@ -67,7 +67,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ExploreManager.Instance.send_explore_camp_search_c2s();
     }
 
-    /// <summary>The remedies take over, and end the visit.</summary>
+    /// <summary>The remedies take over. Who uses none comes back here.</summary>
     protected override void onClickTreatment()
     {
         if (!TreatManager.Instance.GetIsHadCanTreatHeroInExplore())
