@@ -60,7 +60,7 @@ public sealed class BattlePauseTests : ContentFixture
         BattleManager.Instance.OnQuitBattle();
         World.Run(20);
         var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
-        Assert.Equal(isOffered, texts.Contains(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR", ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_BACK_SITE_COST_PHY))));
+        Assert.Equal(isOffered, texts.Any(static text => text.StartsWith(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR"), StringComparison.Ordinal)));
     }
 
     /// <summary>What was won stays won, however often one looks at it.</summary>

@@ -126,6 +126,16 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
+    public void Stamina_comes_back_only_before_the_first_step()
+    {
+        static bool ComesBack() => Road.QuitQuestion(static () => { }, static () => { }).info!.Contains("stamina comes back", StringComparison.Ordinal);
+        Road.recv_explore_return_s2c(SampleRun.Return(20021, 49));
+        Assert.True(ComesBack());
+        Move(21);
+        Assert.False(ComesBack());
+    }
+
+    [Fact]
     public void A_leap_ends_with_the_team_in_view_even_if_the_bag_hid_it()
     {
         var map = Come(49, 52);

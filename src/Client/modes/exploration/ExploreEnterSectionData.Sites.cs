@@ -36,6 +36,9 @@ public sealed partial class ExploreEnterSectionData
     /// <summary>Nothing on this floor comes after it.</summary>
     public bool GetCurrentIsEndSite() => GetSiteType(p_cur_site) is EXPLORE_SITE_BOSS or EXPLORE_SITE_TRANSPORT;
 
+    /// <summary>The first step into the level has been made.</summary>
+    public bool HasSetOut => GetCurrentFloorIndex() > 1 || p_floor_data.p_visited_sites.Count > 1;
+
     List<int> Floors => explore_section_proto.Instance.FindById(p_section)?.floors ?? [];
 
     /// <summary>From 1; 0 when the level has no such floor.</summary>

@@ -34,12 +34,15 @@ public sealed partial class ExploreManager
     /// <summary>The same question, wherever the player is asked.</summary>
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {
-        info = Text("EXPLORE_QUIT_TIP_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)),
+        info = $"{Text("EXPLORE_QUIT_TIP_STR")}\n{WhatRemains}",
         btnLeftstr = Text("EXPLORE_QUIT_TEMP_BTN_STR"),
         btnRightstr = Text("EXPLORE_QUIT_QUIT_BTN_STR"),
         btnLeftFunc = _ => pause(),
         btnRightFunc = _ => giveUp(),
     };
+
+    /// <summary>What the player has of a level that is given up now.</summary>
+    string WhatRemains => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
     {
