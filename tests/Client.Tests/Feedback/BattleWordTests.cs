@@ -66,6 +66,25 @@ public class BattleWordTests : GameFixture
         Assert.Equal([116, 0, 0, 58, 0], words.Select(word => word.Node.LocalPosition.Y));
     }
 
+    /// <summary>There stands the plate of the foes' leader.</summary>
+    [Theory]
+    [InlineData(NewBattleFlyType.Damage, NewBattleFlyType.Guard)]
+    [InlineData(NewBattleFlyType.Guard, NewBattleFlyType.Guard, NewBattleFlyType.Guard)]
+    public void Words_above_a_tall_fighter_stay_apart_below_the_upper_edge(params NewBattleFlyType[] types)
+    {
+        const float upperEdge = 750 / 2, plate = 110, height = 40;
+        CameraManager.Instance.setWorldCamera(new Node("camera").Add<Camera>(), false);
+        foreach (var type in types)
+        {
+            var data = new FlyBattleWordCellData(type, [1, 10], 1);
+            data.setTargetPos(new Vector3(0, 100, 10));
+            Words.showBattleFly(data);
+        }
+        float[] places = [.. Words.Showing.Select(static word => word.Node.Child(word.p_data.type == NewBattleFlyType.Damage ? "Blood" : "Buff").Position.Y).Order()];
+        Assert.InRange(places[^1], 0, upperEdge - plate - height / 2);
+        Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
+    }
+
     [Fact]
     public void Words_pop_rise_and_fade()
     {

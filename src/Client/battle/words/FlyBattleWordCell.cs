@@ -16,6 +16,8 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float BLOOD_ALPHA_DELAY_TIME = 1;
     const float Rise = 100;
     const int ArrowGap = 16, AboveNumbers = 85;
+    /// <summary>As high as the plate of the foes' leader, and half a word.</summary>
+    const int LeaderHeight = 135;
 
     [Node("Blood")] Node m_bloodform;
     [Node("Blood/criticalnode")] Node criticalnode;
@@ -55,6 +57,11 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         else ShowWord();
     }
 
+    /// <summary>How far it can rise until it would cover the plate of the foes' leader.</summary>
+    public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? AboveNumbers : 0);
+
+    float Highest => World.Ui.View.Height / 2 - LeaderHeight;
+
     public void AddLocalPosChange(Vector3 step)
     {
         p_data.localposchangepos += step;
@@ -70,7 +77,8 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        Node.LocalPosition += p_data.localposchangepos;
+        // A number leaves room for a word above it.
+        Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 
     void ShowDamage(int kind, long value)
@@ -150,7 +158,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         UIUtils.addScaleTween(m_buffform, 0, half, 0, 1, BLOOD_SCALE_BIG_VALUE, TweenMethod.Linear, false);
         UIUtils.addScaleTween(m_buffform, 1, half, half, BLOOD_SCALE_BIG_VALUE, 1, TweenMethod.Linear, false);
         m_buffform.LocalScale = Vector3.One;
-        UIUtils.addpositionTween(m_buffform, 0, BLOOD_TOTAL_SCALE_TIME + BLOOD_SCALETOPOS_PAUSE_TIME, TweenMethod.EaseIn, BLOOD_BUFF_FLY_TIME, Rise, 0, TweenStyle.Once, false);
+        UIUtils.addpositionTween(m_buffform, 0, BLOOD_TOTAL_SCALE_TIME + BLOOD_SCALETOPOS_PAUSE_TIME, TweenMethod.EaseIn, BLOOD_BUFF_FLY_TIME, Math.Clamp(Room, 0, Rise), 0, TweenStyle.Once, false);
         UIUtils.addAlphaTween(m_buffform, 0, BLOOD_ALPHA_DELAY_TIME, BLOOD_BUFF_FLY_TIME, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(onNumShowEnd);
     }
 

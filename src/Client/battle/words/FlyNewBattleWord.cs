@@ -51,14 +51,14 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         return cell;
     }
 
-    /// <summary>Older words make room. One that still moves goes on from there.</summary>
+    /// <summary>Older words make room. One that still moves goes on from there. Where they cannot rise any more, the new one starts below them.</summary>
     void RaiseExsitFly(FlyBattleWordCellData newFly)
     {
-        var step = new Vector3(0, BLOOD_RAISE_HEIGHT, 0);
-        foreach (var cell in m_battleFlyList)
-        {
-            if (cell.p_data.key == newFly.key && cell.p_data.flyType == newFly.flyType) cell.AddLocalPosChange(step);
-        }
+        var older = m_battleFlyList.FindAll(cell => cell.p_data.key == newFly.key && cell.p_data.flyType == newFly.flyType);
+        if (older.Count == 0) return;
+        var step = Math.Clamp(older.Min(static cell => cell.Room), 0, BLOOD_RAISE_HEIGHT);
+        foreach (var cell in older) cell.AddLocalPosChange(new Vector3(0, step, 0));
+        newFly.localposchangepos = new Vector3(0, Math.Min(0, older.Min(static cell => cell.p_data.localposchangepos.Y) - BLOOD_RAISE_HEIGHT), 0);
     }
 
     public void destorybloodObj(FlyBattleWordCell cell)
