@@ -64,11 +64,14 @@ public sealed class PreparePictures : ContentFixture
     [Fact]
     public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60, new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
+    /// <summary>Two kinds have the first nature, one the second.</summary>
+    static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
+
     [Theory]
     [InlineData("cry", 20)]
     [InlineData("look", 45)]
     [InlineData("report", 90)]
-    public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005]));
+    public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
 
     [Fact]
     public void A_skill_is_explained() => PictureTest.Run(() =>

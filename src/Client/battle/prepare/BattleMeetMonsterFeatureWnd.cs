@@ -12,6 +12,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/reportnode/titlenode/reportLb")] UILabel reportLb;
     [Node("actionnode/reportnode/featurenode/featureSp")] UISprite m_featureSp;
     [Node("actionnode/reportnode/featurenode/featureLb")] UILabel m_featureLb;
+    [Node("actionnode/reportnode/featurenode/bearers/*")] UISprite[] m_bearers;
     [Node("actionnode/reportnode/contentview/content")] QorGridList m_grid;
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
@@ -81,8 +82,19 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         BattleManager.Instance.AddNewMeetFeature(id);
         var skill = skill_proto.Instance.FindById(id);
         (m_featureSp.SpriteName, m_featureLb.Text) = (skill?.icon ?? "", Text(skill?.name));
+        ShowBearers([.. m_data.p_bearers?[id] ?? []]);
         var report = monster_feature_proto.Instance.FindById(id);
         m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
+    }
+
+    /// <summary>The heads of those whom it is about, as many kinds as there is room for.</summary>
+    void ShowBearers(int[] models)
+    {
+        foreach (var (i, head) in m_bearers.Index())
+        {
+            head.Node.Active = i < models.Length;
+            if (head.Node.Active) RoleUtil.setIconByModelResId(head, models[i]);
+        }
     }
 
     static IEnumerable<BattleMeetMonsterFeatureCellData> Lines(List<string>? keys, int type) =>

@@ -98,12 +98,13 @@ public sealed class BattleShowHandle : BattleShow
     static IEnumerable<ActionBase> NewNatures()
     {
         if (Battle.GetIsHadActionCommandBattle) return [];
-        var features = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
-            .SelectMany(static foe => foe.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas()).Select(static skill => skill.m_skillId).Distinct()
-            .Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
+        var bearers = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
+            .SelectMany(static foe => foe.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas(), static (foe, skill) => (skill.m_skillId, Model: HeroUtil.getHeroResId(foe.p_data))).Distinct()
+            .ToLookup(static pair => pair.m_skillId, static pair => pair.Model);
+        var features = bearers.Select(static each => each.Key).Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
-        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features)) ? [shown] : Dropped(shown);
+        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Dropped(shown);
     }
 
     /// <summary>Nobody will tell its end.</summary>
