@@ -146,16 +146,6 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_camp_where_nothing_was_used_still_lets_the_team_look_around()
-    {
-        await Enter(Woods);
-        Own(static role => role.Run.Floor = 20012);
-        await Step(EXPLORE_SITE_CAMP);
-        await Ask<explore_camp_info_s2c>(new explore_camp_quit_c2s());
-        await Ask<explore_camp_search_success_s2c>(new explore_camp_search_c2s());
-    }
-
-    [Fact]
     public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
     {
         await Enter(Woods);

@@ -124,6 +124,19 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Who_uses_no_remedy_at_a_camp_may_still_look_around()
+    {
+        const string camp = WndNameDefine.EXPLORE_CAMPINFO_WND, buttons = "infonode/rightmiddle/actionnode/";
+        ComeHomeHurt(1);
+        new SampleRoad().Open(Servers.Host, camp, "");
+        Tap(Standing(camp), buttons + "treatmentBtn");
+        Tap(Standing(WndNameDefine.TREAT_WND), "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
+        Tap(Standing(camp), buttons + "searchBtn");
+        Standing(WndNameDefine.EXPLORE_STUFFACTION_WND);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Nobody_to_heal_opens_nothing()
     {
         Tells(BuildingUI.Treat);
