@@ -40,6 +40,20 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Assert.Equal((EXPLORE_ENTERSECTION_WND, 0), (Windows.getCurrentWnd(), Errors.Count));
     }
 
+    [Theory]
+    [InlineData("OPENBOX", OPENBOXGAME_WND)]
+    [InlineData("STONEFALL", STONEFALL_WND)]
+    [InlineData("UNIONMAP", UNIONMAP_WND)]
+    public void Whoever_gives_up_has_lost_and_walks_on(string kind, string game)
+    {
+        Meet(kind);
+        hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
+        hand.Click(Reach(game).Child("ExitNode/quitBtn"));
+        Reach(BOX_REWARD_SUCCESS_WND);
+        Change(static role => Assert.Equal(Visit.None, role.Run.Visit));
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void Whoever_passes_by_gets_nothing_and_walks_on()
     {

@@ -9,6 +9,7 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     [Node] UILabel TimeLb;
     [Node] Node ResultPanel;
+    [Node("ExitNode/quitBtn")] Node quitBtn;
 
     // A call that only waits would be lost while another window covers this one.
     readonly StepList steps = new();
@@ -25,6 +26,21 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     /// <summary>Tells the servers how it stands now.</summary>
     protected abstract void Report();
+
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        quitBtn.OnClick(onClickBackFunc);
+    }
+
+    /// <summary>Whoever gives up has lost, and gets what there is for trying.</summary>
+    protected override void onClickBackFunc() => GameOverFunc(BATTLE_RESULT.LOSE);
 
     protected void After(float seconds, Action step) => steps.After(seconds, step);
 
@@ -53,14 +69,14 @@ public abstract partial class RoadGameWnd : BaseWnd
     {
         if (!m_gameStart) return;
         m_gameStart = false;
-        OnGameOver();
         var isWon = result == BATTLE_RESULT.WIN;
+        OnGameOver(isWon);
         SoundManager.Instance.playUIEffectSound(isWon ? "UI_game_win.mp3" : "UI_game_lose.mp3");
         steps.After(Breath, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
     }
 
     /// <summary>What stops with the game.</summary>
-    protected virtual void OnGameOver() { }
+    protected virtual void OnGameOver(bool isWon) { }
 
     void OnResultShowEnd()
     {

@@ -74,5 +74,5 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
         GameOverFunc(BATTLE_RESULT.WIN);
     }
 
-    protected override void OnGameOver() => m_keyTween.Enabled = false;
+    protected override void OnGameOver(bool isWon) => m_keyTween.Enabled = false;
 }

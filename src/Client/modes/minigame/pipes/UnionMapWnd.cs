@@ -78,7 +78,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
 
     public bool TestAllLineConnect() => m_allCells.TrueForAll(static cell => cell.Allconnect());
 
-    protected override void OnGameOver()
+    protected override void OnGameOver(bool isWon)
     {
         foreach (var cell in m_allCells) cell.UpdateGameState(false);
     }

@@ -31,15 +31,19 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     /// <summary>Up and down, as one who walks.</summary>
     float speed = 100;
     bool pressScene;
-    int leastResult;
+    bool isWon;
     StoneMoveDirection m_direction;
 
     protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.STONEFALL;
     protected override float LeftTime => m_data.getLeftTime();
     protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.WIN;
 
-    /// <summary>What still fell costs health, but takes nobody's victory.</summary>
-    protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s(Math.Max(leastResult, (int)(HealthLeft * 1000)));
+    /// <summary>What still fell costs health, but takes nobody's victory. Less than none is a defeat.</summary>
+    protected override void Report()
+    {
+        var left = (int)(HealthLeft * 1000);
+        MiniGameManager.Instance.send_explore_mini_game_stone_fall_result_c2s(isWon ? Math.Max(0, left) : Math.Min(-1, left));
+    }
 
     float HealthLeft => (float)m_data.m_hp / MiniGameDefance.Value(MiniGameDefance.STONE_MAXHP);
 
@@ -76,7 +80,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         UpdateEffectUI();
     }
 
-    protected override void OnGameOver() => leastResult = m_data.m_hp < 0 ? int.MinValue : 0;
+    protected override void OnGameOver(bool isWon) => this.isWon = isWon;
 
     protected override void OnUpdate()
     {
