@@ -63,6 +63,8 @@ public sealed class GateTests : GateFixture
         Write(CREATE_ROLE, Name, "Rival");
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), See(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
+        RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
+        Assert.Empty(Errors);
         // Back to the gate and in again: what was chosen before does not matter.
         GoBack();
         Touch(LOGIN, Enter);

@@ -48,4 +48,33 @@ public sealed class LessonWayOutTests : ClientFixture
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
         SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the building");
     }
+
+    /// <summary>What a lesson shows comes first. What it waits for below a window keeps nobody in there.</summary>
+    [Fact]
+    public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()
+    {
+        GameStart.isInitComplete = true;
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
+        GoBack();
+        Assert.Null(DialogManager.Instance.TopDialog);
+        string[] windows = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.CHANGE_NAME_WND_NAME];
+        foreach (var name in windows)
+        {
+            PopWindowManager.Instance.open(name);
+            SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+            World.Run(30);
+        }
+        foreach (var name in windows.Reverse())
+        {
+            Assert.True(Guide.getIsGuiding());
+            GoBack();
+            Assert.False(PopWindowManager.Instance.isOpen(name), $"{name} stays");
+        }
+    }
+
+    void GoBack()
+    {
+        World.Ui.Input.ReportBack();
+        World.Run(30);
+    }
 }

@@ -28,12 +28,18 @@ public sealed class EveryWindowTests : ContentFixture
         foreach (var name in Names)
         {
             // What the first opening makes for good, such as a list that is loaded once, is there by the second.
-            OpenAndClose(name);
+            OpenAndClose(name, CanBeLeftByKey);
             var before = Traces();
             OpenAndClose(name);
             Assert.Equal(before, Traces());
         }
         Assert.Empty(Errors);
+    }
+
+    static void CanBeLeftByKey(BaseWnd window)
+    {
+        var hasCross = window.Node.GetAll<UISprite>().Exists(static sprite => sprite.SpriteName.StartsWith("bead_Close", StringComparison.Ordinal));
+        Assert.True(!hasCross || window.GetIsCanBackClose(), $"Esc does not close {window.MyWndname}");
     }
 
     [Fact]

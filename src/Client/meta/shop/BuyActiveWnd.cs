@@ -21,6 +21,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void init()
     {
+        m_hadbackfunc = true;
         m_GoldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         base.init();
     }
@@ -30,10 +31,12 @@ public sealed partial class BuyActiveWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_close.OnClick(() => CloseWnd(false));
+        m_close.OnClick(onClickBackFunc);
         m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
         Listen(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
     }
+
+    protected override void onClickBackFunc() => CloseWnd(false);
 
     protected override void initWnd()
     {

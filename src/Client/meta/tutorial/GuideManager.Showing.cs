@@ -10,6 +10,9 @@ public sealed partial class GuideManager
     /// <summary>The step only shows the way on from what has been done.</summary>
     public bool IsLeadingOn => Current is { mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
+    /// <summary>What the step points at is covered or not there, and so the player sees nothing of it.</summary>
+    public bool IsUnseen => m_isGuideIng && m_showMgr.IsUnseen;
+
     /// <summary>The row of the step that runs; 0 for none.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 

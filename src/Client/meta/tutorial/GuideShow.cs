@@ -137,6 +137,8 @@ public sealed partial class GuideShow
 
     internal UIWidget? Target => m_guidewnd?.Target;
 
+    public bool IsUnseen => m_guidewnd?.IsUnseen == true;
+
     public bool getIsCanDrag() => m_guidewnd?.getIsCanDrag() ?? true;
 
     public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;

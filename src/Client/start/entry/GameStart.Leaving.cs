@@ -11,7 +11,7 @@ public sealed partial class GameStart
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
-        if (Global.guideMgr.getIsGuiding() || Global.loadingMgr.isInSceneLoading())
+        if (Global.guideMgr.getIsGuiding() && !MayCloseBesideLesson || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
@@ -24,6 +24,9 @@ public sealed partial class GameStart
         else if (Global.battleMgr.IsInbattleScene) Global.uiCenterMgr.ShowBattleExitTip();
         else showExitGameTips();
     }
+
+    /// <summary>A lesson that waits unseen keeps nobody in a window that a touch would close.</summary>
+    static bool MayCloseBesideLesson => Global.guideMgr.IsUnseen && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd());
 
     public void showExitGameTips() => Ask(() => exit(true));
 

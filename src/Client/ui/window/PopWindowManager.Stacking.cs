@@ -124,7 +124,7 @@ public sealed partial class PopWindowManager
             if (depth > top)
             {
                 top = depth;
-                if (name != WndNameDefine.SCENARIOTALK_WND_NAME) m_topbackwndname = name;
+                if (name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) m_topbackwndname = name;
             }
             if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;

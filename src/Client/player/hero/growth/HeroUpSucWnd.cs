@@ -38,6 +38,12 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     protected override void OnArguments() => m_data = HeroListManager.Instance.getHeroDataById(heroId)!;
 
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
     protected override void initFixLb()
     {
         for (var i = 0; i < rows.Length; i++) nameLbs[i].Text = Text(rows[i].Name);
@@ -48,8 +54,10 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        cleararea.OnClick(() => CloseWnd(false));
+        cleararea.OnClick(onClickBackFunc);
     }
+
+    protected override void onClickBackFunc() => CloseWnd(false);
 
     protected override void initWnd()
     {
