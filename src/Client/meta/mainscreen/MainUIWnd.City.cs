@@ -53,7 +53,7 @@ public sealed partial class MainUIWnd
         if (!buildingnode.ActiveInHierarchy) return pixel;
         var view = World.Ui.View;
         List<UiRectangle> others = [];
-        SignRoom.Cover(selfnode, others);
+        FreeSpace.Cover(selfnode, others);
         return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
     }
 

@@ -16,6 +16,9 @@ public sealed partial class GuideWnd
     /// <summary>Above everything that can lie on the screen.</summary>
     const int SkipDepth = 9000;
 
+    /// <summary>Around the way out.</summary>
+    const float SkipRoom = 8;
+
     /// <summary>Where the way out is wanted: at the top, in the middle.</summary>
     static readonly Vector2 skipPlace = new(0, 300);
 
@@ -80,7 +83,9 @@ public sealed partial class GuideWnd
         if (m_unusualnode.Active && !(Now >= windowsStandAt)) return;
         (m_unusualnode.Active, windowsStandAt) = (true, null);
         var button = m_jumpBtn.Get<UIWidget>()!;
-        m_unusualnode.Position = new(FreePlace.Find(m_unusualnode, new(button.Width, button.Height), skipPlace), 0);
+        List<UiRectangle> others = [];
+        FreeSpace.Cover(UIManager.Instance.uiRoot!, others, m_unusualnode);
+        m_unusualnode.Position = new(FreeSpace.LeastCovering(new(button.Width + 2 * SkipRoom, button.Height + 2 * SkipRoom), skipPlace, others, World.Ui.View.Inner), 0);
     }
 
     static void onClickJump(Node node) => Guide.stopGuide();

@@ -68,7 +68,7 @@ public sealed class SignRoom
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
-        Cover(buttons, taken);
+        FreeSpace.Cover(buttons, taken);
         if (taken.Count == first) return;
         var all = taken[first];
         for (var i = first + 1; i < taken.Count; i++) all = all.Including(taken[i]);
@@ -129,18 +129,7 @@ public sealed class SignRoom
         taken.Add(new(view.Right, -Everywhere, Everywhere, Everywhere));
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
-            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) Cover(screen, taken, except);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is { } watch) Cover(watch.Node, taken);
+            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, taken, except);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is { } watch) FreeSpace.Cover(watch.Node, taken);
     }
-
-    /// <summary>Adds where a part of the screen is to be seen. What is as wide as the screen lets the city through.</summary>
-    public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
-    {
-        if (!node.ActiveInHierarchy || node == except) return;
-        if (node.Get<UIWidget>() is { } widget && IsSeen(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
-        for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
-    }
-
-    /// <summary>Some only hold others together.</summary>
-    static bool IsSeen(UIWidget widget) => !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 });
 }

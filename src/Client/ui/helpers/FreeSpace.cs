@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>Finds room on the screen beside what stands there.</summary>
+public static class FreeSpace
+{
+    const int Step = 12, Reach = 50, Pace = 24;
+
+    /// <summary>Sideways is nearer than up and down: what hangs at an edge stays there, and the middle is where things happen.</summary>
+    static readonly Vector2 farness = new(1, 3);
+
+    /// <summary>All steps around a place, from the shortest.</summary>
+    static readonly Vector2[] steps =
+        [.. Enumerable.Range(-Reach, 2 * Reach + 1).SelectMany(static x => Enumerable.Range(-Reach, 2 * Reach + 1).Select(y => new Vector2(x, y) * Step)).OrderBy(static step => step.LengthSquared())];
+
+    /// <summary>The shortest way on which all parts come to lie inside the room and beside what is taken; none when there is no such place.</summary>
+    public static Vector2? WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
+    {
+        foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
+        return null;
+    }
+
+    /// <summary>The middle of the place in the room that covers least, and of several the one nearest to where it is wanted.</summary>
+    public static Vector2 LeastCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
+    {
+        var (best, least) = (wanted, (Covered: float.MaxValue, Away: float.MaxValue));
+        for (var y = room.Top - size.Y / 2; y >= room.Bottom + size.Y / 2; y -= Pace)
+        {
+            for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += Pace)
+            {
+                var place = new Vector2(x, y);
+                var area = UiRectangle.Around(place, size);
+                var cost = (taken.Sum(thing => Shared(thing, area)), ((place - wanted) * farness).LengthSquared());
+                if (cost.CompareTo(least) < 0) (best, least) = (place, cost);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Adds where a part of the screen is to be seen or touched. What is as wide as the screen lets others through.</summary>
+    public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
+    {
+        if (!node.ActiveInHierarchy || node == except) return;
+        if (node.Get<UIWidget>() is { } widget && IsThere(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
+        for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
+    }
+
+    /// <summary>Some only hold others together.</summary>
+    static bool IsThere(UIWidget widget) =>
+        !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
+
+    static float Shared(UiRectangle thing, UiRectangle area) => thing.Common(area) is { IsEmpty: false } common ? common.Width * common.Height : 0;
+
+    static bool IsFree(UiRectangle part, IReadOnlyList<UiRectangle> taken, in UiRectangle room) =>
+        part.Left >= room.Left && part.Right <= room.Right && part.Bottom >= room.Bottom && part.Top <= room.Top && !taken.Any(other => other.Overlaps(part));
+}
