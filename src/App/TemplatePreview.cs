@@ -9,7 +9,7 @@ namespace App;
 /// </summary>
 sealed class TemplatePreview(string name) : Component
 {
-    const string Samples = "tests/Client.Tests/Templates";
+    const string Samples = "tests/Client.Tests/templates";
 
     Node? shown;
     DateTime latest;

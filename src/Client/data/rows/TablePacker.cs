@@ -32,7 +32,7 @@ public sealed class TablePacker
         foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            if (Translations.LanguageOf(name) is { } language)
+            if (Translations.LanguageOf(file) is { } language)
             {
                 translations.Add(Shown(file), language, File.ReadAllText(file));
                 continue;
@@ -78,7 +78,7 @@ public sealed class TablePacker
                let word = translations.Find(language, text.Key, text.English)
                let fault = word is null ? null : glossary.Fault(text, word)
                where fault is not null
-               select $"{text.Folder}/{Translations.Name}.{language}{Ending}: {text.Key}: {fault}";
+               select $"{Translations.PathIn(text.Folder, language)}: {text.Key}: {fault}";
     }
 
     /// <summary>

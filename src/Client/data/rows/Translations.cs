@@ -14,20 +14,27 @@ readonly record struct SourceText(string Key, string Place, string English)
 }
 
 /// <summary>
-/// What the texts of a feature are in another language: words.de.json beside the English ones. Each line holds the English
+/// What the texts of a feature are in another language: words/de.json below the English ones. Each line holds the English
 /// text as it was translated, so that a later change of it is noticed.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
-    public const string Name = "words";
+    /// <summary>The folder below a feature's that holds them.</summary>
+    const string Folder = "words";
 
     readonly record struct Entry(string English, string Word, string Place);
 
     readonly Dictionary<(string Language, string Key), Entry> entries = [];
     static readonly JsonSerializerOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>The language of a file like "words.de"; none for other files.</summary>
-    public static string? LanguageOf(string file) => file.StartsWith(Name + ".", StringComparison.Ordinal) ? file[(Name.Length + 1)..] : null;
+    static readonly HashSet<string> languages = [.. TablePacker.Languages];
+
+    /// <summary>Where a feature's texts in a language stand.</summary>
+    public static string PathIn(string feature, string language) => $"{feature}/{Folder}/{language}.json";
+
+    /// <summary>The language of a file like "words/de.json"; none for other files, though a feature may be called "words", too.</summary>
+    public static string? LanguageOf(string file) =>
+        Path.GetFileName(Path.GetDirectoryName(file)) == Folder && languages.Contains(Path.GetFileNameWithoutExtension(file)) ? Path.GetFileNameWithoutExtension(file) : null;
 
     /// <param name="file">How faults call it.</param>
     public void Add(string file, string language, string text)
@@ -82,7 +89,7 @@ sealed partial class Translations(List<string> faults)
     {
         foreach (var folder in texts.GroupBy(static text => text.Folder))
         {
-            var file = Path.Combine(top, folder.Key, $"{Name}.{language}.json");
+            var file = Path.Combine(top, PathIn(folder.Key, language));
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)

@@ -1,0 +1,21 @@
+using System.Text.Json;
+
+namespace Client.Tests.Data;
+
+/// <summary>English calls both a captain's level and a stretch of the road "level"; most languages have two words.</summary>
+public sealed class LevelWordTests
+{
+    static readonly string client = Path.Combine(SourceTree.Top, "src/Client");
+
+    public static TheoryData<string> Languages => [.. TablePacker.Languages];
+
+    [Theory, MemberData(nameof(Languages))]
+    public void A_locked_difficulty_asks_for_the_captains_level(string language) =>
+        Assert.Equal(Word(language, "player/hero/growth", "COMMON_LEVEL_DIAN_NUM_LB"), Word(language, "modes/exploration/chapters", "EXPLORE_DIFFICULTY_LEVEL_LOCK_STR"));
+
+    static string? Word(string language, string feature, string key)
+    {
+        using var words = JsonDocument.Parse(File.ReadAllText(Translations.PathIn(Path.Combine(client, feature), language)));
+        return words.RootElement.GetProperty(key)[1].GetString();
+    }
+}

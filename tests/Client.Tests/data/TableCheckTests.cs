@@ -1,0 +1,144 @@
+namespace Client.Tests;
+
+public sealed class TableCheckTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
+
+    [Fact]
+    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
+
+    [Theory]
+    [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
+    [InlineData("common_data_proto", "[]", "common_data_proto.json:1: an object of rows is expected")]
+    [InlineData("common_data_proto", "{\n // one\n \"1\": [1],\n \"2\": [\"many\"] }", "src/Client/a/common_data_proto.json:4: row \"2\": field \"value\": a whole number is expected")]
+    [InlineData("common_data_proto", """{ "1": [1], "1": [2] }""", "common_data_proto.json:1: row \"1\": another row has this id")]
+    [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
+    [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
+    [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in en")]
+    [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
+    [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
+    public void Faults_name_their_place(string table, string rows, string fault)
+    {
+        Write(table, rows);
+        Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+    }
+
+    /// <summary>A text that has changed since keeps its translation until somebody has looked at it, if it still fits.</summary>
+    [Fact]
+    public void Translations_lie_beside_the_English_texts()
+    {
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" }, "D": "four", "E": "five {0}" }""");
+        Write("words/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
+        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out _));
+        Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
+        var texts = new localization();
+        var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        texts.LoadLanDataFromJson(packed["GameData/localization_language_de.bytes"]);
+        Assert.Equal(["eins", "{0}%", "two", "vier", "five {0}"], texts._table.Select(static row => row.word));
+    }
+
+    [Fact]
+    public void Notes_tell_where_a_translation_leaves_the_glossary()
+    {
+        Directory.CreateDirectory(folder.FullName + "/docs/glossary");
+        File.WriteAllText(folder.FullName + "/docs/glossary/en.md", "- Tone: dry.\n\nenemy | enemy | not: foe\nBOSS_NAME | Old Tusk");
+        File.WriteAllText(folder.FullName + "/docs/glossary/de.md", "- Tone: a | b.\n\nenemy | Gegner | not: Feind, Rivale, that is love; plural same\nBOSS_NAME | Hauer");
+        Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
+        Write("words/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
+        TableCheck.Run(folder.FullName, out _, out var notes);
+        Assert.Equal(["src/Client/a/words/de.json: A: \"Feind\"", "src/Client/a/words/de.json: BOSS_NAME: \"Hauer der Alte\""], notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
+    }
+
+    [Fact]
+    public void Languages_open_when_they_are_translated()
+    {
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": "three {0}" }""");
+        Write("words/de", """{ "A": ["once", "eins"], "C": ["three {0}", "drei {0}"] }""");
+        Write("words/fr", """{ "A": ["one", "un"], "C": ["three", "trois"] }""");
+        Write("mutil_language_setting", """{ "1": { "name": "English" }, "5": { "name": "Français" }, "7": { "name": "Deutsch" } }""");
+        var table = new mutil_language_setting();
+        table.LoadFromJson(new TablePacker(folder.FullName).Pack().Single(static text => text.Path == "GameData/mutil_language_setting.bytes").Text);
+        Assert.Equal([1, 0, 1], table._table.Select(static row => row.isopen));
+    }
+
+    [Theory]
+    [InlineData("""["{0} of {1}", "{1}"]""", "other places for arguments")]
+    [InlineData("""["[u]one[/u]", "eins"]""", "other marks")]
+    [InlineData("""["one\ntwo", "eins zwei"]""", "other line breaks")]
+    [InlineData("""["one"]""", "the English text and its translation are expected")]
+    public void A_translation_keeps_what_is_no_word(string line, string fault)
+    {
+        Write("words/de", $"{{\n \"A\": {line} }}");
+        Assert.StartsWith($"src/Client/a/words/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
+    }
+
+    [Fact]
+    public void Texts_that_code_and_templates_name_are_there()
+    {
+        Write("localization", """{ "A_STR": "a" }""");
+        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1) + Text(\"E_STR\");");
+        File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
+        Assert.Equal(
+            ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.cs:2: there is no text \"E_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
+            TableCheck.Run(folder.FullName));
+    }
+
+    [Fact]
+    public void Rows_of_a_rule_are_checked_like_others()
+    {
+        var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
+        File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
+        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], TableCheck.Run(folder.FullName));
+        File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
+        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", TableCheck.Run(folder.FullName));
+    }
+
+    [Fact]
+    public void Every_feature_adds_rows_to_a_table()
+    {
+        Write("localization", "{ \"A\": \"one\" }");
+        Write("localization", "{ \"B\": \"two\",\n \"A\": \"three\" }", "src/Client/b");
+        var packer = new TablePacker(folder.FullName);
+        var texts = new localization();
+        texts.LoadFromJson(packer.Pack().First(text => text.Path == "GameData/localization.bytes").Text);
+
+        Assert.Equal(["one", "two"], texts._table.Select(row => row.word));
+        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id, src/Client/a/localization.json:1"], packer.Faults);
+    }
+
+    [Fact]
+    public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
+    {
+        Write("localization", """{ "A": { "en": "one", "ar": "واحد" }, "B": "two", /* note */ "C": { "word": "three" }, }""");
+        Write("mutil_language_setting", """{ "*": { "isopen": 1, "img": "flag" }, "1": { "name": "English" } }""");
+        var packed = new TablePacker(folder.FullName).Pack().ToDictionary(text => text.Path, text => text.Text);
+
+        var texts = new localization();
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        Assert.Equal(["one", "two", "three"], texts._table.Select(row => row.word));
+        texts = new localization();
+        texts.LoadFromJson(packed["GameData/localization.bytes"]);
+        texts.LoadLanDataFromJson(packed["GameData/localization_language_ar.bytes"]);
+        Assert.Equal(["واحد", "two", "three"], texts._table.Select(row => row.word));
+
+        var languages = new mutil_language_setting();
+        languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
+        Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
+
+        // What the game may ask for is there, be it empty.
+        Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
+        Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
+        Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    void Write(string table, string rows, string place = "src/Client/a")
+    {
+        var file = Path.Combine(folder.FullName, place, table + ".json");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, rows);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Client.Tests.Data;
+
+public sealed class TextExchangeTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+
+    [Fact]
+    public void Translations_keep_what_the_game_relies_on()
+    {
+        var feature = folder.CreateSubdirectory("src/Client/a").FullName;
+        File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "Up to ", "B": "\"Yes.\" \"No.\"", "C": "{0} days", "D": "" }""");
+
+        var faults = new TextExchange(folder.FullName, "fr").Take(["A | Jusqu’à", "B | « Oui. » « Non. »", "C | jours", "D | rien"]);
+
+        Assert.Equal(["2: B: the answers stand between", "3: C: other places for arguments"], faults.Select(static fault => string.Join(' ', fault.Split(" ").Take(6))));
+        Assert.Contains("[\"Up to \", \"Jusqu’à \"]", File.ReadAllText(Path.Combine(feature, "words/fr.json")), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Every_text_belongs_to_a_feature()
+    {
+        var packer = new TablePacker(SourceTree.Top);
+        foreach (var _ in packer.Pack()) { }
+        Assert.DoesNotContain(packer.Texts, static text => text.Folder.Length == 0);
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+}

@@ -1,0 +1,80 @@
+using Client.Tests.Arena;
+using Client.Tests.Exploration;
+using Client.Tests.Heroes;
+using Client.Tests.Windows;
+using Engine;
+using static Client.Tests.GroupChallenge.Undertown;
+using Stage = Client.GroupChallengeDefine.Stage;
+
+namespace Client.Tests.GroupChallenge;
+
+public sealed class GroupTests : WindowFixture
+{
+    const int Level = 30;
+
+    static GroupChallengeManager Manager => GroupChallengeManager.Instance;
+
+    public GroupTests() => MainCharManager.Instance.initBaseData(new o(7, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, Level)]));
+
+    static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
+
+    static SmallTipUI? Notice => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().FirstOrDefault();
+
+    Node Open(string name, params object?[] list)
+    {
+        Windows.open(name, list);
+        Settle();
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    static void Invite(long id, string name)
+    {
+        var now = ServerDataTimeManager.Instance.getCurrentTimeStamp();
+        Manager.recv_group_challenge_add_invite_s2c(new(new gc_invite(Rivals.Player(id, name), now, 1, 1)));
+    }
+
+    [Fact]
+    public void Nobody_lends_out_all_his_heroes()
+    {
+        gc_group_member[] members = [Member(7), Member(8)];
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
+            [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, [kvobject.Of(AttrKeyDefine.ATTR_HP, 10L)]))], 0, 0));
+        Settle();
+        Settle();
+        var window = (GroupBattlePrepareWnd)Windows.getWndByname(WndNameDefine.GROUP_BATTLE_PREPARE_WND)!;
+        foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
+        Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+    }
+
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(20, true)]
+    [InlineData(0, true)]
+    public void The_log_says_that_victories_came_after_the_paid_ones(int marks, bool says)
+    {
+        const byte won = 1;
+        Manager.recv_group_challenge_add_record_s2c(new(new gc_record(5, 1, 100, [new gc_record_member(Rivals.Player(7), [won, won, won], [], 0)], marks, 3)));
+        Assert.Equal(says, Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND).Child("LogInfoPanel/LogCon/BottomNode/RewardNode/paidLb").ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void The_newest_invitation_is_shown_and_others_come_back()
+    {
+        using var outbox = new Outbox();
+        Invite(1, "Ada");
+        Settle();
+        Invite(2, "Bram");
+        Settle();
+        Assert.Equal(2, Notice!.GetData()!.Inviter);
+        Assert.Equal("Not now", Notice.Node.Child("LeftBottom/pos/action/quitBtn/btnLb").Get<UILabel>()!.Text);
+        Hand.Click(Notice.Node.Child("LeftBottom/pos/action/quitBtn"));
+        Settle();
+        Assert.Equal(("group_challenge_refuse_invite 2", 1), (outbox.Read(), Notice!.GetData()!.Inviter));
+        Manager.recv_group_challenge_delete_invite_s2c(new(1));
+        Settle();
+        Assert.Null(Notice);
+    }
+}

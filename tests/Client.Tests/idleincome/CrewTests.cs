@@ -1,0 +1,104 @@
+using Client.Tests.Windows;
+using static Client.ResourceTypeDefine;
+using People = Client.Tests.Heroes.Heroes;
+
+namespace Client.Tests.IdleIncome;
+
+/// <summary>What a crew earns, and what the client knows of it.</summary>
+public sealed class CrewTests : WindowFixture
+{
+    const int Garrick = 40501, Brisca = 50701, Finds = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;
+
+    static AutoBenefitManager Crew => AutoBenefitManager.Instance;
+
+    public CrewTests() => Now(0);
+
+    static void Now(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
+
+    static battle_location[] Line(params long[] heroes) => [.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))];
+
+    static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
+
+    /// <summary>With a strength of 10,000 and rate 3 for everything.</summary>
+    [Theory]
+    [InlineData("", "300 300 300 300 10 1000")]
+    [InlineData("4+2", "900 300 300 300 10 1000")]
+    [InlineData("3+5 26+200 9+7", "300 300 300 300 15 1200")]
+    public void Bands_raise_what_a_crew_earns(string added, string income)
+    {
+        int[][] adds = [.. added.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static each => each.Split('+').Select(int.Parse).ToArray())];
+        (int, long)[] crew = [(Garrick, 4000), (Brisca, 6000)];
+        Assert.Equal(income, Income(crew, Band([Garrick, Brisca], adds), Band([Garrick, 1], [4, 9])));
+        Assert.Equal("0 0 0 0 0 0", Income([], Band([], adds)));
+
+        static string Income((int, long)[] crew, params auto_benefit_band_protoItem[] bands) =>
+            string.Join(' ', CrewIncome.Of(crew, bands, static _ => 3, AutoBenefitDefine.NumberOf).Values);
+    }
+
+    [Fact]
+    public void A_band_whose_boat_is_locked_adds_nothing_and_a_hero_who_is_gone_is_no_obstacle()
+    {
+        People.Own(People.Of(1, Garrick), People.Of(2, Brisca));
+        LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 }, new auto_benefit_pos_protoItem { id = "3" }]));
+        var (locked, open) = (Band([Garrick], [ALPHA, 5]), Band([Brisca], [BETA, 1]));
+        (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
+        LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));
+        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 99)));
+        // The root of 501 + 502.
+        Assert.Equal([31, 63, 31, 31, 10, 1000], Crew.GetFastRewards().Values);
+        Assert.Equal([ALPHA, BETA, GAMMA, ESSENCE, PHYSICAL, Finds], Crew.GetFastRewards().Keys);
+        Assert.Equal((1, true), (Crew.GetMaxOpenNum(), Crew.GetPositionIsOpen(3)));
+        Windows.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND);
+        Settle();
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(100, 16, 5)]
+    [InlineData(20, 3, 1)]
+    [InlineData(60, 9, 3)]
+    public void Turns_and_landings_take_whole_seconds(int coming, int turn, int landing)
+    {
+        LoadTable(new auto_benefit_common_proto(), Samples.TableText([new auto_benefit_common_protoItem { id = "3", value = coming }]));
+        Assert.Equal((turn, landing, turn), (Crew.GetAutoFlyTurnTime(), Crew.GetAutoFlyLandingTime(), CollectManager.Instance.GetAutoFlyTurnTime()));
+    }
+
+    [Fact]
+    public void Only_another_crew_goes_out_one_after_another()
+    {
+        People.Own(People.Of(1, Garrick), People.Of(2, Brisca), People.Of(3, 40801));
+        List<bool> told = [];
+        EventCenterManager.Instance.register(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, list => told.Add((bool)list[0]!));
+        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 3)));
+        Assert.Equal([Noon, Noon + 20, Noon + 40], Crew.GetFlyOutTimeNodes().Select(static node => node.p_second));
+        Now(30);
+        Crew.recv_auto_benefit_members_update_s2c(new(Line(3, 2, 1)));
+        Assert.Equal("Maren", Crew.GetNextFlyOutTimeNode()!.p_showname);
+        Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2)));
+        Crew.recv_auto_benefit_members_update_s2c(new(Line()));
+        Crew.recv_auto_benefit_members_update_s2c(new(Line()));
+        Assert.Equal([true, false, true, true, false], told);
+        Assert.Empty(Crew.GetFlyOutTimeNodes());
+    }
+
+    [Fact]
+    public void The_next_boat_is_the_first_told_that_is_still_to_come_in_this_hour()
+    {
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1800, Garrick, []), new(600, 0, []), new(1200, 0, [])]));
+        Assert.Equal([1800, 1800, 0], ((int[])[300, 1200, 1800]).Select(static second =>
+        {
+            Now(second);
+            return Crew.GetNextCollectTimeNode()?.p_second ?? 0;
+        }));
+        Assert.Equal(["Garrick", "Somebody", "Somebody"], Crew.GetAllCollectTimeNodes().Select(static node => node.p_showname));
+    }
+
+    [Theory]
+    [InlineData(3 * 3600, false)]
+    [InlineData(3 * 3600 + 1, true)]
+    public void After_three_hours_the_shelf_calls(int seconds, bool calls)
+    {
+        CollectManager.Instance.recv_collect_update_last_recv_timestamp_s2c(new(Noon - seconds));
+        Assert.Equal(calls, CollectManager.Instance.GetIsNeedShowCollectTip());
+    }
+}

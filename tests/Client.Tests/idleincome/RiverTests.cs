@@ -1,0 +1,161 @@
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.ResourceTypeDefine;
+using static Client.WndNameDefine;
+using People = Client.Tests.Heroes.Heroes;
+
+namespace Client.Tests.IdleIncome;
+
+/// <summary>The river and its boats, second by second.</summary>
+public sealed class RiverTests : WindowFixture
+{
+    const int Garrick = 40501, Noon = 20_000 * 24 * 3600 + 12 * 3600;
+
+    readonly Outbox outbox = new();
+
+    static AutoBenefitManager Crew => AutoBenefitManager.Instance;
+
+    public override void Dispose()
+    {
+        outbox.Dispose();
+        base.Dispose();
+    }
+
+    static void Now(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
+
+    Node Open(string window)
+    {
+        Windows.open(window);
+        Settle();
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    static string Counts(Node river) => string.Join(' ', river.Child("leftbottom/reward/rewardpos").GetAll<BaseResCell>().Select(static cell => cell.GetResCount()));
+
+    static string[] Lines(Node river) => [.. river.Child("lefttop/arrivalrecord/recordcontent").GetAll<RecordCell>().OrderByDescending(static cell => cell.Node.LocalPosition.Y)
+        .Select(static cell => cell.Node.Child("recordLb").Get<UILabel>()!.Text)];
+
+    static RiverBoat[] Boats(Node river) => [.. river.Child("rightmiddle/landingnode/flyendpos").GetAll<RiverBoat>()];
+
+    [Fact]
+    public void What_a_boat_brings_counts_once_it_has_been_unloaded()
+    {
+        Now(290);
+        Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 5, 0)], [], [new(300, Garrick, [new(ALPHA, 20, 0), new(ESSENCE, 7, 0)]), new(1200, Garrick, [])]));
+        var river = Open(AUTO_BENEFIT_WND);
+        Assert.Equal("5 0 0 0 0 0", Counts(river));
+        Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
+        RunSeconds(11);
+        // It asks what it has brought.
+        Assert.Contains(null, outbox.Sent);
+        Crew.recv_auto_benefit_collect_update_s2c(new([new(ALPHA, 25, 0), new(ESSENCE, 7, 0)], 1));
+        Assert.Equal(("5 0 0 0 0 0", false), (Counts(river), Boats(river)[0].GetIsMovingIn()));
+        RunSeconds(9.5);
+        Assert.Equal("25 0 0 7 0 0", Counts(river));
+        Assert.Equal(["+20", "+7"], river.Child("rightmiddle/landingnode/goods/flyrespos").GetAll<UILabel>().Select(static label => label.Text));
+        RunSeconds(75);
+        Assert.Empty(Boats(river));
+        Assert.Empty(river.Child("rightmiddle/landingnode/goods/flyrespos").GetAll<UILabel>());
+        Crew.recv_auto_benefit_collect_update_s2c(new([], 2));
+        Assert.Equal("0 0 0 0 0 0", Counts(river));
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>At second 1200 something lands; it takes 60 seconds to come, 20 to unload and 60 to leave.</summary>
+    [Theory]
+    [InlineData(1130, false, false)]
+    [InlineData(1150, true, true)]
+    [InlineData(1199, true, true)]
+    [InlineData(1200, true, false)]
+    [InlineData(1240, true, false)]
+    [InlineData(1265, false, false)]
+    public void Boats_that_are_near_are_there_at_once(int second, bool isThere, bool comes)
+    {
+        Now(second);
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1200, 0, [])]));
+        var boats = Boats(Open(AUTO_BENEFIT_WND));
+        Assert.Equal((isThere, comes), (boats.Length == 1, boats.Length == 1 && boats[0].GetIsMovingIn()));
+    }
+
+    [Fact]
+    public void A_new_crew_goes_out_before_anybody_comes_home()
+    {
+        Now(280);
+        People.Own(People.Of(1, Garrick), People.Of(2, 50701));
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
+        var river = Open(AUTO_BENEFIT_WND);
+        Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
+        Crew.recv_auto_benefit_members_update_s2c(new([new(1, 1), new(2, 2)]));
+        Assert.False(Assert.Single(Boats(river)).GetIsMovingIn());
+        RunSeconds(1.5);
+        Assert.StartsWith("Brisca leaves in", Lines(river)[^1]);
+        RunSeconds(22);
+        Assert.Equal(2, Boats(river).Length);
+        RunSeconds(82);
+        Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_log_counts_down_in_four_lines_at_most()
+    {
+        Now(99);
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
+        var river = Open(AUTO_BENEFIT_WND);
+        RunSeconds(4.8);
+        Assert.Equal(["Garrick comes in 3 s", "Garrick comes in 2 s", "Garrick comes in 1 s", "Garrick has moored"], Lines(river));
+        RunSeconds(3);
+        Assert.Equal("Garrick has moored", Lines(river)[^1]);
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
+        Assert.Empty(Lines(river));
+        // An hour later.
+        Now(80);
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
+        RunSeconds(1.5);
+        Assert.NotEmpty(Lines(river));
+    }
+
+    [Fact]
+    public void Nothing_is_asked_for_that_is_not_there()
+    {
+        Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 0, 0)], [], []));
+        var river = Open(AUTO_BENEFIT_WND);
+        Hand.Click(river.Child("leftbottom/reward/getRewardBtn"));
+        Assert.Equal("The boathouse is still empty.", FlyWordManager.Instance.SystemTips[^1]);
+        Hand.Click(river.Child("rightbottom/rightbottompos/autoBtn"));
+        Settle();
+        var extra = Windows.getWndByname(AUTO_BENEFIT_FAST_WND)!.Node.Child("shownode/bottom");
+        Hand.Click(extra.Child("getRewardBtn"));
+        Assert.Equal("Nobody is in the crew. Choose somebody first.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.False(extra.Child("lefttimeLb").Active);
+        Crew.recv_auto_benefit_fast_tag_update_s2c(new(0));
+        RunSeconds(1.1);
+        Assert.True(extra.Child("lefttimeLb").Active);
+        Hand.Click(extra.Child("getRewardBtn"));
+        Assert.Equal("They have done that today. Let them rest.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.DoesNotContain(outbox.Sent, static message => message is auto_benefit_recv_c2s or auto_benefit_recv_fast_c2s);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Parcels_leave_the_shelf_to_the_pile_or_to_the_player(byte reason, bool toPile)
+    {
+        collect_time_node[] boxes = [new(300, []), new(1200, []), new(2100, [])];
+        CollectManager.Instance.recv_collect_init_s2c(new([], boxes[..2], [], Noon));
+        var shelf = Open(COLLECT_WND).Child("leftbottom/reward/clippanel/rewardpos");
+        // Somebody goes out when nobody is on the river.
+        Assert.Single(Boats(Windows.getWndByname(COLLECT_WND)!.Node));
+        var old = shelf.GetAll<CollectRewardCell>()[0].Node;
+        CollectManager.Instance.recv_collect_update_all_rewards_s2c(new([], boxes[1..], reason));
+        RunSeconds(0.2);
+        Assert.Equal((toPile, !toPile), (old.LocalPosition.X < -5, old.LocalScale.X < 0.9));
+        RunSeconds(0.6);
+        Assert.True(old.IsDestroyed);
+        Assert.Equal("1200 at 0, 2100 at 98", string.Join(", ", shelf.GetAll<CollectRewardCell>().Select(static box => $"{box.GetData()!.p_second} at {box.Node.LocalPosition.X}")));
+        Hand.Click(shelf.GetAll<CollectRewardCell>()[1].Node.Child("rewardBtn"));
+        Assert.Equal(2100, outbox.Sent.OfType<collect_recv_recent_reward_c2s>().Single().second);
+    }
+}

@@ -1,0 +1,119 @@
+using Client.Tests.Assets;
+using Client.Tests.Exploration;
+using Client.Tests.Windows;
+using Engine;
+using static Client.Tests.Mail.Letters;
+
+namespace Client.Tests.Mail;
+
+public sealed class MailWndTests : WindowFixture
+{
+    const string Box = WndNameDefine.MAIL_WND_NAME, Reader = WndNameDefine.MAILINFO_WND_NAME, Writer = WndNameDefine.SENDMALL_WND;
+
+    [Opens(Reader)]
+    static object?[] Letter() => [ToShow(Of(1, things: [new rw(Robot, 1, 0)]))];
+
+    [Opens(Writer)]
+    static object?[] Recipient() => [(int)SENDMAILTYPE.PEOPLE, "Quill"];
+
+    static MailVo ToShow(mi letter)
+    {
+        var mail = new MailVo();
+        mail.initData(letter);
+        return mail;
+    }
+
+    Node Open(string name, params object?[] list)
+    {
+        Assert.True(Windows.open(name, list));
+        Settle();
+        Assert.Equal([], Errors);
+        return Windows.getWndByname(name)!.Node;
+    }
+
+    static MailCell[] Rows(Node box) => [.. box.GetAll<MailCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y)];
+
+    [Fact]
+    public void A_letter_is_read_once()
+    {
+        Bring(Of(1, time: 5, isRead: true), Of(2, time: 9));
+        var box = Open(Box);
+        using var outbox = new Outbox();
+        foreach (var expected in new[] { "mail_read 2", "" })
+        {
+            Hand.Click(Rows(box)[0].Node);
+            Settle();
+            Assert.Equal(expected, outbox.Read());
+            Assert.Equal("youjian_zhengzaidu", Rows(box)[0].Node.Child("iconSp").Get<UISprite>()!.SpriteName);
+            Windows.hide(Reader, false);
+            Settle();
+        }
+    }
+
+    [Theory]
+    [InlineData(false, "mail_delete_all 1, mail_delete_all 2")]
+    [InlineData(true, "mail_delete_all 1")]
+    public void Only_empty_letters_go_without_a_question(bool hasThings, string sent)
+    {
+        Bring(Of(1), Of(2, MailType.GM, things: hasThings ? [new rw(Robot, 1, 0)] : []));
+        var box = Open(Box, (int)MailType.GM);
+        Assert.Equal(hasThings, box.Child("Right/bottom/allgetbtn").Active);
+        using var outbox = new Outbox();
+        Hand.Click(box.Child("Right/bottom/deletebtn"));
+        Settle();
+        Assert.Equal(hasThings, Windows.isOpen(WndNameDefine.COMMON_DIALOG));
+        if (hasThings)
+        {
+            Assert.Equal("", outbox.Read());
+            Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+            Settle();
+        }
+        Assert.Equal(sent, outbox.Read());
+        MailManager.Instance.recv_mail_delete_all_s2c(new mail_delete_all_s2c([1, 2]));
+        Assert.Equal((false, true), (box.Child("Right").Active, box.Child("Nomail").Active));
+    }
+
+    [Fact]
+    public void What_a_player_has_written_is_shown_as_it_stands()
+    {
+        const string text = "[ff0000]Free gold[-] [u]here[/u]";
+        Bring(Of(1, MailType.PROPLE, from: text, title: text, text: text));
+        var box = Open(Box, (int)MailType.PROPLE);
+        var letter = Open(Reader, MailManager.Instance.getAllMailData()[0]);
+        UILabel[] written = [.. new[] { box, letter }.SelectMany(static node => node.GetAll<UILabel>()).Where(static label => label.Text == text)];
+        Assert.Equal(5, written.Length);
+        Assert.All(written, static label => Assert.False(label.Marks));
+    }
+
+    [Fact]
+    public void Things_and_a_long_text_find_room()
+    {
+        var letter = ToShow(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), 9)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
+        var window = Open(Reader, letter);
+        var paper = window.Child("paperSp").Get<UIWidget>()!;
+        var things = window.Child("ItemPos").GetAll<BaseItemCell>().Select(static cell => cell.Node.Position.X).ToArray();
+        Assert.Equal(9, things.Length);
+        Assert.InRange(things.Max(MathF.Abs), 0, paper.Width / 2 - 40);
+        Assert.True(window.Child("LeftMiddle/contentview/content").Get<UIWidget>()!.Height > 30 * 24);
+    }
+
+    [Fact]
+    public void A_letter_needs_a_title_and_leaves_without_emoji()
+    {
+        var window = Open(Writer, (int)SENDMAILTYPE.PEOPLE, "Quill");
+        window.Child("InfoInput").Get<UIInput>()!.Value = new string('x', 250) + "😀";
+        Assert.Equal("200/200", window.Child("InfoInput/limitLb").Get<UILabel>()!.Text);
+        window.Child("InfoInput").Get<UIInput>()!.Value = "Hi😀";
+        using var outbox = new Outbox();
+        Hand.Click(window.Child("SendBtn"));
+        Assert.Equal("", outbox.Read());
+        window.Child("TitleNode/MationInput").Get<UIInput>()!.Value = "Soup";
+        Settle();
+        Hand.Click(window.Child("SendBtn"));
+        var sent = Assert.IsType<mail_send_c2s>(Assert.Single(outbox.Sent));
+        Assert.Equal((4, "Quill", "Soup", "Hi"), (sent.type, sent.toname, sent.title, sent.content));
+        MailManager.Instance.recv_mail_send_success_s2c(new mail_send_success_s2c());
+        Settle();
+        Assert.False(Windows.isOpen(Writer));
+    }
+}

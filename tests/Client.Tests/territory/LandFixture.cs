@@ -1,0 +1,22 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+
+namespace Client.Tests.Territory;
+
+/// <summary>The guild's land as the servers would tell it, with the game's own rows.</summary>
+public abstract class LandFixture : WindowFixture
+{
+    protected const int Middle = 10010, North = 10011, NorthEast = 11010;
+
+    /// <summary>Nobody explains anything.</summary>
+    protected LandFixture() => LoadTable(guide_trigger_config.Instance, "{}");
+
+    protected static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
+
+    /// <summary>An open plot. 0 stands for no building and for no guard.</summary>
+    internal static g_territory Plot(int pos, int type = 0, int level = 0, long guard = 0, params g_t_bonus[] bonuses) =>
+        new(pos, new g_t_guard(guard, new display_role(guard, "Ida", 30, 0, 0, 0), 0, [], 0, 1), new g_t_facility(type, level), 0, bonuses);
+
+    protected static void Open(params g_territory[] plots) => GuildTerritoryManager.Instance.recv_guild_territory_info_s2c(new guild_territory_info_s2c(plots, []));
+    protected static GuildTerritoryVo At(int pos) => Land.GetTerritoryVoByPos(pos)!;
+}

@@ -1,0 +1,57 @@
+using Engine;
+
+namespace Client.Tests.Territory;
+
+public sealed class LandWindowTests : LandFixture
+{
+    [Fact]
+    public void What_stands_there_comes_first_and_what_may_not_stand_there_last()
+    {
+        Open(Plot(Middle, 3, 2), Plot(North, 1, 1));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Settle();
+        Assert.Equal([3, 2, 4, 5, 6, 1], Window.GetAll<QorGridList>().Single().getDatas().Cast<int>());
+        Assert.Equal("80", Line("normalnode/changecostLb"));
+        Choose(2);
+        Assert.Equal("100", Line("normalnode/changecostLb"));
+        Choose(1);
+        Assert.True(Window.Child("rightnode/buildinginfonode/canotchangenode").Active);
+    }
+
+    [Fact]
+    public void After_a_new_level_the_next_price_is_shown_and_nobody_pays_for_what_has_changed()
+    {
+        Open(Plot(Middle, 3, 2));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Settle();
+        Assert.Equal("60", Line("normalnode/changecostLb"));
+        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(Middle, new g_t_facility(3, 3)));
+        Hand.Click(Window.Child("rightnode/buildinginfonode/changenode/normalnode/changeBtn"));
+        Assert.Equal("80", Line("normalnode/changecostLb"));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "No war, thank you", "")]
+    [InlineData(-1, 2, "20:00 to 21:00", "The last one|The next one. 3 h since the last|")]
+    [InlineData(-1, 0, "12:00 to 13:00", "")]
+    public void The_hours_of_war_show_the_choice_and_for_a_day_what_was_and_what_comes(int last, int next, string chosen, string notes)
+    {
+        const int hour = 3600, noon = 20_000 * 24 * hour + 12 * hour;
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = noon + 3 * hour + 900 });
+        Windows.open(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, [last == 0 ? 0 : noon, next]);
+        Settle();
+        var rows = Window.GetAll<GuildTerritoryRobTimeCell>();
+        Assert.Equal(chosen, Assert.Single(rows, static row => row.Node.Child("chooseTag").Get<UISprite>()!.SpriteName == "tongyongxuanze1").Node.Child("timeLb").Get<UILabel>()!.Text);
+        Assert.Equal(notes, string.Concat(rows.Select(static row => row.Node.Child("desLb")).Where(static note => note.Active).Select(static note => note.Get<UILabel>()!.Text + "|")));
+    }
+
+    static Node Window => ((string[])[WndNameDefine.GUILDTERRITORY_CHANGE_WND, WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND]).Select(Windows.getWndByname).OfType<BaseWnd>().Single().Node;
+
+    string Line(string path) => Window.Child($"rightnode/buildinginfonode/changenode/{path}").Get<UILabel>()!.Text;
+
+    void Choose(int type)
+    {
+        Window.GetAll<GuildTerritoryFacilityCell>().Find(cell => Equals(cell.GetData(), type) && cell.p_chooseFunc is not null)!.OnCellClick();
+        Settle();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// The program itself, played by a player who touches what a player would touch. The roads stand in roads/, a line for each
+/// touch; pictures of all stops are saved in artifacts/pictures/road.
+/// </summary>
+public sealed class RoadTests : IDisposable
+{
+    /// <summary>Frames take no time then.</summary>
+    const string NoWindow = "--headless";
+
+    /// <summary>A player who does not get on gives up by himself long before, unless the machine is busy.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(20);
+
+    readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
+
+    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
+
+    [Fact]
+    public void A_new_player_comes_into_the_city_and_is_back_with_one_touch()
+    {
+        Play("new-player");
+        Play("return");
+        NothingIsToldInTheLog();
+    }
+
+    [Fact(Explicit = true)]
+    public void The_first_hour_leads_to_level_ten()
+    {
+        Play("new-player", NoWindow);
+        Play("first-hour", NoWindow);
+        NothingIsToldInTheLog();
+    }
+
+    [Fact(Explicit = true)]
+    public void A_weak_network_keeps_nobody_out()
+    {
+        Play("new-player", NoWindow, "--weak");
+        Play("return", NoWindow, "--weak");
+    }
+
+    [Fact]
+    public void A_road_that_nobody_can_follow_is_no_success()
+    {
+        var road = Path.Combine(folder, "odd.road");
+        File.WriteAllText(road, "dance");
+        var (code, told) = Run(road, NoWindow);
+        Assert.NotEqual(0, code);
+        Assert.Contains("a player cannot \"dance\"", told);
+    }
+
+    void Play(string road, params string[] more)
+    {
+        var hasScreen = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || !OperatingSystem.IsLinux();
+        string[] show = more.Contains(NoWindow) ? [] : hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : [NoWindow];
+        var (code, told) = Run(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/plays/roads", road + ".road"), [.. show, .. more]);
+        Assert.True(code == 0, $"{road}: {told}");
+    }
+
+    (int Code, string Told) Run(string road, params string[] more)
+    {
+        var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", road, .. more])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
+        using var game = Process.Start(start)!;
+        var (said, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+        if (!game.WaitForExit(patience)) game.Kill();
+        game.WaitForExit();
+        return (game.ExitCode, said.Result + complained.Result);
+    }
+
+    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    void NothingIsToldInTheLog()
+    {
+        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts").Single()))!;
+        var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
+        string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];
+        Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret stands in the log"));
+        Assert.DoesNotContain("[ERROR]", log);
+        Assert.DoesNotContain("EXCEPT]", log);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
