@@ -42,7 +42,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void init()
     {
-        bgtexture.Height = nexttexture.Height = getScreenH() + 2;
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.FLEXIBLE_SCORE, 0, 0);
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<FlexibleDifficultyUI>())];
         foreach (var (i, choice) in m_difficultyChooseUIs.Index())
@@ -61,6 +60,9 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         };
         m_grid.init();
         base.init();
+        // Both at once, so that the other hour is there when the map turns to it.
+        foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
+            picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }
 
     protected override void initFixLb()
@@ -84,7 +86,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(m_data.GetActId())?.name_key ?? ""));
         var first = m_firstopenLevelId != 0 ? m_data.GetCurActOpenMaxLevelIdByFromLevelId(m_firstopenLevelId) : m_data.GetCurChooseSiteId();
         if (flexible_ins_site_proto.Instance.FindById(first) is { } site) OnChooseDifficulty(site.difficulty, first);
-        bgnode.LocalPosition = GetBgTexPos();
+        ShowPicture();
         initLeftTime();
         UpdateRecordTips();
     }
@@ -109,24 +111,49 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         }
         OnChooseDifficulty(difficulty, m_data.GetCurActOpenMaxLevelIdByDifficulty(difficulty));
         m_grid.Node.Active = false;
-        addPostionTween(bgnode, SlideTime, 0, bgnode.LocalPosition, GetBgTexPos(), () => m_grid.Node.Active = true, TweenMethod.EaseInOut);
+        SlideToPicture(() => m_grid.Node.Active = true);
     }
 
     void OnChooseDifficulty(int difficulty, int site)
     {
         m_curChooseChapterDifficulty = difficulty;
         foreach (var choice in m_difficultyChooseUIs) choice.OnChapterChanged();
-        CurrentPicture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty(difficulty), null);
         var ids = m_data.GetCurActAllLevelIdsByDifficulty(difficulty);
         m_grid.SetData([.. ids], Math.Max(0, ids.IndexOf(site)), true, true);
         DoChooseLevel(site, null);
         onContentTweenEnd();
     }
 
+    // Their pictures
+
     UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
 
     /// <summary>The pictures lie side by side.</summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
+
+    /// <summary>The other one stays away, since it would reach into a screen that grows.</summary>
+    void ShowPicture()
+    {
+        bgnode.LocalPosition = GetBgTexPos();
+        foreach (var picture in (UITexture[])[bgtexture, nexttexture]) picture.Node.Active = picture == CurrentPicture;
+    }
+
+    void SlideToPicture(Action then)
+    {
+        if (!bgtexture.Node.Active || !nexttexture.Node.Active)
+        {
+            // As far apart as the screen is wide now.
+            var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
+            nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
+            bgnode.LocalPosition = bgnode.LocalPosition with { X = place };
+            (bgtexture.Node.Active, nexttexture.Node.Active) = (true, true);
+        }
+        addPostionTween(bgnode, SlideTime, 0, bgnode.LocalPosition, GetBgTexPos(), () =>
+        {
+            ShowPicture();
+            then();
+        }, TweenMethod.EaseInOut);
+    }
 
     // Sites
 
