@@ -33,7 +33,13 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     /// <summary>Tells whether somebody of this kind has never come before.</summary>
     public Func<int, bool>? P_getIsNew;
 
+    /// <summary>The guest belongs to the player already.</summary>
+    public bool HasJoined;
+
     public bool HasTurned => m_hadturn;
+
+    /// <summary>Of several of a kind, the one who came last.</summary>
+    BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null) ?? new BaseData(m_protoId, HeroType, 1);
 
     /// <summary>How long the next card waits after this one.</summary>
     public float PauseAfter => m_star switch
@@ -107,7 +113,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     void InitUI()
     {
         m_playAnim!.PlayAndReset("BarFiveDrawCellhuang");
-        m_herohalfcell?.SetData(new BaseData(m_protoId, HeroType, 1));
+        m_herohalfcell?.SetData(Guest);
         m_newnode.Active = P_getIsNew?.Invoke(m_protoId) == true;
         if (!m_ShowEffect) m_playAnim.PlayAndReset(Lying);
     }
@@ -135,5 +141,5 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);
 
-    void OnClickCell() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_protoId, HeroType, 1) }, 0);
+    void OnClickCell() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
 }

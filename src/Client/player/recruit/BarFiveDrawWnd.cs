@@ -82,7 +82,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_buttons.Show(m_data.p_times_type);
         m_action.Active = false;
         m_stepIndex = BarFiveDrawWndActionStep.SHOW_CELL_IN;
-        Cards.Deal(m_actionpos, m_fivedrawcellGo, heroCard, m_data.p_hero_protoids, m_data.GetIsNewProto);
+        Cards.Deal(m_actionpos, m_fivedrawcellGo, heroCard, m_data.p_hero_protoids, m_data.GetIsNewProto, haveJoined: true);
         m_playAnim.PlayAndReset("BarFiveDrawWnd", () => m_stepIndex = BarFiveDrawWndActionStep.SHOW_HERO_CELL);
     }
 

@@ -51,14 +51,14 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>How many times as likely as others a hero comes now.</summary>
     public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
 
-    /// <summary>The days from which and to which tokens can be spent; empty when none are handed out.</summary>
+    /// <summary>The first and the last day on which tokens can be spent; empty when none are handed out.</summary>
     public string GetScoreActTimeStr()
     {
         if (!GetIsShowScoreAct()) return "";
         var duration = activity_proto.Instance.Find(ScoreActivity)?.duration ?? 0;
         var change = ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime();
         var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change - duration;
-        return $"{Day(start)}-{Day(start + duration)}";
+        return $"{Day(start)}-{Day(start + duration - 1)}";
 
         static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
     }

@@ -143,8 +143,9 @@ public sealed partial class BarUIWnd : BaseWnd
         m_drawfiveaction.UpdateCost();
     }
 
-    void _updateLeftTime() => m_timeLb.Text = Bar.GetIsInTimeLimitAct()
-        ? ServerDataTimeManager.Instance.getHaveDayInfoTime(Bar.GetTimeLimitActLeftTime())
+    /// <summary>How long these guests stay on the stage.</summary>
+    void _updateLeftTime() => m_timeLb.Text = Bar.GetTimeLimitActLeftTime() is > 0 and var left
+        ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
         : ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
 
     void _initPoolProbablyList()

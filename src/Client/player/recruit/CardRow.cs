@@ -17,7 +17,8 @@ public sealed class CardRow(Action end)
 
     /// <summary>Lays a card on each of the places "pos1", "pos2" and so on, as far as there are any.</summary>
     /// <param name="turns">Else they lie open from the start.</param>
-    public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true)
+    /// <param name="haveJoined">They belong to the player already, and are shown as they are.</param>
+    public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true, bool haveJoined = false)
     {
         var seen = new HashSet<int>();
         foreach (var (i, hero) in heroes.Index())
@@ -29,6 +30,7 @@ public sealed class CardRow(Action end)
             cell.P_getIsNew = seen.Add(hero) ? isNew : static _ => false;
             cell.Node.Active = true;
             cell.setShowEffect(turns);
+            cell.HasJoined = haveJoined;
             cell.SetData(hero);
             m_cells.Add(cell);
         }

@@ -35,6 +35,8 @@ public sealed class RecruitData
 
     public List<RecruitVo> p_list { get; } = [];
 
+    public bool IsRunning => m_act_tag;
+
     public void initData(byte act_tag, int left_sec, pre_recruit_tab[] tabs)
     {
         p_list.Clear();

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
 {
     const string HoursToBuy = "2";
-    const int HeroType = 11, Hour = 3600, SixDays = 6 * 24 * Hour;
+    const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
 
     readonly RecruitPacket m_packet;
     readonly RecruitData m_data = new();
@@ -40,12 +40,15 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public List<BaseData> getPreviewList() =>
         (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
 
+    /// <summary>On the first afternoon on which a table waits: today, or once the list opens again.</summary>
     public void updateNotifycation()
     {
-        var servers = ServerDataTimeManager.Instance;
-        var isLate = getRecruitData(0)?.p_unlock == 1 || servers.getCurrentDateTime().Hour >= notifytime;
-        NotificationManager.Instance.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_Once,
-            LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_RECRUIT_FININSH_STR"), servers.getLeftTimeToFixTime(notifytime) + (isLate ? SixDays : 0));
+        var left = getLeftTime();
+        if (left == 0 || (m_data.IsRunning && !HavenotClick())) return;
+        var afternoon = ServerDataTimeManager.Instance.getLeftTimeToFixTime(notifytime);
+        if (!m_data.IsRunning) afternoon += Math.Max(0, (left - afternoon + Day - 1) / Day) * Day;
+        else if (afternoon >= left) return;
+        NotificationManager.Instance.AddNotification(NotifyType.E_Recruit, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_RECRUIT_FININSH_STR"), afternoon);
     }
 
     public void recv_pre_recruit_init_s2c(pre_recruit_init_s2c msg) => m_data.initData(msg.act_tag, msg.left_sec, msg.list);

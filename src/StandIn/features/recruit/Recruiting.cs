@@ -36,6 +36,9 @@ public sealed class Recruiting(Game game) : IFeature
 
     Season Counter => Almanac.Counter(game);
 
+    /// <summary>Whether special guests stand on the stage, and when it changes next.</summary>
+    Season.Moment Stage => Almanac.SpecialGuests.At(game.Now) is { State: Season.Runs } week ? week : new(Season.Over, Almanac.SpecialGuests.UntilNext(game.Now), Almanac.SpecialGuests.Latest(game.Now));
+
     /// <summary>Guests of the house take turns on the stage, so that everybody of five stars comes to it by and by.</summary>
     int UsualPool
     {
@@ -55,7 +58,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game.Now));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
@@ -64,7 +67,7 @@ public sealed class Recruiting(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        var (tavern, week, counter) = (role.State<Tavern>(), Almanac.SpecialGuests.At(game.Now), Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game.Now));
         var pool = UsualPool;
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));

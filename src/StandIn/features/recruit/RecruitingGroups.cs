@@ -35,8 +35,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
 
-    /// <summary>The second page opens so long after the first.</summary>
-    const int SecondPage = 2 * Season.Day;
+    /// <summary>So long after the first page the second opens, and so does the third, where a neighbour keeps a table if no player has.</summary>
+    const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -155,10 +155,13 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     bool IsOpen(Role role, byte page) => (RecruitType)page switch
     {
         RecruitType.Normal => true,
-        RecruitType.NEWS => Days.At(game.Now) is not { State: Season.Runs } days || Days.Length - days.Left >= SecondPage,
+        RecruitType.NEWS => IsSince(SecondPage),
         RecruitType.GUILD => PioneerFor(role) != 0,
         _ => false,
     };
+
+    /// <summary>The list has been open for so long, or is closed by now.</summary>
+    bool IsSince(int seconds) => Days.At(game.Now) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
         page == (byte)RecruitType.GUILD && PioneerFor(role) is not 0 and var other ? game.Role(other).Display() : new display_role { rolename = "" };
@@ -180,7 +183,14 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
         if (pioneers.Second == role.Id) pioneers.Second = 0;
     }
 
-    long PioneerFor(Role role) => Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
+    /// <summary>Another player; else, after a while, a neighbour, each time another one.</summary>
+    long PioneerFor(Role role)
+    {
+        var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
+        return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game.Now));
+    }
+
+    long NeighbourFor(int time) => Enumerable.Range(time, Neighbours.Visitors).Select(static number => Neighbours.IdOf(number % Neighbours.Visitors)).FirstOrDefault(id => Neighbours.IsHere(game, id));
 
     void Remember(Role role)
     {
