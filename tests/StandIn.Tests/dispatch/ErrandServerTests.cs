@@ -84,6 +84,24 @@ public sealed class ErrandServerTests : RoleFixture
         Assert.Equal(((byte)SallyUpdateType.Server_Time, 2), (update.update_type, update.list.Single().id));
     }
 
+    /// <summary>Who pays or sends a team just then has the old one before his eyes.</summary>
+    [Fact]
+    public async Task Nobody_gets_an_errand_that_he_has_not_seen()
+    {
+        var team = await Begin();
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 100));
+        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
+        Pass(Hour + 5);
+        var refused = await Player.Ask(new sally_refresh_c2s(1));
+        Assert.Equal(Refusal.IsOver, refused.OfType<sally_error_s2c>().Single().errno);
+        Assert.Equal(1, refused.OfType<sally_update_list_s2c>().First().list[0].id);
+        Pass(2 * Hour);
+        Assert.Equal(Refusal.IsOver, (await Ask<sally_error_s2c>(new sally_go_c2s(2, [team[0]]))).errno);
+        Assert.Equal(gold, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Pass(5);
+        await Ask<sally_go_s2c>(new sally_go_c2s(2, [team[0]]));
+    }
+
     [Fact]
     public async Task Conditions_name_what_the_players_heroes_have_learnt()
     {

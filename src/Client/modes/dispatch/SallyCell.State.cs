@@ -85,6 +85,8 @@ public sealed partial class SallyCell
         var left = ServerDataTimeManager.Instance.getHaveDayInfoTime(errand.GetLeftTime());
         if (errand.IsOffered) timeLb.Text = Text("SALLY_STATUS_REFRESH_TIME", left);
         else if (errand.p_status == (byte)SallyStatus.Going) timeLb.Text = left;
+        // The servers know who is back, and what hangs there next.
+        if (timenode.Active && errand.GetLeftTime() == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void RemoveEffect()
@@ -98,20 +100,32 @@ public sealed partial class SallyCell
     void OnClickAction()
     {
         var errand = Errand!;
-        if (errand.IsOffered) PopWindowManager.Instance.open(WndNameDefine.SALLY_INFO_WND, [errand]);
+        if (errand.IsOffered)
+        {
+            if (errand.IsStill(errand.Offer)) PopWindowManager.Instance.open(WndNameDefine.SALLY_INFO_WND, [errand]);
+        }
         else if (errand.p_status != (byte)SallyStatus.Going) SallyManager.Instance.send_sally_check_result_c2s(errand.p_id);
         else if (errand.GetIsHadSend()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
         else SallyManager.Instance.send_sally_help_c2s(errand.p_id);
     }
 
-    void OnClickRefresh() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    void OnClickRefresh()
     {
-        info = GetRefreshCostTip(Errand),
-        showInfoType = DialogInfoType.UPDATEINFO,
-        getInfoFunc = GetRefreshCostTip,
-        getInfoFuncParam = Errand,
-        btnLeftFunc = _ => SallyManager.Instance.send_sally_refresh_c2s(Errand!.p_id),
-    });
+        var errand = Errand!;
+        var offer = errand.Offer;
+        if (!errand.IsStill(offer)) return;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = GetRefreshCostTip(errand),
+            showInfoType = DialogInfoType.UPDATEINFO,
+            getInfoFunc = GetRefreshCostTip,
+            getInfoFuncParam = errand,
+            btnLeftFunc = _ =>
+            {
+                if (errand.IsStill(offer)) SallyManager.Instance.send_sally_refresh_c2s(errand.p_id);
+            },
+        });
+    }
 
     static string GetRefreshCostTip(object? errand) => errand is SallyLevelData one && one.GetRefreshCost() is > 0 and var price ? Text("SALLY_REFRESH_TIP", price) : "";
 

@@ -32,10 +32,17 @@ public sealed class SallyLevelData
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
 
+    /// <summary>Which of all errands at this place it is: another one than before is another number.</summary>
+    public int Offer { get; private set; }
+
+    /// <summary>Its time is over, and what comes next has not been told yet.</summary>
+    public bool HasRunOut => IsOffered && GetLeftTime() == 0;
+
     public void UpdateSallyData(sally_data msg) => InitSallyData(msg);
 
     public void InitSallyData(sally_data msg)
     {
+        Offer++;
         p_protoid = msg.protoid;
         p_infos = [.. msg.infos.Select(static info => new SallyInfoVo(info)).OrderBy(static info => info.p_grade)];
         (p_base_rewards, p_extra_rewards) = ([.. msg.base_rewards], [.. msg.extra_rewards]);
@@ -58,6 +65,15 @@ public sealed class SallyLevelData
     {
         p_help_times = help_times;
         SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
+    }
+
+    /// <summary>Whether the player can still take what was shown to him. If not, he is told, and so is soon what hangs there now.</summary>
+    public bool IsStill(int offer)
+    {
+        if (offer == Offer && !HasRunOut) return true;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_36");
+        Global.httpClietnMgr.ForceHeartBeat();
+        return false;
     }
 
     /// <summary>Remembers heroes who have been chosen and not sent yet.</summary>

@@ -17,6 +17,8 @@ public sealed class Errand
     public int Ends;
     /// <summary>How likely it is done, in thousandths, since the team has left.</summary>
     public int Rate;
+    /// <summary>When it took the place of one that had hung there too long.</summary>
+    public int Since;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
     public bool IsOffered => Note.status == (byte)SallyStatus.Idle;
@@ -37,6 +39,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     const int HelpParts = 100, LeastHelp = 60;
 
     public bool LetsFight => true;
+    public bool IsFarAway => true;
 
     public byte HelpType => 1;
 
@@ -64,7 +67,9 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         }
         foreach (var errand in board.Places.Values.Where(errand => errand.IsGoing && errand.Ends <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Note.heroids);
         Errand[] old = [.. board.Places.Values.Where(errand => errand.IsOffered && errand.Ends <= game.Now)];
-        if (old.Length > 0) role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
+        if (old.Length == 0) return;
+        role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
+        foreach (var errand in old) errand.Since = game.Now;
     }
 
     static int PlaceOf(sally_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
@@ -204,7 +209,14 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
-    static Errand Offered(Role role, int place) => At(role, place) is { IsOffered: true } errand ? errand : throw new Refusal(Refusal.Failed);
+    /// <summary>Whoever asks just when the offer changes has not seen the new one yet.</summary>
+    Errand Offered(Role role, int place)
+    {
+        var errand = At(role, place);
+        Refusal.If(!errand.IsOffered, Refusal.Failed);
+        Refusal.If(errand.Since == game.Now, Refusal.IsOver);
+        return errand;
+    }
 
     static Errand Going(Role role, int place) => At(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
 
