@@ -53,6 +53,9 @@ public interface IKeepsHeroes
 
     /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
     bool LetsFight => false;
+
+    /// <summary>Those whom it keeps are not in town, where they could be healed.</summary>
+    bool IsFarAway => !LetsFight;
 }
 
 /// <summary>A feature that counts on heroes to be there. It hears before they leave for good.</summary>

@@ -105,6 +105,27 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal((0L, (0L, 0), (0L, 0)), (Gold, Health(hero), Health(other)));
     }
 
+    /// <summary>Who is out is not on the list that the player agrees to, so he neither costs anything nor counts as well.</summary>
+    [Fact]
+    public async Task Healing_all_leaves_alone_who_is_on_an_errand()
+    {
+        const int SayAh = 600203;
+        var (hero, away) = (await Begin(), await Hurt());
+        Own(role =>
+        {
+            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + Hour, Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [away], infos = [], base_rewards = [], extra_rewards = [] } };
+            (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [role.NewTask(SayAh)]);
+        });
+        Leave(freeSeconds: 0);
+        var gold = Gold;
+        await Ask<cure_all_success_s2c>(new cure_all_c2s(Infirmary));
+        Assert.Equal((gold - 18, (0L, 0), (600L, 1)), (Gold, Health(hero), Health(away)));
+        // A look at the beds costs nothing either.
+        Own(static role => role.State<Story>().Tasks = [role.NewTask(SayAh)]);
+        await Player.Ask(new cure_hero_list_c2s(Infirmary, []));
+        Assert.Equal((gold - 18, 0), (Gold, Own(static role => role.State<Story>().Tasks[0].Value)));
+    }
+
     [Fact]
     public async Task A_remedy_takes_one_level_of_its_wound_and_has_to_help()
     {

@@ -8,6 +8,12 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     [Node("bg")] UIEffect m_effect;
     [Node("bg/NormalNode")] Node m_normalGo;
     [Node("bg/CanAddNode")] Node m_choseHeroGo;
+    [Node("bg/CanAddNode/bedSp")] Node m_emptyBed;
+    [Node("bg/CanAddNode/plusSp")] Node m_plus;
+    [Node("bg/CanAddNode/patient")] Node m_patientNode;
+    [Node("bg/CanAddNode/patient/faceSp")] UISprite m_faceSp;
+    [Node("bg/CanAddNode/patient/healthLb")] UILabel m_healthLb;
+    [Node("bg/CanAddNode/patient/awayLb")] UILabel m_awayLb;
     [Node("bg/NoOpenNode")] Node m_NoOpenGo;
     [Node("bg/NoOpenNode/Label")] UILabel m_openTitleLb;
 
@@ -15,6 +21,9 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     BaseHeroSelectCell? m_basecell;
 
     string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
+
+    /// <summary>Who could lie in a free room next.</summary>
+    public Func<TreatVo, BaseData?>? p_getPatient;
 
     public void SetHeroGo(Template treatCellGo, Template baseHerohalfGo) => (m_treatCellGo, m_baseHerohalfGo) = (treatCellGo, baseHerohalfGo);
 
@@ -31,8 +40,23 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     {
         if (m_data is null) return;
         (m_choseHeroGo.Active, m_NoOpenGo.Active, m_normalGo.Active) = (m_data.p_heroid == 0, m_data.p_heroid < 0, m_data.p_heroid > 0);
+        if (m_choseHeroGo.Active) ShowPatient(p_getPatient?.Invoke(m_data));
         if (m_NoOpenGo.Active) m_openTitleLb.Text = OpensWith;
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);
+    }
+
+    /// <summary>Whoever is hurt and still out is shown too, but has to come home first.</summary>
+    void ShowPatient(BaseData? patient)
+    {
+        m_patientNode.Active = patient is not null;
+        m_emptyBed.Active = patient is null;
+        m_plus.Active = patient is null || TreatManager.IsAtHome(patient);
+        if (patient is null) return;
+        HeroUtil.setHeroIconSp(m_faceSp, patient.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        UIUtils.SetHeroHpPercentShow(patient.getCurHp(), patient.getValueInt64(AttrKeyDefine.ATTR_HPMAX), m_faceSp, null, m_healthLb);
+        (m_healthLb.Color, m_faceSp.Color) = (m_faceSp.Color, ColorDefine.WHITE);
+        UIUtils.SetLit(m_faceSp, m_plus.Active);
+        m_awayLb.Text = m_plus.Active ? "" : Text("TREAT_AWAY_STR");
     }
 
     void ShowHero(BaseData hero)
@@ -51,7 +75,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_data is not { p_heroid: <= 0 } room) return;
         if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(OpensWith);
         else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room);
-        else FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
+        else TreatManager.Instance.TellNobodyWaits();
     }
 
     /// <summary>Whoever gets up by himself is celebrated, and no question about him waits any longer.</summary>

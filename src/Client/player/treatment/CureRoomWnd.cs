@@ -15,6 +15,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
+    List<BaseData> m_patients = [];
     readonly Pulse m_second = new();
 
     /// <summary>Tasks of this kind want heroes treated. Whoever has none to treat is done with a look at the beds.</summary>
@@ -47,7 +48,12 @@ public sealed partial class CureRoomWnd : BaseWnd
         m_grid = m_gridNode.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (210, 360, 116, -213);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.HORIZONTAL, false, m_CureCell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<CureCell>().SetHeroGo(lifeCell, heroCard);
+        m_grid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<CureCell>();
+            cell.SetHeroGo(lifeCell, heroCard);
+            cell.p_getPatient = room => m_patients.ElementAtOrDefault(m_data.Where(static each => each.p_heroid == 0).ToList().IndexOf(room));
+        };
         m_grid.init();
         base.onInitLoadCompleted();
     }
@@ -68,7 +74,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void initWnd()
     {
         updateUI();
-        if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_all_c2s(m_roomid);
+        if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_hero_list_c2s(m_roomid, []);
     }
 
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
@@ -86,6 +92,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         m_data = Infirmary.getDataByRoomId(m_roomid);
         while (m_data.Count < Infirmary.getMaxCureNum()) m_data.Add(new TreatVo(m_roomid, m_data.Count));
+        m_patients = Infirmary.Patients;
         m_grid.SetData([.. m_data]);
         UpdateNeedRes();
     }
@@ -101,6 +108,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
         if (Infirmary.HaveNeedtreatHero()) PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [Infirmary.getAllNeedTreatHero(), cure]);
-        else FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
+        else Infirmary.TellNobodyWaits();
     }
 }

@@ -35,6 +35,20 @@ public sealed partial class TreatManager
     /// <summary>Those of some heroes who need a cure and lie in no room.</summary>
     public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
 
+    /// <summary>Whoever is hurt and in no room, those at home first and the weakest of them before all others.</summary>
+    public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(static hero => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX)))];
+
+    /// <summary>Neither on the road nor on an errand.</summary>
+    public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
+
+    /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet.</summary>
+    public void TellNobodyWaits()
+    {
+        var hurt = Patients;
+        if (hurt.Count == 0) FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
+        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TREAT_ALL_AWAY_STR", string.Join(", ", hurt.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
+    }
+
     static bool IsWounded(BaseData hero) => hero.get(ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
 
     bool IsInRoom(BaseData hero) => heroInCureRoom(hero.getValueInt64(ATTR_ID));

@@ -91,7 +91,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     public void OpenTreatWnd()
     {
         if (m_data.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
-        else if (Waiting(HeroListManager.Instance.getAllHeroData()).Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_NONNEDCURE_STR");
+        else if (!HavetreatHero()) TellNobodyWaits();
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 

@@ -45,6 +45,11 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
         on.Msg<cure_hero_list_c2s>((role, ask) =>
         {
             long[] heroes = [.. ask.heroids.Distinct()];
+            if (heroes.Length == 0)
+            {
+                LookAround(role);
+                return;
+            }
             HealNow(role, [.. heroes.Select(hero => role.HeroAtHome(hero))]);
             role.Send(new cure_hero_list_s2c(heroes));
         });
@@ -53,7 +58,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
             Hero[] hurt = [.. role.Company.Heroes.Where(hero => NeedsCure(hero) && !IsAway(role, hero.Id))];
             if (hurt.Length == 0)
             {
-                role.Did(Deed.FoundAllWell);
+                LookAround(role);
                 return;
             }
             HealNow(role, hurt);
@@ -164,7 +169,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
 
-    bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && !feature.LetsFight && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
+
+    /// <summary>Who comes to have somebody healed while all are well has done his part.</summary>
+    static void LookAround(Role role)
+    {
+        if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
+    }
 
     long HealthOfWounds(Hero hero) => hero.Wounds.Sum(wound => (long)(game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")?.hpval ?? 0));
 
