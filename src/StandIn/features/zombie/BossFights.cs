@@ -38,7 +38,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Tell(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
     }
 
-    /// <summary>Whoever still stands after ten rounds has done well. A victory that counts is its end.</summary>
+    /// <summary>Whoever still stands after the last round has done well. A victory that counts is its end.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
@@ -70,7 +70,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
         var wall = Bosses.Of(id) ?? throw new Refusal(Refusal.TooEarly);
         Refusal.If(wall.IsKilled, Refusal.TooEarly);
-        Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_FIGHT_TIMES), Refusal.EnoughForToday);
+        Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_CHALLENGE_MAXTIMES), Refusal.EnoughForToday);
         return wall;
     }
 
@@ -101,9 +101,9 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var share = taken * Thousand / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_HURT_SHARE));
-        var power = (int)Math.Min(share * role.SiegeNumber(COMMON_BOSS_HURT_REWARD), role.SiegeNumber(COMMON_BOSS_MOST_REWARD) - fighter.Power);
-        return fighter.Role == wall.Finder ? power : power * role.SiegeNumber(COMMON_BOSS_AID_SHARE) / Thousand;
+        var (steps, part) = (taken * Thousand / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)), fighter.Role == wall.Finder ? Thousand : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
+        // A helper's part is one of all that could be earned, too.
+        return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Thousand, 0, Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Thousand - fighter.Power));
     }
 
     /// <summary>Tells those who look on. Whoever fights sees nothing of it.</summary>

@@ -83,7 +83,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
     }
 
-    int LifeTime => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_LIFE_TIME)?.value ?? 0);
+    int LifeTime => Math.Max(1, game.Table<zombie_common_proto>().Find(COMMON_BOSS_DURATION_TIME)?.value ?? 0);
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
@@ -118,6 +118,8 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Show(Role role, WallBoss boss)
     {
+        // Nobody looks on at two walls.
+        foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
         // Whoever looks on fights no more, also when he has run away.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)

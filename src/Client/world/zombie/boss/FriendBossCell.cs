@@ -27,7 +27,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (zombie_friend_boss)data;
-        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_LIFE_TIME);
+        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
         base.SetData(data);
     }
 

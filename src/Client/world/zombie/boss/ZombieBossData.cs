@@ -28,7 +28,7 @@ public sealed class ZombieBossData
     public void UpdateFriendRewardsTag(byte tag) => p_friend_rewards_tag = tag;
     public void UpdateFriendHelpTag(byte tag) => p_friend_help_tag = tag;
 
-    public int GetLeftChallengeTimes() => Math.Max(0, ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_FIGHT_TIMES) - p_fight_times);
+    public int GetLeftChallengeTimes() => Math.Max(0, ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_CHALLENGE_MAXTIMES) - p_fight_times);
     public bool GetHadBoss() => p_zombieboss.GetHadBoss();
     public List<long> GetBattleArray() => p_battlearray;
     public bool GetSelfCanGetReward() => p_self_rewards_tag == Yes;

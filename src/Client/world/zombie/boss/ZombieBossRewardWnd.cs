@@ -33,11 +33,11 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     protected override void initFixLb()
     {
         battleLb.Text = Text("ZOMBIETIDE_BOSS_REWARD_TITLE_STR");
-        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_HURT_SHARE) / (float)Permille), COMMON_BOSS_HURT_REWARD);
-        Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_MOST_REWARD);
+        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_REWARD_HP_REDUCE_BASE) / (float)Permille), COMMON_BOSS_REWARD_BASE);
+        Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_REWARD_MAX);
         killLb.Text = Text("ZOMBIETIDE_BOSS_KILL_REWARD_TITLE_STR");
         (findLb.Text, aidLb.Text) = (Text("ZOMBIETIDE_BOSS_FINDER_STR"), Text("ZOMBIETIDE_BOSS_AIDER_STR"));
-        rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_SHARE) / Permille);
+        rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_REWARD_PERCENT) / Permille);
     }
 
     protected override void initWnd()

@@ -18,7 +18,7 @@ public sealed class ZombieBossVo
     {
         (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
         // Before the tables are there, nobody has a boss.
-        if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_LIFE_TIME);
+        if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
     }
 
     public void UpdateHp(long hp) => p_hp = hp;

@@ -130,6 +130,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
         if (m_data.GetMemberByRoleId(msg.roleid) is { } member) FlyHurt(member.p_role.rolename, msg.add_damage);
         CellOf(msg.roleid)?.UpdateHurt();
         InitBossState(false);
+        InitChallengeUI();
         InitAidShow();
     }
 

@@ -13,7 +13,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     /// <summary>That of a chosen building belongs to its name.</summary>
     public override void updatePos()
     {
-        if (ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id)) Place(m_head, m_topform, m_bottomform, SignRank.Time);
+        if (ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id)) Place(m_head, m_topform, m_bottomform, SignRank.Danger);
         else Place(m_head, m_topform);
     }
 
