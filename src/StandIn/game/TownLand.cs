@@ -18,11 +18,11 @@ static class TownLand
         }
     }
 
-    /// <summary>All tiles are free land of one kind, one of those that the type allows.</summary>
+    /// <summary>All tiles are free land of one kind, one of those that the type allows. A box lies where it lies until somebody opens it.</summary>
     /// <param name="without">Their own tiles do not count.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {
-        var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.At, other.Direction)).ToHashSet();
+        var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.At, other.Direction)).Concat(town.Boxes).ToHashSet();
         var land = role.Game.Table<topographic_grid_proto>();
         var areas = new HashSet<int>();
         foreach (var tile in Tiles(row, at, direction))

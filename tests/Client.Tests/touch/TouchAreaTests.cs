@@ -70,14 +70,16 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void The_wheel_zooms_only_while_the_area_is_held()
+    public void The_wheel_zooms_while_the_mouse_is_over_the_area()
     {
         var area = Area<Probe>();
+        Move(60, 60, InputState.Mouse);
         Then(() => Fingers.ReportWheel(1));
-        Press(600, 375);
+        Move(600, 375, InputState.Mouse);
         Then(() => Fingers.ReportWheel(1));
+        Press(600, 375, InputState.Mouse);
         Then(() => Fingers.ReportWheel(-1));
-        Assert.Equal(["begin 600 375", "zoom -40", "zoom 40"], area.Heard);
+        Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Heard);
     }
 
     [Fact]

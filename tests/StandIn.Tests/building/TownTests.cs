@@ -80,6 +80,10 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_construct_c2s(The(Lamphouse).At, Bench, 1, 0));
         await Refused<building_error_s2c>(new building_construct_c2s(1001, Bench, 1, 0));
         await Refused<building_error_s2c>(new building_construct_c2s(free, Lamphouse, 1, 0));
+        // A box lies in the way until it is opened.
+        Own(role => role.Town.Boxes.Add(free));
+        await Refused<building_error_s2c>(new building_construct_c2s(free, Bench, 1, 0));
+        await Ask<building_recv_grid_box_success_s2c>(new building_recv_grid_box_c2s(free));
         var bench = (await Player.Ask(new building_construct_c2s(free, Bench, 1, 0))).OfType<building_add_building_s2c>().Single().data.base_data;
         Assert.Equal((1, free), (bench.level, bench.start_coordinate));
 

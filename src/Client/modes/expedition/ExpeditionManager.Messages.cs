@@ -23,7 +23,12 @@ public sealed partial class ExpeditionManager
         OnGoEnterExpedition(false, 0);
     }
 
-    public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg) => m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
+    /// <summary>They change with a day, and come after it.</summary>
+    public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
+    {
+        m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
+        Tell(EXPEDITION_DAY_CHANGE);
+    }
 
     public void recv_expedition_update_max_difficulty_s2c(expedition_update_max_difficulty_s2c msg) => m_data.UpdateMaxDifficulty(msg.max_difficulty);
 

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The expedition: once a day a team goes from site to site, and what a fight has cost stays with it.</summary>
+/// <summary>The expedition: once a day a team goes from site to site, and what a fight has cost stays with it, unless the player left before its end.</summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
     readonly ExpeditionPacket m_packet;

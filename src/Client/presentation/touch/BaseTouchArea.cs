@@ -84,6 +84,13 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
 
+    bool ITouchable.KeepsWheel => p_multiTouch;
+
+    void ITouchable.OnScroll(float notches)
+    {
+        if (p_multiTouch && !m_touchIgnor) onMultiZoom(-MathF.Sign(notches) * WheelZoom / m_ScaleRate);
+    }
+
     void procPressOrLeave(bool isPressed)
     {
         if (m_touchIgnor) return;
@@ -137,7 +144,6 @@ public class BaseTouchArea : WoxComponent, ITouchable
     void updateTouch()
     {
         if (m_touchIgnor) return;
-        if (p_multiTouch && World.Ui.Input.Wheel is not 0 and var wheel) onMultiZoom(-MathF.Sign(wheel) * WheelZoom / m_ScaleRate);
         if (m_isMulti && FollowPinch()) return;
         for (var i = 0; i < Touches.Count && m_isFire; i++)
         {

@@ -30,7 +30,13 @@ public sealed partial class BuildingManager
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        int Seconds(BuildingVo building) => (int)MathF.Ceiling(building.GetResLimitValue() / (float)building.GetResOutputValue()) * BuildingVo.CommonValue(BuildingDefine.BUILDING_RES_TOTALTIME_KEY);
+        // The delivery under way, and those that are still missing then.
+        int Seconds(BuildingVo building)
+        {
+            var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());
+            var first = building.GetIsFullCollect() ? building.GetCollectTotalTime() : building.GetLeftCollectFullTime();
+            return first + (deliveries - 1) * BuildingVo.CommonValue(BuildingDefine.BUILDING_RES_TOTALTIME_KEY);
+        }
     }
 
     /// <summary>The first of the constructions will be finished.</summary>

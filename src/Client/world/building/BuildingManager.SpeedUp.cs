@@ -27,7 +27,7 @@ public sealed partial class BuildingManager
         }
     }
 
-    // The question with its price, which falls while it stands. Without a price it stays as it was.
+    // The question with its price, which falls while it stands. Without a price there is nothing to ask.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
@@ -70,8 +70,16 @@ public sealed partial class BuildingManager
             btnRightFunc = _ => no?.Invoke(),
             closeFunc = _ => no?.Invoke(),
             showInfoType = DialogInfoType.UPDATEINFO,
-            getInfoFunc = question,
+            getInfoFunc = about => question(about) ?? Withdraw(),
             getInfoFuncParam = building,
         });
+
+        // Time has answered it.
+        string? Withdraw()
+        {
+            PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
+            no?.Invoke();
+            return null;
+        }
     }
 }

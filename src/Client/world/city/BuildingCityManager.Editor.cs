@@ -46,6 +46,7 @@ public sealed partial class BuildingCityManager
         if (m_isInBuildingEditor == isInBuildingEditor) return;
         m_isInBuildingEditor = isInBuildingEditor;
         foreach (var building in m_buildings) building.SetIsBuildingInEditor(isInBuildingEditor);
+        foreach (var hero in p_interationMgr.Heroes) hero.UpdateSigns();
         if (isInBuildingEditor) BeginEditor();
         else EndEditor();
         UICenterManager.Instance.SetIsInBuildingEditor(isInBuildingEditor);

@@ -5,8 +5,8 @@ namespace Client;
 // Floors are painted with the finger, tile by tile or as an area, and asked for together. Tiles as coordinates, none as -1.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The floor in the player's hand; 0 for none.</summary>
-    int m_choosedfloor;
+    /// <summary>The floor in the player's hand. The meadow is one, too.</summary>
+    int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;
     bool m_isinfloormul;
@@ -16,6 +16,7 @@ public sealed partial class BuildingCityManager
     readonly Dictionary<int, byte> m_hadeditorfloor = [];
 
     public int GetChooseFloorId() => m_choosedfloor;
+    public bool GetHasFloorInHand() => m_choosedfloor != None;
     public bool GetIsInFloorCancle() => m_isinfloorcancle;
     public bool GetIsInFloorMul() => m_isinfloormul;
     public static bool GetIsCanEditorFloor(int location) => FloorRowOf(location) is { init_floor: not None };
@@ -23,7 +24,7 @@ public sealed partial class BuildingCityManager
     /// <summary>The same one again puts it away.</summary>
     public void DoChooseFloorId(int floorId)
     {
-        m_choosedfloor = floorId == m_choosedfloor ? 0 : floorId;
+        m_choosedfloor = floorId == m_choosedfloor ? None : floorId;
         Tell(EventCenterType.BUILDING_FLOOR_CHANGE);
     }
 
@@ -45,7 +46,7 @@ public sealed partial class BuildingCityManager
 
     public void OnPressOn(Vector2 touchScreenPos, bool istouchbegion)
     {
-        if (!GetIsInBuildingFloorEditor() || (m_choosedfloor == 0 && !m_isinfloorcancle)) return;
+        if (!GetIsInBuildingFloorEditor() || (m_choosedfloor == None && !m_isinfloorcancle)) return;
         var location = GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(touchScreenPos)));
         if (m_isinfloormul)
         {
@@ -94,7 +95,7 @@ public sealed partial class BuildingCityManager
     void DoDrawFloor(int location, int drawtype)
     {
         var current = BuildingManager.Instance.GetFloorType(location);
-        if (m_isinfloorcancle || (drawtype != 0 && drawtype == current)) Unmark(location);
+        if (m_isinfloorcancle || drawtype == current) Unmark(location);
         else
         {
             m_hadeditorfloor[location] = (byte)drawtype;
@@ -139,7 +140,7 @@ public sealed partial class BuildingCityManager
     /// <summary>The paint comes off.</summary>
     public void ClearLastFloorEditor()
     {
-        DoChooseFloorId(0);
+        DoChooseFloorId(None);
         foreach (var location in m_hadeditorfloor.Keys) m_buildingfloor?.DoDrawFloor(location, BuildingManager.Instance.GetFloorType(location));
         ForgetPaint();
         CheckFloorChange();

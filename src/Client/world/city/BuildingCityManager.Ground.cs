@@ -20,7 +20,7 @@ public sealed partial class BuildingCityManager
 
     bool IsFree(Vector2Int tile, BuildingVo? own, List<BuildingVo>? except)
     {
-        if (!GetGridCellIsInEffective(tile)) return false;
+        if (!GetGridCellIsInEffective(tile) || m_gridboxes.Exists(box => box.GetGridBoxId() == GetTitleVectorToCoordinatePos(tile))) return false;
         foreach (var other in m_buildings)
         {
             var data = other.GetBuildingData();

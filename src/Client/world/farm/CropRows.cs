@@ -9,18 +9,22 @@ public sealed class CropRows : IRowRule
 {
     const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
 
+    /// <summary>The item that a crop becomes has its number, counted from here.</summary>
+    public const int FirstItem = 6000;
+
     public string File => "crops.json";
 
     public void Make(JsonElement file, RuledRows rows)
     {
         foreach (var crop in file.EnumerateObject())
         {
-            var (model, kit) = (FirstModel + 10 * int.Parse(crop.Name, CultureInfo.InvariantCulture), crop.Value.GetProperty("kit").GetString());
+            var number = int.Parse(crop.Name, CultureInfo.InvariantCulture);
+            var (model, kit) = (FirstModel + 10 * number, crop.Value.GetProperty("kit").GetString());
             AddModel(rows, model, $"town/{kit}.young");
             AddModel(rows, model + Ripe, $"town/{kit}.bed");
             rows.Add("farmland_proto", crop.Name, new
             {
-                time = crop.Value.GetProperty("hours").GetInt32() * Hour, name_key = $"ITEM_{crop.Value.GetProperty("item").GetInt32()}_NAME", unripe_modelId = model, ripe_modelId = model + Ripe,
+                time = crop.Value.GetProperty("hours").GetInt32() * Hour, name_key = $"ITEM_{FirstItem + number}_NAME", unripe_modelId = model, ripe_modelId = model + Ripe,
             });
         }
     }

@@ -145,7 +145,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
     protected override void initUI()
     {
         m_infonode.Active = !m_data.GetIsRipe();
-        if (m_infonode.Active) m_lefttimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetRipeLeftTime());
+        if (m_infonode.Active) m_lefttimeLb.Text = LeftText(m_data.GetRipeLeftTime());
     }
 
     protected override void OnUpdate()

@@ -33,7 +33,14 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         const int most = 3;
         var town = role.Town;
-        var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).Concat(town.Boxes).ToHashSet();
+        var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
+        // Some were built over once, where nobody can open them.
+        foreach (var buried in town.Boxes.Where(taken.Contains).ToArray())
+        {
+            town.Boxes.Remove(buried);
+            role.Send(new building_grid_box_delete_s2c(buried));
+        }
+        taken.UnionWith(town.Boxes);
         int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => int.Parse(row.id)).Where(tile => !taken.Contains(tile))];
         if (town.Boxes.Count >= most || free.Length == 0) return;
         town.Boxes.Add(Game.Any(free));

@@ -43,7 +43,7 @@ public sealed class TrekVote
     public int Hero;
 }
 
-/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too.</summary>
+/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too; one that is left before its end has cost nobody anything.</summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;

@@ -150,8 +150,6 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     Growth PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
 
-    int CropOf(int type) => game.Table<farmland_proto>().FindById(type) is { } row ? int.Parse(row.name_key.Split('_')[1]) : throw new Refusal(Refusal.Failed);
-
     void Sow(Role role, farmland_plant_c2s ask)
     {
         var seed = role.ItemIn(ask.slot);
@@ -170,7 +168,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     {
         Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
-        rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropOf(plot.Type), FirstSeed + plot.Type]).GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
+        rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropRows.FirstItem + plot.Type, FirstSeed + plot.Type]).GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
         role.Give(gains);
         foreach (var plot in ripe) Clear(plot);
         role.Did(Deed.Collected);
@@ -198,7 +196,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     {
         var host = Host(role, ask.roleid);
         var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value)) ?? throw new Refusal(Refusal.NothingRipe);
-        var gain = Take(role, host, plot, CropOf(plot.Type), BuildingInfoDefine.BuildingVisitType.FARM);
+        var gain = Take(role, host, plot, CropRows.FirstItem + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
         var land = Land(ask.building_id, PlotsOf(host, ask.building_id));
         role.Send(new inspect_update_farmland_s2c(host.Id, land));
         host.Send(new farmland_update_grids_s2c(land));

@@ -44,12 +44,19 @@ public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
         UpdateChooseState();
     }
 
+    /// <summary>Wounds keep nobody from standing guard.</summary>
+    static HeroDefine.HeroStatu StateOf(BaseData hero) => HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
+
+    /// <summary>Who is on the road, on an errand or in bed has to be called back first.</summary>
+    public static bool IsAway(BaseData hero) => StateOf(hero) is not (HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.Room);
+
     public void UpdateChooseState()
     {
         if (m_data is null || p_getIsChooseFunc is null) return;
         m_mark.Active = p_getIsChooseFunc(m_data);
-        m_usednode.Active = !m_mark.Active && p_getIsGrassionFunc?.Invoke(m_data) != true && BuildingManager.Instance.GetHeroIsGarrison(m_data.getValueInt64(ATTR_ID));
-        if (m_usednode.Active) HeroUtil.setHeroState(m_herostatuSp, HeroDefine.HeroStatu.Room, false);
+        var state = StateOf(m_data);
+        m_usednode.Active = !m_mark.Active && p_getIsGrassionFunc?.Invoke(m_data) != true && state != HeroDefine.HeroStatu.Normal;
+        if (m_usednode.Active) HeroUtil.setHeroState(m_herostatuSp, state, false);
         m_herocell.SetIsGray(m_usednode.Active);
     }
 

@@ -68,6 +68,10 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     {
         base.registEvent();
         challengeBtn.OnClick(() => BuildingManager.Instance.send_building_garrison_c2s(m_buildingVo.p_id, [.. m_hadchoosedheros.Select(IdOf)]));
+        Listen(() =>
+        {
+            foreach (var cell in m_pregrid.GetAllCells().OfType<BuildingGarrisonChooseCell>()) cell.UpdateChooseState();
+        }, HeroUtil.StateEvents);
     }
 
     protected override void initWnd()
@@ -134,6 +138,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
         }
+        else if (BuildingGarrisonChooseCell.IsAway(hero)) HeroListManager.Instance.ClickHeroStateCell(hero, null, false, ExploreState: true, CureState: true, SallyState: true, RoomState: false);
         else if (!isauto && !IsGuardHere(hero) && BuildingManager.Instance.GetHeroIsGarrison(IdOf(hero)))
         {
             DialogManager.Instance.ShowCommonDialog(new DialogArgs

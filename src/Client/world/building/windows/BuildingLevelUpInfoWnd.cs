@@ -87,6 +87,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         if (m_data.GetIsArriveMaxLevel()) m_conditionLb.Text = Text("BUILDING_MAX_LEVEL_STR");
         m_conditionLb.Color = isMet ? ColorDefine.NORMALORANGE : ColorDefine.UnFinishConditionColor;
         m_conditiontip.Active = !isMet;
+        m_conditionBg.Get<HitBox>()?.Enabled = !isMet;
     }
 
     /// <summary>What it has now, and with what the tables add.</summary>

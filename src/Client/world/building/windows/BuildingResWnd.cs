@@ -74,6 +74,12 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     void InitLefttime()
     {
+        if (m_data.GetResLimitValue() is > 0 and var most && m_data.GetStockValue(m_data.GetGainResId()) >= most)
+        {
+            m_timebar.Value = 1;
+            Write(m_timenode, "lefttimeLb", Text("BUILDING_STORE_FULL_STR"));
+            return;
+        }
         var cycle = BuildingVo.CommonValue(BUILDING_RES_TOTALTIME_KEY);
         var isFull = m_data.GetIsFullCollect();
         var left = isFull ? m_data.GetCollectTotalTime() : m_data.GetLeftCollectFullTime();

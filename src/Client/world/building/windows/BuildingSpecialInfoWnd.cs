@@ -55,11 +55,13 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         (m_attrnode.Active, m_levelnode.Active) = (hasValues, hasValues);
         m_desbgSp.Height = (hasValues ? m_bgnormal : m_bgspecial).Height;
         m_desLb.Height = m_desbgSp.Height - TextMargin;
-        if (hasValues)
-        {
-            m_attrgrid.SetData([.. m_data.p_effectsDict.Keys.Where(BuildingInfoWnd.GetIsNeedShow).Select(effect => new BuildingInfoAttrCellData(m_data, effect))]);
-            UpdateLevelUpActionBtns();
-        }
+        if (hasValues) ShowValues();
+    }
+
+    void ShowValues()
+    {
+        m_attrgrid.SetData([.. m_data.p_effectsDict.Keys.Where(BuildingInfoWnd.GetIsNeedShow).Select(effect => new BuildingInfoAttrCellData(m_data, effect))]);
+        UpdateLevelUpActionBtns();
     }
 
     protected override void onDestroyed()
@@ -93,7 +95,9 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 
     void OnBuildingChange(int id)
     {
-        if (Node.ActiveInHierarchy && m_levelnode.Active && id == m_data.p_id) UpdateLevelUpActionBtns();
+        if (id != m_data.p_id) return;
+        ShowBuilding(m_data);
+        if (m_levelnode.Active) ShowValues();
     }
 }
 

@@ -10,7 +10,7 @@ public sealed partial class BuildingUI
         Bind("infoBtn", "MainUI_BUILDING_INFO_STR", OpenInfo);
         Bind("repairBtn", "BUILDING_REPAIR_BTN_STR", () => Open(WndNameDefine.BUILDING_RES_REPAIR_WND, m_choosingBuildingData));
         Bind("gainBtn", "MainUI_BUILDING_GAIN_STR", Gather);
-        Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => FlyWordManager.Instance.showNotOpen());
+        Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => Open(WndNameDefine.HEROLIST_WND));
         Bind("trainBtn", "MainUI_BUILDING_TRAIN_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK));
         Bind("breakthroughBtn", "MainUI_BUILDING_BREAKTHROUGH_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE));
         Bind("UpdateSpecialBtn", "MainUI_UPDATESPECIAL_STR", OpenSpecial);
@@ -74,7 +74,7 @@ public sealed partial class BuildingUI
     internal static void Treat()
     {
         if (TreatManager.Instance.HaveTreatHero()) TreatManager.Instance.OpenTreatWnd();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_NONNEDCURE_STR");
+        else TreatManager.Instance.TellNobodyWaits();
     }
 
     internal static void PickFruit()

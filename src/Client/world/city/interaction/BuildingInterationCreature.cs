@@ -73,6 +73,13 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         m_tipHead ??= HeadManager.Instance.createBuildingInteraCreatureHead(model, hero, interactionId);
     }
 
+    /// <summary>Whether signs are wanted has changed.</summary>
+    public void UpdateSigns()
+    {
+        m_tipHead?.updatePos();
+        m_resultHead?.updatePos();
+    }
+
     public void RemoveInteractive()
     {
         m_hadinteration = false;

@@ -12,7 +12,12 @@ public abstract class InterationSign(string template, SignRank rank) : CitySign(
     }
 
     public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
-    public override void updatePos() => Place(m_head, m_topform, m_bottomform, rank);
+    public override void updatePos()
+    {
+        // The editor's finger is for what stands below it.
+        if (m_head.Exists()) m_head.Active = !BuildingCityManager.Instance.GetIsInBuildingEditor();
+        Place(m_head, m_topform, m_bottomform, rank);
+    }
 }
 
 // Signs of heroes.

@@ -81,7 +81,7 @@ public sealed partial class BuildingEditorUI
     {
         if (!IsFloor) return;
         var floor = ground_floor_proto.Instance.FindById(City.GetChooseFloorId());
-        m_floorcancelBtn.Active = City.GetChooseFloorId() != 0;
+        m_floorcancelBtn.Active = City.GetHasFloorInHand();
         m_floornameLb.Text = Text(m_floorcancelBtn.Active && floor is not null ? floor.name_key : "BUILDING_EDITOR_FLOOR_CHOOSE_STR");
         Paint(m_mulchooseBtn, City.GetIsInFloorMul());
         Paint(m_quitBtn, City.GetIsInFloorCancle());
@@ -89,7 +89,7 @@ public sealed partial class BuildingEditorUI
 
     static void Paint(UISprite toggle, bool ison)
     {
-        toggle.SpriteName = ison ? "xuanzedi" : "weixuanzedi";
+        toggle.SpriteName = ison ? "tab_ember" : "tab_petrol";
         toggle.Node.Find("tagsp")!.Get<UISprite>()!.Color = toggle.Node.Find("btnLb")!.Get<UILabel>()!.Color = ison ? ColorDefine.BTN_CHOOSE_LB_COLOR : ColorDefine.BTN_UNCHOOSE_LB_COLOR;
     }
 
