@@ -118,7 +118,25 @@ public sealed class DialogTests : WindowFixture
         Assert.Equal(-214, slots.LocalPosition.X);
         var counts = slots.Children.Where(slot => slot.Active).Select(slot => slot.Child("countLb").Get<UILabel>()!).ToArray();
         Assert.Equal(["x100", "x101", "x1"], counts.Select(label => label.Text));
-        Assert.Equal([ColorDefine.WHITE, ColorDefine.RED, ColorDefine.RED], counts.Select(label => label.Color));
+        Assert.Equal([ColorDefine.WHITE, ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor], counts.Select(label => label.Color));
+    }
+
+    [Fact]
+    public void What_is_gone_for_good_and_what_is_dear_is_asked_for()
+    {
+        var done = new List<string>();
+        DialogManager.Instance.AskBeforePaying(50, "little", () => done.Add("little"));
+        Assert.Equal(["little"], done);
+        DialogManager.Instance.AskBeforePaying(51, "much", () => done.Add("much"));
+        DialogManager.Instance.AskBeforePaying(300, "more", () => done.Add("more"));
+        DialogManager.Instance.AskBeforeLoss("all", () => done.Add("all"));
+        Settle();
+        Assert.Equal("x51", Common.Node.Child("actionnode/shownode/contentnode/itemNode").Children.Last().Child("countLb").Get<UILabel>()!.Text);
+        Press(Common, "Bottom/BtnOK");
+        Press(Common, "Bottom/BtnCancel");
+        Assert.Equal("all", Common.Args.info);
+        Press(Common, "Bottom/BtnOK");
+        Assert.Equal(["little", "much", "all"], done);
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Client;
 public readonly record struct DelayData(Action action, float time);
 
 /// <summary>The base of the client's components: hooks with fixed names, delayed calls and tweens.</summary>
-public abstract class WoxComponent : Component
+public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
     Routine? delayData;
@@ -56,6 +56,19 @@ public abstract class WoxComponent : Component
 
     /// <summary>Does something now and again at each of some events.</summary>
     protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
+
+    /// <summary>
+    /// Does something now, and again whenever what the player owns, is or has changes, or one of some events comes: at most
+    /// once a frame, and on a node that is not seen as soon as it is.
+    /// </summary>
+    protected void FollowOwned(Action refresh, params EventCenterType[] types)
+    {
+        refresh();
+        var center = OwnedManager.Instance;
+        var follower = center.Add(this, refresh);
+        AtEnd(() => center.Remove(follower));
+        Listen(() => center.Expect(follower), types);
+    }
 
     /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);

@@ -97,6 +97,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void recv_function_ctrl_add_close_s2c(function_ctrl_add_close_s2c msg)
     {
         if (!m_serverCloseFuncs.Contains(msg.close_key)) m_serverCloseFuncs.Add(msg.close_key);
+        OwnedManager.Instance.Changed();
     }
 
     /// <summary>What the servers open again needs no announcement.</summary>
@@ -104,6 +105,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
         windowShowArr.Remove(msg.close_key);
+        OwnedManager.Instance.Changed();
     }
 
     static bool IsMet(funcopen_protoItem row) => (row.open_type, row.open_condition) switch
@@ -122,5 +124,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     {
         m_serverCloseFuncs.Clear();
         m_serverCloseFuncs.AddRange(functions);
+        OwnedManager.Instance.Changed();
     }
 }

@@ -62,7 +62,6 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
         var price = (amulet_reset_proto.Instance.FindById(time) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
         m_BtnResource.Active = price > 0;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(GOLD);
-        m_resLb.Text = NumberTexts.Of(price);
-        m_resLb.Color = ItemUtil.getItemNum(GOLD) < price ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+        ShowPrice(m_resLb, GOLD, price);
     }
 }

@@ -56,13 +56,14 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);
         m_previewBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_SKILL_WND, [m_data]));
-        Listen(EventCenterType.ITEM_UPDATE, UpdateStage);
+        Listen(EventCenterType.ITEM_UPDATE, UpdateContent);
+        FollowOwned(UpdateExpenditure);
     }
 
     protected override void initWnd()
     {
         AmuletSkillWnd.ShowMeans(resources);
-        UpdateStage();
+        UpdateContent();
     }
 
     static int Common(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
@@ -76,12 +77,6 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
             return row;
         }),
     ];
-
-    void UpdateStage()
-    {
-        UpdateContent();
-        UpdateExpenditure();
-    }
 
     void UpdateContent()
     {
@@ -105,8 +100,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     void UpdateExpenditure()
     {
         m_resourceIcon.SpriteName = ItemUtil.getSmallIconPath(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD);
-        m_resourceLb.Text = NumberTexts.Of(Price);
-        m_resourceLb.Color = !IsPaidByItem && ItemUtil.getItemNum(GOLD) < Price ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+        ShowPrice(m_resourceLb, IsPaidByItem ? Common(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
     }
 
     void onClickReform() => DialogManager.Instance.ShowCommonDialog(new DialogArgs

@@ -52,6 +52,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     public void UpdateBaseData(kvobject[] attrs)
     {
         foreach (var attr in attrs) mainCharData.update((int)attr.key, attr.value);
+        OwnedManager.Instance.Changed();
     }
 
     /// <summary>Every level on the way may begin a lesson; the first that does is the last to be told.</summary>

@@ -5,6 +5,8 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
 {
     public const int DIALOG_TYPE_COMMON = 1;
     public const int DIALOG_TYPE_TOP = 2;
+    /// <summary>Gold that goes at one touch.</summary>
+    const int MostUnasked = 50;
 
     /// <summary>The questions that wait, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
@@ -43,6 +45,16 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     /// <param name="list">Texts of the left and the right button, if not the usual ones.</param>
     public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
         ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
+
+    /// <summary>Asks before something that cannot be had back, or undone.</summary>
+    public void AskBeforeLoss(string text, Action action) => showDialog(text, _ => action(), null);
+
+    /// <summary>Asks before much gold is spent, and shows the price. Little is paid without a word.</summary>
+    public void AskBeforePaying(int gold, string text, Action action)
+    {
+        if (gold <= MostUnasked) action();
+        else ShowCommonDialog(new DialogArgs { info = text, showBtnType = DialogShowBtnType.ITEM, itemList = [new IntegerList { list = [ResourceTypeDefine.GOLD, gold] }], btnLeftFunc = _ => action() });
+    }
 
     /// <summary>Shows the one box on top of everything. False when it is taken: then nothing happens.</summary>
     public bool ShowTopDialog(DialogArgs args)

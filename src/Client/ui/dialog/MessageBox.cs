@@ -91,7 +91,6 @@ public sealed partial class MessageBox : BaseWnd
         (contentTitleLb.Text, contentDesLb.Text) = (m_data.btntitlestr ?? "", m_data.info ?? "");
     }
 
-    /// <summary>What it costs, red where the player has too little.</summary>
     void initItemNode()
     {
         var costs = m_data.itemList ?? [];
@@ -106,9 +105,7 @@ public sealed partial class MessageBox : BaseWnd
             slot.Active = true;
             slot.LocalPosition = new Vector3(m_itemWith * i, 0, 0);
             slot.Child("itemSp").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(id);
-            var countLb = slot.Child("countLb").Get<UILabel>()!;
-            countLb.Text = string.Format(StringDefine.multiStr, count);
-            countLb.Color = ItemUtil.getItemNum(id) < count ? ColorDefine.RED : ColorDefine.WHITE;
+            ShowPrice(slot.Child("countLb").Get<UILabel>()!, id, count, string.Format(StringDefine.multiStr, count));
         }
     }
 

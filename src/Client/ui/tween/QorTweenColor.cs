@@ -13,6 +13,8 @@ public sealed class QorTweenColor : WoxComponent
     [Authored] public float interval;
 
     Color backcolor;
+    /// <summary>What the flash has last painted.</summary>
+    Color painted;
     double mStartTime;
     UIWidget? mWidget;
     Material? mMat;
@@ -21,8 +23,8 @@ public sealed class QorTweenColor : WoxComponent
     /// <summary>Starts or starts again.</summary>
     public void start()
     {
-        // Its owner may have given it another colour since the last time.
-        if (!Enabled) backcolor = value;
+        if (!Enabled) backcolor = painted = value;
+        else TakeOver();
         mStartTime = World.Clock.Time;
         Enabled = true;
     }
@@ -30,7 +32,7 @@ public sealed class QorTweenColor : WoxComponent
     protected override void onCreated()
     {
         Cache();
-        backcolor = value;
+        backcolor = painted = value;
     }
 
     protected override void onEnabled()
@@ -41,6 +43,7 @@ public sealed class QorTweenColor : WoxComponent
 
     protected override void OnUpdate()
     {
+        TakeOver();
         var elapsed = World.Clock.Time - mStartTime;
         if (elapsed > duration)
         {
@@ -50,9 +53,21 @@ public sealed class QorTweenColor : WoxComponent
         var time = Milliseconds(elapsed);
         var period = Milliseconds(interval);
         value = period == 0 ? from : Color.Mix(from, backcolor, 1 - time % period / (float)period);
+        painted = value;
     }
 
-    protected override void onDisabled() => value = backcolor;
+    protected override void onDisabled()
+    {
+        TakeOver();
+        value = backcolor;
+    }
+
+    /// <summary>Its owner may give it another colour at any time: a price that turns red stays so.</summary>
+    void TakeOver()
+    {
+        var now = value;
+        if (now with { A = painted.A } != painted) backcolor = painted = now;
+    }
 
     Color value
     {

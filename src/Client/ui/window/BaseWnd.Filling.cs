@@ -77,8 +77,8 @@ public abstract partial class BaseWnd
         HoldBackUntilFilled();
     }
 
-    /// <summary>Nobody sees it empty.</summary>
-    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isinitWnd;
+    /// <summary>Nobody sees it empty. Some fill themselves, and are ready at once.</summary>
+    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isfirstload && !m_isinitWnd;
 
     void TellGuide()
     {

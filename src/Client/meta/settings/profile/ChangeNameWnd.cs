@@ -45,8 +45,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
             return;
         }
         m_rescostTip.GetOrAdd<BaseResTips>().setProtoId(Gold, 0, true);
-        m_rescostLb.Text = $"{Cost}";
-        m_rescostLb.Color = MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD) < Cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMAL_WHITE;
+        ShowPrice(m_rescostLb, Gold, Cost);
     }
 
     protected override void registEvent()

@@ -19,5 +19,9 @@ public abstract class WornVo(int id)
     /// <summary>Seconds left now.</summary>
     public int getLimittime() => Math.Max(0, p_lefttime - (TimeUtils.GetTime() - p_nowtime));
 
-    protected void Update(bool isLocked, int lefttime) => (p_lock, p_lefttime, p_nowtime) = (isLocked, lefttime, TimeUtils.GetTime());
+    protected void Update(bool isLocked, int lefttime)
+    {
+        (p_lock, p_lefttime, p_nowtime) = (isLocked, lefttime, TimeUtils.GetTime());
+        OwnedManager.Instance.Changed();
+    }
 }

@@ -1,0 +1,88 @@
+using Client.Tests.Items;
+using Engine;
+using static Client.ResourceTypeDefine;
+
+namespace Client.Tests.Core;
+
+/// <summary>What shows the player's belongings never shows old ones.</summary>
+public sealed class OwnedTests : GameFixture
+{
+    const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
+
+    readonly Node window = new("window");
+
+    public OwnedTests()
+    {
+        LoadGameTables();
+        MainCharManager.Instance.initBaseData(new o(1, [Gold(10)]));
+    }
+
+    sealed class Shop : WoxComponent
+    {
+        public int Refreshed { get; private set; }
+
+        public void Follow() => FollowOwned(() => Refreshed++, EventCenterType.MALL_UPDATE);
+        public static void Show(UILabel label, int resource, long cost, string? text = null) => ShowPrice(label, resource, cost, text);
+        public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
+    }
+
+    static kvobject Gold(int amount) => new((uint)getTabType(GOLD), amount);
+
+    void Earn(int gold)
+    {
+        MainCharManager.Instance.UpdateBaseData([Gold(gold)]);
+        World.Step();
+    }
+
+    [Fact]
+    public void A_refresh_comes_once_a_frame_in_sight_and_ends_with_its_owner()
+    {
+        var shop = window.Add<Shop>();
+        shop.Follow();
+        Assert.Equal(1, shop.Refreshed);
+        Bag.Own(Tonic);
+        MainCharManager.Instance.UpdateBaseData([Gold(4)]);
+        EventCenterManager.Instance.disPatch(EventCenterType.MALL_UPDATE);
+        World.Run(3);
+        Assert.Equal(2, shop.Refreshed);
+
+        window.Active = false;
+        Earn(5);
+        Earn(6);
+        Assert.Equal(2, shop.Refreshed);
+        window.Active = true;
+        World.Run(3);
+        Assert.Equal(3, shop.Refreshed);
+
+        window.Destroy();
+        Earn(7);
+        Assert.Equal(3, shop.Refreshed);
+    }
+
+    [Fact]
+    public void A_price_is_red_only_while_the_player_owns_less()
+    {
+        var label = window.Add<UILabel>();
+        var own = label.Color = ColorDefine.NORMAL_ORANGE;
+        Shop.Show(label, GOLD, 10);
+        Assert.Equal(("10", own), (label.Text, label.Color));
+        Earn(9);
+        Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
+
+        // A flash that began in red, and a copy, know the label's own colour.
+        UIUtils.setUILableUnConditionFlash(label);
+        World.Run(3);
+        Earn(10);
+        var copy = window.Clone().Get<UILabel>()!;
+        RunSeconds(5);
+        Assert.Equal(own, label.Color);
+
+        // Another price takes the place of the first.
+        Shop.Show(label, Tonic, 2, "two");
+        Shop.Need(copy, Tonic, 2);
+        Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));
+        Bag.Own(Tonic, 2);
+        Earn(0);
+        Assert.Equal(("two", "2/2", own, own), (label.Text, copy.Text, label.Color, copy.Color));
+    }
+}
