@@ -9,10 +9,11 @@ public sealed class OwnedTests : GameFixture
 {
     const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
 
-    readonly Node window = new("window");
+    readonly Node window;
 
     public OwnedTests()
     {
+        window = new Node("window");
         LoadGameTables();
         MainCharManager.Instance.initBaseData(new o(1, [Gold(10)]));
     }
@@ -26,7 +27,7 @@ public sealed class OwnedTests : GameFixture
         public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
     }
 
-    static kvobject Gold(int amount) => new((uint)getTabType(GOLD), amount);
+    static kvobject Gold(int amount) => new() { key = (uint)getTabType(GOLD), value = amount };
 
     void Earn(int gold)
     {
@@ -55,6 +56,7 @@ public sealed class OwnedTests : GameFixture
         Assert.Equal(3, shop.Refreshed);
 
         window.Destroy();
+        World.Step();
         Earn(7);
         Assert.Equal(3, shop.Refreshed);
     }

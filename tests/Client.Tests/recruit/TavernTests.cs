@@ -124,6 +124,7 @@ public sealed class TavernTests : WindowFixture
         bool TakesTickets(string button) => IsSeen(Windows.getWndByname(WndNameDefine.BAR_UI_WND), $"Middle/DrawTop/DrawBtn/{button}/DrawBtn/Cost/Props");
         Assert.False(TakesTickets("DrawOne"));
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, 3101, 9, 4001)));
+        World.Step();
         Assert.Equal((true, false), (TakesTickets("DrawOne"), TakesTickets("DrawFive")));
     }
 

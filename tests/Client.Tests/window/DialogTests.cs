@@ -118,7 +118,7 @@ public sealed class DialogTests : WindowFixture
         Assert.Equal(-214, slots.LocalPosition.X);
         var counts = slots.Children.Where(slot => slot.Active).Select(slot => slot.Child("countLb").Get<UILabel>()!).ToArray();
         Assert.Equal(["x100", "x101", "x1"], counts.Select(label => label.Text));
-        Assert.Equal([ColorDefine.WHITE, ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor], counts.Select(label => label.Color));
+        Assert.Equal([ColorDefine.NORMAL_WHITE, ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor], counts.Select(label => label.Color));
     }
 
     [Fact]

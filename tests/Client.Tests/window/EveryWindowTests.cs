@@ -28,7 +28,11 @@ public sealed class EveryWindowTests : ContentFixture
         foreach (var name in Names)
         {
             // What the first opening makes for good, such as a list that is loaded once, is there by the second.
-            OpenAndClose(name, CanBeLeftByKey);
+            OpenAndClose(name, window =>
+            {
+                CanBeLeftByKey(window);
+                CanBeSeen(window);
+            });
             var before = Traces();
             OpenAndClose(name);
             Assert.Equal(before, Traces());
@@ -40,6 +44,15 @@ public sealed class EveryWindowTests : ContentFixture
     {
         var hasCross = window.Node.GetAll<UISprite>().Exists(static sprite => sprite.SpriteName.StartsWith("bead_Close", StringComparison.Ordinal));
         Assert.True(!hasCross || window.GetIsCanBackClose(), $"Esc does not close {window.MyWndname}");
+    }
+
+    /// <summary>What darkens the town shows something, too. Scripts fill the empty ones.</summary>
+    void CanBeSeen(BaseWnd window)
+    {
+        var all = World.Ui.Draw().VertexCount;
+        window.Node.Active = false;
+        Assert.True(all > World.Ui.Draw().VertexCount, $"nothing of {window.MyWndname} can be seen");
+        window.Node.Active = true;
     }
 
     [Fact]

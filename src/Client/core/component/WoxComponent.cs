@@ -59,15 +59,12 @@ public abstract partial class WoxComponent : Component
 
     /// <summary>
     /// Does something now, and again whenever what the player owns, is or has changes, or one of some events comes: at most
-    /// once a frame, and on a node that is not seen as soon as it is.
+    /// once a frame, and on a node that is not seen as soon as it is. Asked for again, it only does it now.
     /// </summary>
     protected void FollowOwned(Action refresh, params EventCenterType[] types)
     {
         refresh();
-        var center = OwnedManager.Instance;
-        var follower = center.Add(this, refresh);
-        AtEnd(() => center.Remove(follower));
-        Listen(() => center.Expect(follower), types);
+        Held.FollowOwned(this, refresh, types);
     }
 
     /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>

@@ -4,6 +4,7 @@ namespace Client;
 sealed class Listening
 {
     readonly List<Action> ends = [];
+    List<Action>? refreshes;
 
     public int Add(EventCenterType type, ObserverListener listener)
     {
@@ -27,6 +28,16 @@ sealed class Listening
     {
         Add(action, types);
         action();
+    }
+
+    public void FollowOwned(WoxComponent owner, Action refresh, EventCenterType[] types)
+    {
+        if (refreshes?.Contains(refresh) == true) return;
+        (refreshes ??= []).Add(refresh);
+        var center = OwnedManager.Instance;
+        var follower = center.Add(owner, refresh);
+        AtEnd(() => center.Remove(follower));
+        Add(() => center.Expect(follower), types);
     }
 
     public void AtEnd(Action undo) => ends.Add(undo);

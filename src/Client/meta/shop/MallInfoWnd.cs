@@ -70,7 +70,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         (m_priceNode.Active, m_costNode.Active) = (!m_data.IsForUse, !m_data.IsForUse);
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
-        updateUseNode();
+        FollowOwned(updateUseNode);
     }
 
     void ShowUse()
@@ -109,8 +109,8 @@ public sealed partial class MallInfoWnd : BaseWnd
         UIUtils.SetClickable(m_more, canGrow);
         UIUtils.SetClickable(m_most, canGrow);
         if (m_data.IsForUse) return;
-        m_costLb.Text = MallCell.TextOf(m_data.p_pricevalue * m_buyNum);
-        m_costLb.Color = CanPay(m_buyNum) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        var cost = m_data.p_pricevalue * m_buyNum;
+        ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
         m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;
     }
 

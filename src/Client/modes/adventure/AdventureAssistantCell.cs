@@ -89,9 +89,6 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));
         finBtn.OnClick(onClickFinChallenge);
         fightBtn.Node.OnClick(onClickChallenge);
-        MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        // The session may be over: its manager, not a new one.
-        AtEnd(() => Global.mainCharMgr?.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange));
     }
 
     AdventureAssistantTargetCell MakeHope(int place)
@@ -120,17 +117,8 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
             fightLb.Text = Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Entrance?.GetLeftTime() ?? 0));
         }
         finBtn.LocalPosition = (fightBtn.Node.Active ? leftpos : middlepos).LocalPosition;
-        costLb.Text = $"{Level?.cost_res}";
-        _updateCostEnough();
+        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, Level?.cost_res ?? 0);
     }
-
-    void onPhyChange(int key, object? before, object? now, object?[] args)
-    {
-        if (m_data is not null) _updateCostEnough();
-    }
-
-    void _updateCostEnough() =>
-        costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) < Level?.cost_res ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
 
     void onClickChallenge()
     {

@@ -132,7 +132,7 @@ public sealed partial class SallyInfoWnd
         ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Thousand, Sure);
         ShowRate(extraRateLb, Math.Clamp((plan.Rate - Thousand) / 10, 0, 100), plan.Rate >= 2 * Thousand, Sure);
         (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
-        (costLb.Text, costLb.Color) = ($"{plan.Stamina}", plan.Stamina > MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE);
+        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, plan.Stamina);
     }
 
     static void ShowRate(UILabel label, int percent, bool isEnough, Color enough) => (label.Text, label.Color) = (Text("COMMON_PERCENT_STR", percent), isEnough ? enough : ColorDefine.UnFinishConditionColor);

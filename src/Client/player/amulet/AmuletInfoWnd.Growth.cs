@@ -133,8 +133,7 @@ public sealed partial class AmuletInfoWnd
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
         m_resourceSp.SpriteName = ItemUtil.getIconPath(Means);
         var (have, need) = (ItemUtil.getItemNum(Means), Need);
-        m_resourceLb.Text = Text("COMMON_FENHAO_STR", Math.Min(have, need), need);
-        m_resourceLb.Color = have < need ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE;
+        ShowPrice(m_resourceLb, Means, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
     }
 
     void ClickUpLevel()

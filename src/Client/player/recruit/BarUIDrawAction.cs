@@ -8,19 +8,13 @@ public sealed partial class BarUIDrawAction : WoxComponent
     [Node("DrawBtn/BtnLb")] UILabel m_drawBtnLb;
     [Node("DrawBtn/Cost")] Node m_costform;
 
-    DrawCost? m_cost;
-    byte m_drawtimes;
 
     public Action<byte>? p_onchooseFunc;
 
     public void SetData(byte drawtimes)
     {
-        if (m_cost is null) m_drawBtn.OnClick(() => p_onchooseFunc?.Invoke(m_drawtimes));
-        m_drawtimes = drawtimes;
-        m_cost = new DrawCost(m_costform, drawtimes);
+        m_drawBtn.OnClick(() => p_onchooseFunc?.Invoke(drawtimes));
         m_drawBtnLb.Text = Text("BAR_DRAW_TIMES_STR", drawtimes);
-        UpdateCost();
+        m_costform.GetOrAdd<DrawCost>().Show(drawtimes);
     }
-
-    public void UpdateCost() => m_cost?.Show();
 }

@@ -35,7 +35,6 @@ public sealed partial class BarUIWnd
 
     void OnDrawSuccess(BarDrawSuccessData draw)
     {
-        UpdateCosts();
         FinishDraw();
         if (!Node.ActiveInHierarchy)
         {

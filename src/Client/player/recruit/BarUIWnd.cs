@@ -95,9 +95,6 @@ public sealed partial class BarUIWnd : BaseWnd
         Listen(EventCenterType.BAR_ENHANCE_TAG, _updateChooseTag);
         Listen(EventCenterType.BAR_SCORE_UPDATE, InitScoreActUI);
         Listen(EventCenterType.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
-        // The counter sells tickets.
-        Listen(UpdateCosts, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, UpdateCosts));
     }
 
     protected override void initWnd()
@@ -135,12 +132,6 @@ public sealed partial class BarUIWnd : BaseWnd
         m_anim.PlayAndResetFixtime("BarUIWnd");
         m_veil.Active = true;
         m_settled = World.Clock.RealTime + Settling;
-    }
-
-    void UpdateCosts()
-    {
-        m_drawoneaction.UpdateCost();
-        m_drawfiveaction.UpdateCost();
     }
 
     /// <summary>How long these guests stay on the stage.</summary>

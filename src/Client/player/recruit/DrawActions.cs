@@ -6,7 +6,6 @@ namespace Client;
 public sealed class DrawActions : WoxComponent
 {
     Node m_sureBtn = null!, m_againBtn = null!;
-    DrawCost? m_cost;
     byte m_times;
 
     /// <summary>Until then the back key does nothing either.</summary>
@@ -19,14 +18,12 @@ public sealed class DrawActions : WoxComponent
         m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = Text("Common_notice_text_0001");
         m_sureBtn.OnClick(leave);
         m_againBtn.OnClick(() => BarManager.Instance.Invite(m_times, BarDrawContTag.CONT));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, () => m_cost?.Show()));
     }
 
     public void Show(byte times)
     {
         m_times = times;
         m_againBtn.Child("btnLb").Get<UILabel>()!.Text = Text("BAR_DRAW_AGAIN_TIMES_STR", times);
-        m_cost = new DrawCost(m_againBtn.Child("Cost"), times);
-        m_cost.Show();
+        m_againBtn.Child("Cost").GetOrAdd<DrawCost>().Show(times);
     }
 }

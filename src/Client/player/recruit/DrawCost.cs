@@ -1,30 +1,24 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>What a ring of the bell costs, on its button: tickets for all who come, or else gold for all.</summary>
-public sealed class DrawCost(Node place, int times)
+public sealed class DrawCost : WoxComponent
 {
-    readonly Node m_propcostform = place.Child("Props"), m_goldcostform = place.Child("Gold");
+    int times;
 
-    public void Show()
+    public void Show(int guests)
     {
+        times = guests;
+        FollowOwned(Show, EventCenterType.BAR_DRAW_SUCCESS);
+    }
+
+    void Show()
+    {
+        var (tickets, gold) = (Node.Child("Props"), Node.Child("Gold"));
         var hasTickets = BarManager.Instance.TicketsOwned >= times;
-        (m_propcostform.Active, m_goldcostform.Active) = (hasTickets, !hasTickets);
-        if (hasTickets) Write(m_propcostform, times, ColorDefine.NORMALWHITE);
-        else ShowGold();
+        (tickets.Active, gold.Active) = (hasTickets, !hasTickets);
+        if (hasTickets) ShowPrice(LabelOf(tickets), static () => BarManager.Instance.TicketsOwned, times);
+        else ShowPrice(LabelOf(gold), ResourceTypeDefine.GOLD, BarManager.Instance.GetDrawGoldCostByTimes(times));
     }
 
-    void ShowGold()
-    {
-        var cost = BarManager.Instance.GetDrawGoldCostByTimes(times);
-        var isDear = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < cost;
-        Write(m_goldcostform, cost, isDear ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE);
-    }
-
-    static void Write(Node form, int amount, Color color)
-    {
-        var label = form.Child("costLb").Get<UILabel>()!;
-        (label.Text, label.Color) = (amount.ToString(CultureInfo.InvariantCulture), color);
-    }
+    static UILabel LabelOf(Node form) => form.Child("costLb").Get<UILabel>()!;
 }

@@ -75,7 +75,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             if (list is [int charge, ..] && charge == m_proto?.chargeid) CloseWnd(false);
         });
         Listen(EventCenterType.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, Updatecolor));
     }
 
     protected override void initWnd()
@@ -133,14 +132,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(chargeproto);
             return;
         }
-        m_goldLb.Text = NumberTexts.Of(Price);
-        Updatecolor();
-    }
-
-    void Updatecolor()
-    {
-        var owned = MainCharManager.Instance.getAttrValueInt32(m_isuseMoney && PayGold > 0 ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD);
-        m_goldLb.Color = owned < Price ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        var purse = m_isuseMoney ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD;
+        ShowPrice(m_goldLb, () => MainCharManager.Instance.getAttrValueInt64(purse), Price);
     }
 
     void onClickBuy()

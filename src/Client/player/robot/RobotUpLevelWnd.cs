@@ -52,7 +52,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         base.registEvent();
         m_clickBtn.OnClick(LevelUp);
         Listen(EventCenterDefine.EventCenterType.EQUIPUPLEVEL_SUC, Celebrate);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ENERGY, ShowNeeded));
     }
 
     protected override void initWnd()
@@ -68,10 +67,8 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
-        ShowNeeded();
+        ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, Needed);
     }
-
-    void ShowNeeded() => (m_needLb.Text, m_needLb.Color) = (NumberTexts.Of(Needed), Has(Needed) ? ColorDefine.NORMALWHITE : ColorDefine.RED);
 
     void LevelUp()
     {

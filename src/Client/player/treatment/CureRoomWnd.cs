@@ -97,12 +97,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    void UpdateNeedRes()
-    {
-        var need = Infirmary.allneedRes(m_roomid);
-        m_needresLb.Text = NumberTexts.Of(need);
-        m_needresLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < need ? ColorDefine.UnFinishConditionColor : ColorDefine.UnFinishConditionFlashColor;
-    }
+    void UpdateNeedRes() => ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.allneedRes(m_roomid));
 
     void OncliskAllCure()
     {

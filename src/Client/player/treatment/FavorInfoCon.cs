@@ -67,14 +67,13 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
             {
                 if (id == HeroId) UpdateState();
             });
-        Listen(UpdateState, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
     }
 
     protected override void initCell()
     {
         foreach (var line in m_grid.GetAllCells().OfType<FavorInfoCell>()) line.setHeroId(HeroId);
         m_grid.SetData([.. FavorManager.Instance.getinfoList(Favor?.level ?? 0, m_data.getValueInt32(ATTR_PROTOID))]);
-        UpdateState();
+        FollowOwned(UpdateState);
     }
 
     /// <summary>At the highest level, the list has all the room.</summary>
@@ -102,11 +101,10 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         {
             m_items[i].Active = i < price.Length;
             if (i >= price.Length) continue;
-            var (item, need, have) = (price[i][0], price[i][1], ItemManager.Instance.getItemNumByProto(price[i][0]));
+            var (item, need) = (price[i][0], price[i][1]);
             m_itemSps[i].SpriteName = ItemUtil.getIconPath(item);
-            m_itemLbs[i].Text = Text("COMMON_FENHAO_STR", have, need);
-            m_itemLbs[i].Color = have < need ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_GREEN;
-            m_itemenough &= have >= need;
+            ShowNeed(m_itemLbs[i], item, need);
+            m_itemenough &= ItemUtil.getItemNum(item) >= need;
         }
     }
 

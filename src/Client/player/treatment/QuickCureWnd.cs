@@ -76,14 +76,13 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         var free = Infirmary.getFreeTime();
         need = Infirmary.getAllNeedCureTime(m_roomid, herolist);
-        (m_freevalLb.Text, m_alltimevalLb.Text) = (TimeUtils.formatTime(free), TimeUtils.formatTime(need));
+        m_alltimevalLb.Text = TimeUtils.formatTime(need);
+        ShowPrice(m_freevalLb, () => free, need, TimeUtils.formatTime(free));
         m_freetime = need <= free;
         m_price = m_freetime ? 0 : Infirmary.GetCureCost(need - free);
         m_costnode.Active = !m_freetime;
         m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : OverPrice };
-        m_freevalLb.Color = m_freetime ? ColorDefine.NORMALWHITE : ColorDefine.RED;
-        m_costLb.Text = NumberTexts.Of(m_price);
-        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < m_price ? ColorDefine.RED : ColorDefine.NORMALWHITE;
+        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);
     }
 
     /// <summary>Nobody is left to heal.</summary>

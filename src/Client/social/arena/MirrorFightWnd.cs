@@ -88,8 +88,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
             return;
         }
         UIUtils.setSpNormal(m_changeBtn);
-        m_costLb.Text = price.cost.ToString(CultureInfo.InvariantCulture);
-        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_GOLD) < price.cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price.cost);
     }
 
     void OnRivalRefresh(mirror_rival rival)

@@ -38,7 +38,7 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
     protected override void initWnd()
     {
         Begin(new GuildEmblem(1, 1, 1, 1), GuildSill.Open, (int)GameLanguageManager.Instance.Lan);
-        (priceLb.Text, priceLb.Color) = ($"{Price}", Gold >= Price ? ColorDefine.NORMAL_WHITE : ColorDefine.RED);
+        ShowPrice(priceLb, ResourceTypeDefine.GOLD, Price);
         base.initWnd();
     }
 

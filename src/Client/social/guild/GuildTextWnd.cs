@@ -45,7 +45,7 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     protected override void initWnd()
     {
-        (priceLb.Text, priceLb.Color) = ($"{Price}", Gold < Price ? ColorDefine.RED : ColorDefine.NORMALWHITE);
+        ShowPrice(priceLb, ResourceTypeDefine.GOLD, Price);
         entry.Value = current;
     }
 

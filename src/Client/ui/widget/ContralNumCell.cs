@@ -9,8 +9,6 @@ public sealed class ContralNumCell : NewQorBaseCell
     const int Digits = 3;
     const string ClickSound = "chat_click.mp3";
 
-    static readonly int[] watched = [AttrKeyDefine.ATTR_SELF_ALPHA, AttrKeyDefine.ATTR_SELF_BETA, AttrKeyDefine.ATTR_SELF_GAMMA];
-
     /// <summary>Ones, tens and hundreds.</summary>
     readonly UILabel[] labels = new UILabel[Digits];
     int m_resontype;
@@ -18,7 +16,7 @@ public sealed class ContralNumCell : NewQorBaseCell
     Action<int>? m_clickAction;
 
     /// <summary>The player has the amount.</summary>
-    public bool IsenoughRes { get; private set; } = true;
+    public bool IsenoughRes => ItemUtil.getItemNum(m_resontype) >= m_val;
 
     public int GetValue() => m_val;
 
@@ -55,8 +53,6 @@ public sealed class ContralNumCell : NewQorBaseCell
             Bind(node.Child($"{digit + 1}"), step);
             Bind(node.Child($"-{digit + 1}"), -step);
         }
-        Listen(EventCenterType.BUYRESOURCESUC, ChangeState);
-        foreach (var key in watched) AtEnd(MainCharManager.Instance.Follow(key, ChangeState));
         base.init();
     }
 
@@ -89,13 +85,11 @@ public sealed class ContralNumCell : NewQorBaseCell
 
     public void ChangeState()
     {
-        IsenoughRes = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(m_resontype)) >= m_val;
         var rest = m_val;
         foreach (var label in labels)
         {
             // The hundreds take whatever is left.
-            label.Text = $"{(label == labels[^1] ? rest : rest % 10)}";
-            label.Color = IsenoughRes ? ColorDefine.NORMAL_ORANGE : ColorDefine.RED;
+            ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }
     }

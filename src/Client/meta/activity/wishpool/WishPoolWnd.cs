@@ -110,8 +110,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         m_glow.Active = m_cost.Active = canWish;
         (m_free.Active, m_unfree.Active) = (cost == 0, cost != 0);
         m_costresTip.setProtoId(Resource, 0, true);
-        m_costLb.Text = $"{cost}";
-        m_costLb.Color = ItemUtil.getItemNum(Resource) < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        ShowPrice(m_costLb, Resource, cost);
     }
 
     void Wish()

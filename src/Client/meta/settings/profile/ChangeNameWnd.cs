@@ -33,7 +33,9 @@ public sealed partial class ChangeNameWnd : BaseWnd
         base.init();
     }
 
-    protected override void initWnd()
+    protected override void initWnd() => FollowOwned(ShowCost);
+
+    void ShowCost()
     {
         (m_freenode.Active, m_costform.Active) = (IsFree, !IsFree);
         if (IsFree) return;

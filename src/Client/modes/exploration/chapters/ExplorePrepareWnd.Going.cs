@@ -30,7 +30,6 @@ public sealed partial class ExplorePrepareWnd
         Listen(EventCenterType.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST);
         Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, ids => OnHeroesGone([.. ids]));
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, ColourCost));
     }
 
     void ForTeam(Action<BaseHeroSelectShowCell> action)
@@ -62,10 +61,6 @@ public sealed partial class ExplorePrepareWnd
             pool.Remove(hero);
         }
     }
-
-    // The price. The servers have the last word on it.
-
-    void ColourCost() => m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) < m_protodata.phy_cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
 
     // The infirmary
 

@@ -57,8 +57,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override void initWithOutLoad()
     {
-        m_costLb.Text = NumberTexts.Of(m_protodata.phy_cost);
-        ColourCost();
+        ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_protodata.phy_cost);
     }
 
     protected override void onInitLoadCompleted()

@@ -61,21 +61,15 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (args[0] is explore_sweep_success_s2c answer && answer.section == m_levelId) Take(answer.rewards);
         });
-        Listen(ColourCosts, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, ColourCosts));
     }
 
     protected override void initWnd()
     {
         physp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         costsp.SpriteName = ItemUtil.getSmallIconPath(cost.Item);
-        (costLb.Text, phyLb.Text) = (NumberTexts.Of(cost.Items), NumberTexts.Of(cost.Stamina));
-        ColourCosts();
+        ShowPrice(costLb, cost.Item, cost.Items);
+        ShowPrice(phyLb, ResourceTypeDefine.PHYSICAL, cost.Stamina);
     }
-
-    void ColourCosts() => (costLb.Color, phyLb.Color) = (Colour(cost.HasItems), Colour(cost.HasStamina));
-
-    static Color Colour(bool isEnough) => isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
 
     // The rewards appear one by one. What is still to come when the next ones arrive appears at once.
 

@@ -47,19 +47,12 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
-        m_costLb.Text = m_saleLb.Text = $"{m_data.p_price}";
+        // What the player cannot pay is marked, and can be asked for all the same.
+        ShowPrice(isUsual ? m_costLb : m_saleLb, row.cost_type, m_data.p_price);
         m_origionLb.Text = $"{row.cost_value}";
-        UpdateResIsEnougth();
     }
 
     public void UpdateOnBought() => m_hadbuynode.Active = m_data.GetHadBought();
-
-    /// <summary>What the player cannot pay is marked, and can be asked for all the same.</summary>
-    public void UpdateResIsEnougth()
-    {
-        var isEnough = m_protodata is null || ItemUtil.getItemNum(m_protodata.cost_type) >= m_data.p_price;
-        m_costLb.Color = m_saleLb.Color = isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
-    }
 
     void OnClickCell()
     {

@@ -42,19 +42,12 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     {
         base.registEvent();
         Listen<int>(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowPrices));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, ShowPrices));
     }
 
     void OnListenerBoughtSuc(int id)
     {
         m_goods.Find(goods => goods.p_id == id)?.SetHadBought();
         (m_grid.GetCellById(id) as ExploreStarMallCell)?.UpdateOnBought();
-    }
-
-    void ShowPrices()
-    {
-        foreach (var cell in m_grid.GetAllCells().OfType<ExploreStarMallCell>()) cell.UpdateResIsEnougth();
     }
 
     /// <summary>Whoever leaves the stall does not come back.</summary>

@@ -82,6 +82,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         ShowResources();
         costSp.SpriteName = ItemUtil.getIconPath(m_protoid);
         UpdateTips();
+        FollowOwned(ShowChoice);
     }
 
     /// <summary>Whoever leaves by the close button keeps what was chosen before.</summary>
@@ -117,8 +118,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         chosenumLb.Text = Text("CHOSE_HEROSELECT_STR", m_chosedata.Count, m_maxchosenum);
         var held = ItemManager.Instance.getItemNumByProto(m_protoid);
         useItemBtn.Active = held > 0 && m_clickweakCount > 0;
-        costLb.Text = $"{m_clickweakCount}";
-        costLb.Color = held < m_clickweakCount ? ColorDefine.RED : ColorDefine.NORMAL_WHITE;
+        ShowPrice(costLb, m_protoid, m_clickweakCount);
     }
 
     HerochoseState StateOf(BaseData hero) =>

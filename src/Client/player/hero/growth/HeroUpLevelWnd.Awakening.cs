@@ -70,14 +70,15 @@ public sealed partial class HeroUpLevelWnd
         m_weakCell.SetData(m_data!);
         ItemUtil.setItemBgSp(itemBgSp, StandInItem);
         itemSp.SpriteName = ItemUtil.getIconPath(StandInItem);
-        chosenumLb.Text = $"{m_weakChoseHero.Count}/{needed}";
-        itemLb.Text = $"{m_clickweakCount}/{needed}";
         choseItemCell.Active = m_clickweakCount != 0;
         needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddBesideItem : AddAlone };
-        var suffices = Copies.Count + ItemManager.Instance.getItemNumByProto(StandInItem) >= needed;
-        chosenumLb.Color = itemLb.Color = suffices ? ColorDefine.NORMALWHITE : ColorDefine.RED;
+        ShowPrice(chosenumLb, Available, needed.Value, $"{m_weakChoseHero.Count}/{needed}");
+        ShowPrice(itemLb, Available, needed.Value, $"{m_clickweakCount}/{needed}");
         clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
+
+    /// <summary>All who could go into the awakening, and what stands in for them.</summary>
+    long Available() => Copies.Count + ItemUtil.getItemNum(StandInItem);
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
     {
@@ -139,10 +140,8 @@ public sealed partial class HeroUpLevelWnd
     {
         clickLb.Text = Text("MainUI_UPDATESPECIAL_STR");
         var (item, needed) = ResetPrice;
-        var held = ItemManager.Instance.getItemNumByProto(item);
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        specialItemLb.Text = Text("COMMON_FENHAO_STR", Math.Min(held, needed), needed);
-        specialItemLb.Color = held >= needed ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+        ShowNeed(specialItemLb, item, needed);
     }
 
     void AskToReset()

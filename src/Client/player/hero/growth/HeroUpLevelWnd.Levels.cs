@@ -52,8 +52,7 @@ public sealed partial class HeroUpLevelWnd
     {
         clickLb.Text = Text("FOSTER_LEVELUP_STR");
         essenceSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
-        essenceLb.Text = NumberTexts.Of(levels.Missing);
-        essenceLb.Color = levels.Missing < MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_ESSENCE) ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+        ShowPrice(essenceLb, ResourceTypeDefine.ESSENCE, levels.Missing);
         UpdateMaxBuild();
         ShowPreviews(GrowthPreview.AfterLevels(m_data!, 1));
     }
@@ -81,10 +80,8 @@ public sealed partial class HeroUpLevelWnd
             breakSlots[i].Active = i < materials.Length;
             if (i >= materials.Length) continue;
             var (item, needed) = (materials[i][0], materials[i][1]);
-            var held = ItemUtil.getItemNum(item);
             breakIcons[i].SpriteName = ItemUtil.getIconPath(item);
-            breakLbs[i].Text = Text("COMMON_FENHAO_STR", held, needed);
-            breakLbs[i].Color = needed > held ? ColorDefine.RED : ColorDefine.GREEN;
+            ShowNeed(breakLbs[i], item, needed);
         }
     }
 

@@ -90,10 +90,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         {
             if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
         });
-        Listen(OnItemsChanged, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
-        Listen(OnLimits, EventCenterType.BUILDING_EFFECT_UPDATE);
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_ESSENCE, OnLimits));
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_HOUSE_KEEPER_ESSENCE, OnLimits));
     }
 
     protected override void initWnd()
@@ -111,6 +107,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
         }, OpenChooseHeroType.HeroUplevel, m_data);
+        FollowOwned(ShowNeeds);
     }
 
     public override void completedOpen()
@@ -211,6 +208,13 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         m_upNeedNode.Active = m_opentype == OpenHeroUpType.BREAK;
         m_weakNeedNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         m_updateSpecialNode.Active = m_opentype == OpenHeroUpType.UPDATESPECIAL;
+        ShowNeeds();
+    }
+
+    /// <summary>What the next step takes. The yard may train higher meanwhile, too.</summary>
+    void ShowNeeds()
+    {
+        if (m_data is null) return;
         switch (m_opentype)
         {
             case OpenHeroUpType.AWAKE:
@@ -223,17 +227,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
                 UpdateBreak();
                 break;
         }
-    }
-
-    /// <summary>The player has more essence or less, or the yard trains higher.</summary>
-    void OnLimits()
-    {
-        if (m_opentype == OpenHeroUpType.BREAK && m_data is not null) UpdateBreak();
-    }
-
-    void OnItemsChanged()
-    {
-        if (m_opentype == OpenHeroUpType.UPDATESPECIAL && m_data is not null) UpdateSpecial();
     }
 
     /// <summary>Does what the window is for, unless the hero is out exploring: then the player may call them home.</summary>

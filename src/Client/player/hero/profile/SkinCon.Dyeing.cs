@@ -23,8 +23,8 @@ public sealed partial class SkinCon
     void InitCost()
     {
         (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
-        m_costLb.Text = Text("COMMON_NUMS_STR", HasDye ? 1 : Price);
-        m_costLb.Color = !HasDye && MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD) < Price ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        var (resource, cost) = HasDye ? (Dye, 1) : (ResourceTypeDefine.GOLD, Price);
+        ShowPrice(m_costLb, resource, cost, Text("COMMON_NUMS_STR", cost));
     }
 
     void onClickSubmit()
@@ -61,7 +61,6 @@ public sealed partial class SkinCon
         m_colorchoose.Clear();
         InitSkinUI();
         OnColorChange();
-        InitCost();
     }
 
     /// <summary>The model has its new colours from the hero's record.</summary>
@@ -70,8 +69,5 @@ public sealed partial class SkinCon
         m_colorchoose.Clear();
         InitSkinUI();
         ShowPartColours();
-        InitCost();
     }
-
-    void OnGoldChange() => InitCost();
 }

@@ -99,14 +99,13 @@ public sealed partial class SkinCon : BaseWnd
         Listen(EventCenterType.HERO_TINT, OnTintChange);
         // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
         Listen(EventCenterType.HERO_RESET_SUT, OnTintsRangeChange);
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, OnGoldChange));
     }
 
     protected override void initWnd()
     {
         for (var i = 0; i < m_bodyCells.Length; i++) m_bodyCells[i].Show(i + 1, GetBoayIsLock(i + 1));
         InitSkinUI();
-        InitCost();
+        FollowOwned(InitCost);
         var isOpen = GetBoayIsLock(1);
         (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
         foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);

@@ -3,11 +3,11 @@ namespace Client;
 /// <summary>A price on its label: red only while the player owns less.</summary>
 public sealed class PriceLabel : WoxComponent
 {
-    /// <summary>The label's colour in its template. A copy of a red label has it, too.</summary>
+    /// <summary>The label's colour in its template, the usual one where that names none. A copy of a red label has it, too.</summary>
     [Authored] Color? own;
 
     UILabel label = null!;
-    Func<long>? owned;
+    Func<long> owned = null!;
     Func<long, string> text = null!;
     long cost;
 
@@ -17,16 +17,14 @@ public sealed class PriceLabel : WoxComponent
 
     void Show(UILabel on, Func<long> ownedNow, Func<long, string> textFor, long price)
     {
-        var isNew = owned is null;
         (label, owned, text, cost) = (on, ownedNow, textFor, price);
-        own ??= label.Color;
-        if (isNew) FollowOwned(Paint);
-        else Paint();
+        own ??= label.Color == Color.White ? ColorDefine.NORMAL_WHITE : label.Color;
+        FollowOwned(Paint);
     }
 
     void Paint()
     {
-        var held = owned!();
+        var held = owned();
         label.Text = text(held);
         // Whoever lets it fade goes on with that.
         label.Color = (held < cost ? ColorDefine.UnFinishConditionColor : own!.Value) with { A = label.Color.A };

@@ -113,7 +113,6 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
         });
         Listen<byte, ItemVo>(ROBOT_UPDATESPECIALCON, Exchange);
-        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(Price.Resource), ShowPrice));
     }
 
     /// <summary>Another choice may follow the last one in the same window.</summary>
@@ -137,14 +136,9 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     {
         m_tick.Active = IsQuick;
         m_updateBtn.Active = isSpecial;
-        ShowPrice();
-    }
-
-    void ShowPrice()
-    {
         var (resource, amount) = Price;
         foreach (var sprite in m_costSps) sprite.SpriteName = ItemUtil.getRespath(resource);
-        foreach (var label in m_costLbs) (label.Text, label.Color) = (NumberTexts.Of(amount), ItemUtil.getItemNum(resource) < amount ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_WHITE);
+        foreach (var label in m_costLbs) ShowPrice(label, resource, amount);
     }
 
     void Choose(int side)

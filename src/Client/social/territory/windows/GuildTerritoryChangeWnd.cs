@@ -138,9 +138,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         (m_canotchangenode.Active, m_changenode.Active) = (!isAllowed, isAllowed);
         (m_maxlevelnode.Active, m_normalnode.Active) = (level is null, level is not null);
         m_changelevelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.GetAroundFacilityLevel());
-        var cost = isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost();
-        m_changecostLb.Text = NumberTexts.Of(cost);
-        m_changecostLb.Color = GuildManager.Instance.getData().p_materials < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        ShowPrice(m_changecostLb, static () => GuildManager.Instance.getData().p_materials, isReform ? m_data.GetFacilityChangeCost() : m_data.GetFacilityLevelUpCost());
     }
 
     territory_facility_level_protoItem? LevelRow(int level) => territory_facility_level_proto.Instance.Find($"{m_choosefacilitytype}_{level}");

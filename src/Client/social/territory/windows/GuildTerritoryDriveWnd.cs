@@ -19,16 +19,17 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     {
         base.registEvent();
         m_driveBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_drive_c2s(m_data.GetPositon()));
+        FollowOwned(ShowCost);
     }
 
-    protected override void initWnd()
+    void ShowCost()
     {
         var land = GuildTerritoryManager.Instance;
-        var hasBell = ItemManager.Instance.getItemNumByProto(land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID)) > 0;
-        var gold = land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_COST_GOLD);
+        var bell = land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID);
+        var hasBell = ItemUtil.getItemNum(bell) > 0;
         (m_costSp.Active, m_costitemSp.Active) = (!hasBell, hasBell);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-        m_costLb.Text = NumberTexts.Of(hasBell ? 1 : gold);
-        m_costLb.Color = hasBell || MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= gold ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        if (hasBell) ShowPrice(m_costLb, bell, 1);
+        else ShowPrice(m_costLb, ResourceTypeDefine.GOLD, land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_COST_GOLD));
     }
 }

@@ -37,11 +37,9 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var cost = GuildTerritoryCityManager.Instance.GetTerritoryExpandCost();
         m_levelLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_guild_level);
         m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(), GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
-        m_costLb.Text = NumberTexts.Of(cost);
-        m_costLb.Color = cost < GuildManager.Instance.getData().p_materials ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        ShowPrice(m_costLb, static () => GuildManager.Instance.getData().p_materials, GuildTerritoryCityManager.Instance.GetTerritoryExpandCost());
     }
 
     protected override void onDestroyed()

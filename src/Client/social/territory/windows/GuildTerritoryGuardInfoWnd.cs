@@ -50,8 +50,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
         m_honourLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_prosperity);
         var cost = Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
-        m_costLb.Text = NumberTexts.Of(cost);
-        m_costLb.Color = cost < MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_MOVE_POINT) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
         m_grid.SetData([.. WatchFinds.Of(m_data)]);
     }
 }

@@ -46,7 +46,6 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
         m_grid.SetData([.. ItemRow.Items(m_data.rewards)]);
         var cost = GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_INSPIRE_COST_KEY);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
-        m_costLb.Text = NumberTexts.Of(cost);
-        m_costLb.Color = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_MOVE_POINT) < cost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
     }
 }

@@ -30,11 +30,8 @@ public sealed partial class BuildingConstructResCell : QorBaseCell
         var item = new ItemVo();
         item.initDataByProtoId(m_data.p_resId, 0, 0);
         m_itemcell?.SetData(item);
-        m_resLb.Text = NumberTexts.Of(m_data.p_resNum);
-        UpdateEnough();
+        ShowPrice(m_resLb, m_data.p_resId, m_data.p_resNum);
     }
-
-    public void UpdateEnough() => m_resLb.Color = GetIsEnough() ? ColorDefine.NORMAL_WHITE : ColorDefine.UnFinishConditionColor;
 
     public void DoResUnConditonTip()
     {

@@ -25,8 +25,6 @@ sealed class BuildingCostLine(Node parent, Template item)
         }
     }
 
-    public void UpdateEnough() => cells.ForEach(cell => cell.UpdateEnough());
-
     public void FlashMissing()
     {
         foreach (var cell in cells.Where(cell => cell.Node.Active)) cell.DoResUnConditonTip();

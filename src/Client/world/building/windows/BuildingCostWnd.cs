@@ -25,10 +25,8 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         base.registEvent();
         BindOwned();
-        Listen(ShowOwned, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE);
+        FollowOwned(ShowOwned);
     }
-
-    protected override void initWnd() => ShowOwned();
 
     // The cost
 
@@ -39,8 +37,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         button.Child("timenode").Active = immediately.Active = seconds != 0;
         Write(button, "timenode/timeLb", ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds));
-        var price = BuildingManager.GetCostGoldByLeftTime(seconds);
-        Write(immediately, "cost/costLb", NumberTexts.Of(price), CanPay(price) ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor);
+        ShowPrice(immediately.Child("cost/costLb").Get<UILabel>()!, GOLD, BuildingManager.GetCostGoldByLeftTime(seconds));
     }
 
     protected void FlashMissing() => cost?.FlashMissing();
@@ -64,12 +61,10 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         foreach (var (slot, resource) in Owned()) slot.Child("ressp").GetOrAdd<BaseResTips>().setProtoId(resource, 0, true);
         Node.Find("shownode/resnode/res4/addBtn")?.OnClick(() => BuyResonManager.Instance.OpenResonByType(ELECTOR));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ELECTRO, ShowOwned));
     }
 
     void ShowOwned()
     {
         foreach (var (slot, resource) in Owned()) Write(slot, "resLb", NumberTexts.Of(ItemUtil.getItemNum(resource)));
-        cost?.UpdateEnough();
     }
 }

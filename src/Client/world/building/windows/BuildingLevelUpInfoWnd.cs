@@ -48,8 +48,8 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     {
         var (type, level) = (m_data.p_type, m_data.p_level);
         ShowPicture(m_data.p_protodata, type, level);
-        ShowCondition();
-        ShowRecipes();
+        FollowOwned(ShowCondition);
+        FollowOwned(ShowRecipes);
         Write(Left, "levelnode/curlevelLb", Text("COMMON_BIG_LEVEL_STR", level));
         Write(Left, "levelnode/nextlevelLb", Text("COMMON_BIG_LEVEL_STR", level + 1));
         ShowCost(BuildingManager.Instance.GetBuildingLevelUpCostRes(type, level));

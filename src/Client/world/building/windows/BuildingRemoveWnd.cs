@@ -60,15 +60,19 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void initWnd()
     {
+        Paint(m_bgtex, m_data.p_protodata.bg_icon);
+        Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");
+        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_protodata.cost_time);
+        FollowOwned(ShowNeeds);
+    }
+
+    void ShowNeeds()
+    {
         var (busy, carts) = Carts();
         Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());
         Show(m_electorLb, m_electrotipSp, NumberTexts.Of(m_protodata.cost_elector), GetIsCanRemoveContionRes());
         Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
-        Paint(m_bgtex, m_data.p_protodata.bg_icon);
-        Paint(m_buildingtex, building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.res_icon ?? "");
-        m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_protodata.cost_time);
-        m_costLb.Text = NumberTexts.Of(Price);
-        m_costLb.Color = GetIsGoldEnough() ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
+        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
 
     public override void completeLoadAndOpen()

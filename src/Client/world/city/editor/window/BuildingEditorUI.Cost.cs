@@ -86,11 +86,9 @@ public sealed partial class BuildingEditorUI
     /// <summary>What is missing is red. The servers have the last word.</summary>
     void initCostResUI(int type, int amount)
     {
-        var isEnough = ItemUtil.getItemNum(type) >= amount;
         m_costresTip.setProtoId(type, 0, true);
-        m_costLb.Text = amount.ToString(CultureInfo.InvariantCulture);
-        m_costLb.Color = isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
-        PaintSure(isEnough);
+        ShowPrice(m_costLb, type, amount);
+        PaintSure(ItemUtil.getItemNum(type) >= amount);
     }
 
     void PaintSure(bool isEnough)
