@@ -34,12 +34,6 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (findLb.Text, analysisLb.Text) = (Text("MEET_MONSTER_FIND_STR"), Text("MEET_MONSTER_ANALYSIS_STR"));
-        (reportLb.Text, tipLb.Text) = (Text("MEET_MONSTER_REPORT_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
-    }
-
     protected override void initWnd()
     {
         base.initWnd();

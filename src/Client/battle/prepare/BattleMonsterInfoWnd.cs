@@ -56,12 +56,6 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_skilltitleLb.Text, m_texingtitleLb.Text) = (Text("TAB_SKILL_STR"), Text("TAB_SPECIAL_STR"));
-        m_emptyLb.Text = Text("BATTLE_MONSTER_TEXING_EMPTY_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -51,12 +51,6 @@ public partial class BattlePrepareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_treatmentBtnLb.Text, m_amuletstrLb.Text) = (Text("EXPLORE_TREATMENT_BTN_STR"), Text("BATTLE_PREPARE_AMULET_STR"));
-        (m_chooseherostrLb.Text, helpLb.Text) = (Text("BATTLE_PREPARE_EXPLORE_CHOOSE"), Text("BATTLE_PREPARE_HELPS_STR"));
-    }
-
     protected override void initWithOutLoad()
     {
         m_baseWndTitle!.setTitle(Text(m_data.Mode.Title));

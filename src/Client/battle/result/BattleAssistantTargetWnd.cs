@@ -31,8 +31,6 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = Text("ASSISTANT_TARGET_STR");
-
     protected override void initWnd()
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(new Vector3(x, y, z));

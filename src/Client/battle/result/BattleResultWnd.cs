@@ -53,8 +53,6 @@ public sealed partial class BattleResultWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_rewardtitleLb.Text, m_tipLb.Text) = (Text("BATTLE_RESULT_REWARD_STR"), Text("BATTLE_RESULT_CLICK_AREA_STR"));
-
     protected override void onInitLoadCompleted()
     {
         m_secondnode.Active = true;

@@ -37,11 +37,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        titleLb.Text = Text("Common_notice_text_0007");
-        tipLb.Text = Text("ENTER_GAME_QUEUE_STR");
-    }
+    protected override void initFixLb() => titleLb.Text = Text("Common_notice_text_0007");
 
     protected override void initWnd()
     {

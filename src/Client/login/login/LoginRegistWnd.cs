@@ -61,13 +61,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     protected override void initFixLb()
     {
         titleLb.Text = Text("LOGIN_TITLE_STR");
-        accountLb.Text = Text("SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR");
-        passwordLb.Text = Text("SERVER_LANGUAGE_PASSWARD_DEFAULT_STR");
         accountInput.Placeholder = Text("Login_inputDesc");
         passwordInput.Placeholder = Text("Login_passwordDesc");
-        btnQuickPlayLb.Text = Text("Login_Trial_btn_str");
-        btnRegistLb.Text = Text("Login_Regist_btn_str");
-        btnLoginLb.Text = Text("Login_Login_btn_str");
         bindTitleLb.Text = Text("Login_Bind_title_str");
         bindTipsLb.Text = Text("Login_Bind_title_tips_str");
     }

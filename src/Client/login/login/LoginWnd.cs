@@ -43,17 +43,6 @@ public sealed partial class LoginWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        chooseserverLb.Text = Text("Change_Server_Str");
-        accountLb.Text = Text("ROLEINFO_LANGUAGE_ACCOUNT_STR");
-        gmLb.Text = Text("Login_Support_str");
-        noticeLb.Text = Text("Notice_Title_Str");
-        inheritLb.Text = Text("Notice_inherit_Str");
-        entertipLb.Text = Text("CLICK_ANY_JOIN_GAME_STR");
-        tipsLb.Text = Text("FANG_CHEN_MI_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

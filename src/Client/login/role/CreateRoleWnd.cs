@@ -80,9 +80,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        titleLb.Text = Text("CHOOSE_ROLE_TITLE");
-        RoleInfoLb.Text = Text("CREATE_ROLE_PROP_INTRODUCE_STR");
-        CreateLb.Text = Text("CREATE_LANGUAGE_ROLE_CREATE_STR");
         NameInput.Placeholder = Text("CREATE_ROLE_DEFAULT_NAME_STR");
         for (var i = 0; i < props.Length; i++) props[i].Text = Text($"ROLE_PROP_ATTR_STR_{i + 1}");
     }

@@ -78,12 +78,6 @@ public sealed partial class PayChargeWnd : GoldShortWnd
 
     ChargeCell chargecell = null!;
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        m_buybutLb.Text = Text("PAYCHARGE_RECOMMEND_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -29,12 +29,6 @@ public sealed partial class GuideHeroCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb()
-    {
-        m_AvailabelLb.Text = Text("GUIDE_NOTAWAILIABLE_STR");
-        m_NoOpenNameLb.Text = Text("GUIDE_NOTOPEN_STR");
-    }
-
     protected override void registEvent()
     {
         m_cell = card.Create(m_basecellForm).Add<BaseHeroHalfCell>();

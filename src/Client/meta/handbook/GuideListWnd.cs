@@ -30,8 +30,6 @@ public sealed partial class GuideListWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_ratedesLb.Text = Text("GUIDE_RATE_STR");
-
     protected override void initTweenTrans()
     {
         setLeftNode(leftNode);

@@ -28,15 +28,6 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_titleLb.Text = Text("AUTO_BENEFIT_AUTO_BTN_STR");
-        m_explaintitleLb.Text = Text("COMMON_EXPLORE_STR");
-        m_explainLb.Text = Text("AUTOBENEFIT_FAST_EXPLAIN_STR");
-        m_rewardtitleLb.Text = Text("COMMON_GAIN_STR");
-        m_getRewardLb.Text = Text("AUTOBENEFIT_FAST_GETBTN_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -42,13 +42,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
-        m_rewardBtnLb.Text = Text("COMMAN_GET_REWARD_STR");
-        m_autoBtnLb.Text = Text("AUTO_BENEFIT_AUTO_BTN_STR");
-        m_changememberBtnLb.Text = Text("AUTO_BENEFIT_CHANGEMEMBER_BTN_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -62,7 +62,6 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_titleLb.Text, m_roleLb.Text, m_PreviewLb.Text) = (Text("SHOWCARDTITLE_STR"), Text("SHOWCARDINFO_STR"), Text("PREVIEW_WWWTEST_STR"));
         for (var i = 0; i < rates.Length; i++)
             m_startLbs[i].Text = Text("COMMON_PERCENT_STR", (BarManager.Instance.GetCommonValue(rates[i]) / 100f).ToString("F2", Locale.Numbers));
     }

@@ -32,12 +32,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_normalLb.Text, m_vipLb.Text) = (Text("LINKAGE_NORMAL_STR"), Text("LINKAGE_ADVANCE_STR"));
-        (m_storeLb.Text, m_advanceLb.Text) = (Text("LINKAGE_BUYSCORE_STR"), Text("LINKAGE_BUYADVANCE_STR"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<LinkageInfoCell>().SetItemCellGo(m_itemCell);

@@ -24,8 +24,6 @@ public sealed partial class LinkIntegralWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_emptyLb.Text = Text("MALL_EMPTY_STR");
-
     /// <summary>Every edition has offers of its own, whose ids begin with its number.</summary>
     protected override void initWnd()
     {

@@ -47,8 +47,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb() => m_adddesLb.Text = Text("LINAGE_ADDSCORE_STR");
-
     protected override void registEvent()
     {
         bg.GetOrAdd<QorDragScrollView>();

@@ -35,11 +35,8 @@ public sealed partial class TermLookInfoWnd : BaseWnd
     protected override void initFixLb()
     {
         frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");
-        TitleLabel.Text = Text("READTERMTITLE_STR");
         detail1Lb.Text = Text("SETTING_SERVICE_STR");
         detail2Lb.Text = Text("SETTING_PRIVACY_STR");
-        cancelLb.Text = Text("Common_notice_text_0004");
-        comfirmLb.Text = Text("Common_notice_text_0003");
     }
 
     protected override void registEvent()

@@ -26,8 +26,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_limitLb.Text, m_btnLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -44,7 +44,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_phydesLb.Text, m_BtnLb.Text, m_emptyLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"), Text("MALL_EMPTY_STR"));
+        (m_phydesLb.Text, m_BtnLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"));
         (m_rewarddesLb.Text, m_rewardBtnLb.Text) = (Text("REWORDPHYSICAL_STR"), Text("TASK_GOTO_STR"));
     }
 

@@ -20,8 +20,6 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_SHOP_STR");
 
-    protected override void initFixLb() => emptyLb.Text = Text("MALL_EMPTY_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

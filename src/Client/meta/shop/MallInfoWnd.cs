@@ -40,8 +40,6 @@ public sealed partial class MallInfoWnd : BaseWnd
 
     protected override void OnArguments() => m_buyNum = m_data.IsForUse ? m_data.p_maxcount : 1;
 
-    protected override void initFixLb() => (m_pricedesLb.Text, m_howmanyLb.Text) = (Text("MALL_ONCEDES_STR"), Text("ITEM_USE_TIPS_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

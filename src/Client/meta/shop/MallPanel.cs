@@ -44,8 +44,6 @@ public sealed partial class MallPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => sayLb.Text = Text("MALL_GREETING_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

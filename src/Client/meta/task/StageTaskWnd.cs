@@ -53,11 +53,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        noTaskLb.Text = Text("TASK_SUC_STR");
-        SetStageLabels();
-    }
+    protected override void initFixLb() => SetStageLabels();
 
     protected override void onInitLoadCompleted()
     {

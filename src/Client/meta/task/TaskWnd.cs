@@ -31,8 +31,6 @@ public sealed partial class TaskWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_noTaskLb.Text = m_noheroTaskLb.Text = Text("TASK_SUC_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());

@@ -19,9 +19,6 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (wordstrLb.Text, checkLb.Text, closeLb.Text) =
-        (Text("ADVENTURE_ASSISTANT_APPEAR_STR"), Text("ADVENTURE_ASSISTANT_CHECK_STR"), Text("TASK_CLOSE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -23,8 +23,6 @@ public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => titleLb.Text = Text("ASSISTANT_TARGET_STR");
-
     protected override void initWnd()
     {
         base.initWnd();

@@ -25,11 +25,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
-        talkLb.Text = Text("ADVENTURE_HOST_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
 
     protected override void initWnd()
     {

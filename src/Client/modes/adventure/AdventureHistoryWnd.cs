@@ -43,8 +43,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
         m_tab.addBtn(new WoxIconButton(new IconButtonVo(node) { p_titleLb = label, p_tabsp = [node.Get<UISprite>()!], p_chosestr = [.. chosen], p_unchosestr = [.. usual] }));
     }
 
-    protected override void initFixLb() => emptyLb.Text = Text("ADVENTURE_HISTORY_EMPTY_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

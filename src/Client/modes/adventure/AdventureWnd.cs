@@ -44,12 +44,6 @@ public sealed partial class AdventureWnd : TowerWnd
         InitRightInfo();
     }
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        (firststrLb.Text, historyLb.Text, assistantLb.Text) = (Text("ADVENTURE_FIRST_REWARD_STR"), Text("ADVENTURE_PASS_FILD_STR"), Text("ADVENTURE_ASSISTANT_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

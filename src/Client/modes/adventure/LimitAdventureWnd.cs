@@ -32,12 +32,6 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        rewardLb.Text = Text("Common_Reward_Str");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -60,12 +60,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
-        (infoTitleLb.Text, emptyLb.Text, rewardTitleLb.Text) = (Text("SALLY_INFORMATION_TITLE_STR"), Text("SALLY_TASK_INFO_EMPTY_STR"), Text("Common_Reward_Str"));
-        (goBtnLb.Text, teamstrLb.Text, taskstrLb.Text) = (Text("SALLY_GO_STR"), Text("SALLY_TEAM_INFO_STR"), Text("SALLY_TASK_RATE_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

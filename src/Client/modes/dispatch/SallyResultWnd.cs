@@ -14,8 +14,6 @@ public sealed partial class SallyResultWnd : BaseWnd
     [Node("failnode/failstrLb")] UILabel m_loststrLb;
     [Node("anyarea/tipLb")] UILabel m_anynexttipLb;
 
-    protected override void initFixLb() => m_anynexttipLb.Text = Text("BATTLE_RESULT_CLICK_AREA_STR");
-
     protected override void initWnd()
     {
         var isSuccess = m_data.result == 1;

@@ -35,11 +35,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
-        m_teamstrLb.Text = Text("SALLY_TEAM_INFO_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

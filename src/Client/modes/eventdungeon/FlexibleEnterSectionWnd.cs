@@ -65,12 +65,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }
 
-    protected override void initFixLb()
-    {
-        (actlefttimestrLb.Text, tipLb.Text) = (Text("FLEXIBLE_LEFTTIME_STR"), Text("FLEXIBLE_LEFTTIME_TIP_STR"));
-        (recordLb.Text, exchangeLb.Text) = (Text("FLEXIBLE_RECORD_STR"), Text("EXCHANGE_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -18,12 +18,6 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
 
     protected override void OnArguments() => m_levelprotodata = flexible_ins_site_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no site {m_levelId}");
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        namestrLb.Text = Text("FLEXIBLE_SKILL_STR");
-    }
-
     protected override void initWithOutLoad()
     {
         levelLb.Text = Text(m_levelprotodata.name);

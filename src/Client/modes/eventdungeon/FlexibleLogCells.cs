@@ -156,8 +156,6 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
         base.init();
     }
 
-    protected override void initFixLb() => (btnLb.Text, unfinishedLb.Text) = (Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

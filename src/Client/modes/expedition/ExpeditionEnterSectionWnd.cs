@@ -54,11 +54,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
-        (rankLb.Text, voteLb.Text, shopLb.Text) = (Text("EXPEDITION_RANK_STR"), Text("EXPEDITION_VOTE_STR"), Text("MIRROR_SHOP_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
 
     protected override void initWnd()
     {

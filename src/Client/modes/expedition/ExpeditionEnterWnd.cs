@@ -54,13 +54,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
-        (floortitleLb.Text, previewstrLb.Text, luckstrLb.Text) = (Text("EXPEDITION_ROUTES_STR"), Text("EXPEDITION_DROP_REWARD_TITLE_STR"), Text("EXPEDITION_LUCK_TITLE"));
-        (difficultystrLb.Text, challengeLb.Text, talkLb.Text) = (Text("EXPEDITION_CUR_DIFFICULTY_STR"), Text("EXPEDITION_APPLY_STR"), Text("EXPEDITION_HOST_STR"));
-        (rankLb.Text, voteLb.Text, shopLb.Text) = (Text("EXPEDITION_RANK_STR"), Text("EXPEDITION_VOTE_STR"), Text("MIRROR_SHOP_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -36,12 +36,6 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (failstrLb.Text, closeLb.Text) = (Text("BATTLE_RESULT_LOSE_STR"), Text("TASK_CLOSE_STR"));
-        (passstrLb.Text, herostrLb.Text, rewardstrLb.Text) = (Text("EXPEDITION_PASS_NUM_STR"), Text("EXPEDITION_HERO_NUM_STR"), Text("EXPEDITION_FINAL_REWARD_STR"));
-    }
-
     protected override void initWnd()
     {
         var expedition = ExpeditionManager.Instance;

@@ -39,11 +39,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
-        (goLb.Text, quickaddLb.Text) = (Text("EXPEDITION_APPLY_GO_STR"), Text("EXPEDITION_QUICK_ADD_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
 
     protected override void onInitLoadCompleted()
     {

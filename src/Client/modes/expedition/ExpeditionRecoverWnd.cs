@@ -17,12 +17,6 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
         cell.p_chooseFunc = OnChoose;
     }
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        tipLb.Text = Text("EXPEDITION_RELIVE_CHOOSE_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -16,7 +16,6 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        rewardstrLb.Text = Text("EXPEDITION_REST_REWARD_STR");
         // Caption, icon and amount in a row, however long the caption is.
         var half = ressp.Width / 2;
         var icon = rewardstrLb.Node.LocalPosition.X + rewardstrLb.Width + half + IconGap;
@@ -73,7 +72,6 @@ public sealed partial class ExpeditionRestShowInfoWnd : BaseWnd
     protected override void initFixLb()
     {
         (tipLb.Text, rewardstrLb.Text) = (Text("EXPEDITION_REST_CHOOSE_TIP_STR"), Text("Common_MAOHAO_Str", Text("Common_Reward_Str")));
-        (recoverstrLb.Text, recoverLb.Text) = (Text("EXPEDITION_REST_RECOVER_NAME_STR"), Text("EXPEDITION_REST_RECOVER_STR"));
         rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
     }
 

@@ -14,8 +14,6 @@ public sealed partial class ExpeditionFinalShowInfoWnd : BaseWnd
 
     public void SetCommonGo(Template frame) => AddFrame(frame, "COMMON_PASS_REWARD_TITLE_STR").SiblingIndex = 0;
 
-    protected override void initFixLb() => tipLb.Text = Text("EXPEDITION_FINAL_TIP_STR");
-
     protected override void initWnd()
     {
         foreach (var old in itempos.Children.ToArray()) old.Destroy();
@@ -108,8 +106,6 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
     [Node("shownode/empty/emptyLb")] UILabel emptyLb;
 
     public void SetCommonBgGo(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
-
-    protected override void initFixLb() => (tipLb.Text, emptyLb.Text) = (Text("EXPEDITION_LUCK_TIP_STR"), Text("EXPLORE_LUCKSTAR_EMPTY_STR"));
 
     protected override void onInitLoadCompleted()
     {

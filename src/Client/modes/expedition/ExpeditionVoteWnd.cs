@@ -36,8 +36,6 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     {
         m_baseWndTitle!.setTitle(Text("EXPEDITION_VOTE_STR"));
         for (var i = 0; i < tips.Length; i++) tips[i].Text = Text($"EXPEDITION_VOTE_TIP_STR_{i + 1}");
-        lastEmptyLb.Text = historyEmptyLb.Text = Text("EXPEDITION_VOTE_EMPTY_STR");
-        talkLb.Text = Text("EXPEDITION_VOTE_HOST_STR");
     }
 
     protected override void onInitLoadCompleted()

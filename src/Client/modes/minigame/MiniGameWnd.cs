@@ -25,8 +25,6 @@ public sealed partial class MiniGameWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (startLb.Text, rewardLb.Text) = (Text("MINIAGME_START_STR"), Text("MINIAGME_REWARDS_STR"));
-
     protected override void initWnd()
     {
         desLb.Text = Text("MINIGAME_EXPLAIN_STR", Text($"MINIGAME_{m_type:D}_NAME"));

@@ -43,11 +43,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_reformLb.Text, m_rebuildLb.Text, m_skillTitleLb.Text) = (Text("AMULET_REFORMBTN_STR"), Text("MainUI_UPDATESPECIAL_STR"), Text("TAB_SKILL_STR"));
-        SetGrowthLabels();
-    }
+    protected override void initFixLb() => SetGrowthLabels();
 
     protected override void registEvent()
     {

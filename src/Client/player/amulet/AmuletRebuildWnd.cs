@@ -23,12 +23,6 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Grade => m_data.getValueInt32(ITEM_ATTR_GRADE);
 
-    protected override void initFixLb()
-    {
-        (m_desLb.Text, m_titleLb.Text) = (Text("AMULETREBUILD_DES"), Text("LIST_DECREWARD_STR"));
-        (m_cancelLb.Text, m_reBuildLb.Text) = (Text("BATTLE_RETRY_QUITBTN"), Text("MainUI_UPDATESPECIAL_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -37,12 +37,6 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
 
-    protected override void initFixLb()
-    {
-        (m_previewLb.Text, m_contenttipsLb.Text) = (Text("AMULET_PREVIEW_STR"), Text("AMULET_REFORMTIPS_STR"));
-        (m_saveLb.Text, m_abondonLb.Text) = (Text("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"), Text("AMULET_ABONDON_STR"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));

@@ -15,8 +15,6 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
         places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
     }
 
-    protected override void initFixLb() => m_contenttipsLb.Text = Text("AMULET_REFORMTIPS_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplateObj = HiddenCell(skillCell);

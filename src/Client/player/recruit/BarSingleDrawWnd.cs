@@ -80,8 +80,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_nextLb.Text = Text("COMMON_CLICK_ANY_AREA_GO_STR");
-
     protected override void onInitLoadCompleted()
     {
         base.onInitLoadCompleted();

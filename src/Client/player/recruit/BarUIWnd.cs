@@ -70,14 +70,7 @@ public sealed partial class BarUIWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
-        m_probablystrLb.Text = Text("BAR_DRAW_PROBOLITY_TIP_STR");
-        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR");
-        m_previewLb.Text = Text("RECRUIT_LISTALL_STR");
-        m_drawTipLb.Text = Text("BAR_DRAW_RESULT_TIP_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
 
     protected override void registEvent()
     {

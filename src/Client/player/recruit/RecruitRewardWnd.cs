@@ -62,8 +62,6 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, m_closeBtnLb.Text, m_HistoryLb.Text) = (Text("RECRUIT_REWARD_STR"), Text("RECRUIT_THINK_STR"), Text("RECRUIT_USEMONEY_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

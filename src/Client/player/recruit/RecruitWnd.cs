@@ -48,8 +48,6 @@ public sealed partial class RecruitWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_previewLb.Text, m_prlayerdesLb.Text) = (Text("RECRUIT_LISTALL_STR"), Text("RECRUIT_PROVIDE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

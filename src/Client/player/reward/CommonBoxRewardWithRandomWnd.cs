@@ -40,12 +40,6 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
         registEvent();
     }
 
-    protected override void initFixLb()
-    {
-        m_titleLb.Text = Text("Common_Reward_Str");
-        m_getrewardBtnLb.Text = Text("Common_Receive_Str");
-    }
-
     protected override void registEvent()
     {
         m_getrewardBtn.OnClick(onGetReward);

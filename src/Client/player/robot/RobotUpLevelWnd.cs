@@ -45,8 +45,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_clickLb.Text, m_attrTitleLb.Text, m_maxLb.Text) = (Text("FOSTER_LEVELUP_STR"), Text("HEROINFO_TAB_0"), Text("MAX_ROBOT_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

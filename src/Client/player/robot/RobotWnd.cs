@@ -84,8 +84,6 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         base.init();
     }
 
-    protected override void initFixLb() => m_noneLb.Text = Text("ROBOT_CHOSECELL_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortNode, ItemSortMenu.Robots, order =>

@@ -37,11 +37,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("TREAT_CURE_TITLE_STR"));
-        m_allcureLb.Text = Text("TREAT_ALLCURE_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("TREAT_CURE_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -45,8 +45,6 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
         base.init();
     }
 
-    protected override void initFixLb() => m_lockLb.Text = Text("ITEM_USE_STR");
-
     protected override void registEvent()
     {
         m_bg.OnClick(ClickItem);

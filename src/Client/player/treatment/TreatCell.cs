@@ -44,8 +44,6 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, m_quickLb.Text) = (Text("TREAT_DETIAL_STR"), Text("TREAT_USE_STR"));
-
     protected override void registEvent()
     {
         m_quickBtn.OnClick(onClickCell);

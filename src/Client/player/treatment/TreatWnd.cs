@@ -89,12 +89,7 @@ public sealed partial class TreatWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_listTitleLb.Text = Text("QUICK_USE_STR");
-        m_noneLb.Text = Text("TREAT_NONEITEM_STR");
-        SetCureLabels();
-    }
+    protected override void initFixLb() => SetCureLabels();
 
     protected override void onInitLoadCompleted()
     {

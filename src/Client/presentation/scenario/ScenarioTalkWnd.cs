@@ -66,12 +66,6 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_clickDescLb.Text = m_mindClickLb.Text = Text("CLICK_TO_CONTINUE");
-        m_jumpLb.Text = Text("SCENARIO_JUMP_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

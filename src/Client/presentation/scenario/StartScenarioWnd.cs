@@ -20,8 +20,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_jumpLb.Text = Text("SCENARIO_JUMP_STR");
-
     protected override void registEvent()
     {
         m_jumpBtn.OnClick(OnClickJump);

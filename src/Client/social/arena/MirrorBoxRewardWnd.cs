@@ -33,8 +33,6 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_rewardstrLb.Text, m_anyLb.Text) = (Text("MIRROR_BOX_REWARD_STR"), Text("MIRROR_AYN_GO_STR"));
-
     protected override void initWnd()
     {
         ShowEmblem(m_data.grade);

@@ -38,9 +38,6 @@ public sealed partial class MirrorFightWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, m_changeBtnLb.Text, m_fightBtnLb.Text) =
-        (Text("MIRROR_DEFEND_TITLE_STR"), Text("MIRROR_CHANGE_ROLE_STR"), Text("MIRROR_ATTACK_ROLE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

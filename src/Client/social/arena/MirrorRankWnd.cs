@@ -18,7 +18,7 @@ public sealed partial class MirrorRankWnd : BaseWnd
     protected override void initFixLb()
     {
         (m_ranktitleLb.Text, m_nametitleLb.Text) = (Text("MIRROR_RANK_NUM_TITLE_STR"), Text("MIRROR_MEMBERN_TITLE_STR"));
-        (m_recentwintitleLb.Text, m_fieldtitleLb.Text, m_emptyLb.Text) = (Text("MIRROR_RANK_WIN_TITLE_STR"), Text("MIRROR_DEFEND_TITLE_STR"), Text("MIRROR_RANK_EMPTY_STR"));
+        (m_recentwintitleLb.Text, m_fieldtitleLb.Text) = (Text("MIRROR_RANK_WIN_TITLE_STR"), Text("MIRROR_DEFEND_TITLE_STR"));
     }
 
     protected override void registEvent()

@@ -58,12 +58,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_refreshstrLb.Text, m_rewardstrLb.Text) = (Text("COMMON_REFRESH_TIME_STR"), Text("MIRROR_WIN_REWARD_STR"));
-        (m_shopBtnLb.Text, m_rewardBtnLb.Text) = (Text("MIRROR_SHOP_STR"), Text("MIRROR_RANK_BTN_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

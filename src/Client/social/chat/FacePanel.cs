@@ -25,8 +25,6 @@ public sealed partial class FacePanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = Text("FASE_TITLE_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

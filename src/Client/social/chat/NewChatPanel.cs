@@ -52,8 +52,6 @@ public sealed partial class NewChatPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => noneLb.Text = Text("TALK_NONEMSG_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -65,7 +65,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         base.OnCellPosFinish(showindex);
     }
 
-    protected override void initFixLb() => (applyLb.Text, refuseLb.Text, acceptLb.Text) = (Text("GUILD_JOINITEM_STR"), Text("Common_notice_text_0004"), Text("Common_notice_text_0003"));
+    protected override void initFixLb() => applyLb.Text = Text("GUILD_JOINITEM_STR");
 
     protected override void registEvent()
     {

@@ -47,9 +47,6 @@ public sealed partial class FriendAddCon : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_noneLb.Text, m_refuseLb.Text, m_addAllLb.Text, m_updateLb.Text) =
-        (Text("FRIEND_NONEADD_STR"), Text("FRIEND_DELETEALL_STR"), Text("FRIEND_ADDALL_STR"), Text("FRIEND_UPDATEREQUESTY_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

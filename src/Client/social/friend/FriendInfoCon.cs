@@ -52,8 +52,6 @@ public sealed partial class FriendInfoCon : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_gatherLb.Text = Text("FRIEND_GETALLFRIEND_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

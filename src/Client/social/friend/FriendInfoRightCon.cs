@@ -37,8 +37,6 @@ public sealed partial class FriendInfoRightCon : BaseWnd
 
     static FriendManager Friends => FriendManager.Instance;
 
-    protected override void initFixLb() => relieveLb.Text = Text("FRIEND_REMOVEBLACK_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_contentgrid.cellTemplateObj = HiddenCell(lineTemplate);

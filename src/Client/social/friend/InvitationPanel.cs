@@ -37,11 +37,7 @@ public sealed partial class InvitationPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (convertTipsLb.Text, codeInput.Placeholder) = (Text("FRIEND_CONVERT_TIPS_STR"), Text("FRIEND_CONVERT_INPUT_STR"));
-        (ownTipsLb.Text, codeTitleLb.Text, copyLb.Text) = (Text("FRIEND_INVATION_CODEDES_STR"), Text("FRIEND_INVATION_CODETITLE_STR"), Text("COMMON_COPYSELF_STR"));
-    }
+    protected override void initFixLb() => (convertTipsLb.Text, codeInput.Placeholder) = (Text("FRIEND_CONVERT_TIPS_STR"), Text("FRIEND_CONVERT_INPUT_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -45,9 +45,6 @@ public sealed partial class RoleInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_levelDesLb.Text, m_guildDesLb.Text, visitLb.Text, talkLb.Text) =
-        (Text("Common_Level_Str"), Text("GUILD_NOTICE_STR"), Text("PLAYERINFO_VISIT_STR"), Text("PRIVATE_CHAT_BTN_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

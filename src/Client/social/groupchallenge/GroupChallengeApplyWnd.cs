@@ -21,8 +21,6 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_applyLb.Text, m_noneLb.Text) = (Text("GCAPPLYLIST_STR"), Text("GCAPPLYNONE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -42,12 +42,6 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_preLb.Text, m_titleLb.Text, m_desLb.Text) = (Text("GROUP_PRE_BOSS_STR"), Text("GROUP_INFO_DES_TITLE_STR"), Text("GROUP_INFO_DES_STR"));
-        (m_dropLb.Text, m_createBtnLb.Text, m_autoBtnLb.Text) = (Text("GROUP_DROP_TITLE_STR"), Text("GROUP_CREATE_BTN_STR"), Text("GROUP_AUTO_BTN_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

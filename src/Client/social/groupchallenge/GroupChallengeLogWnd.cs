@@ -47,8 +47,6 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_noneLb.Text = Text("GROUP_NONELOG_STR");
-
     protected override void registEvent()
     {
         base.registEvent();
@@ -184,8 +182,6 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     public void SetHeroCellGo(Template hero) => m_BaseHeroGo = hero;
 
     public void setAllData(GCRecordVo record) => m_LogData = record;
-
-    protected override void initFixLb() => (m_rewardLb.Text, m_lookLb.Text, m_paidLb.Text) = (Text("TASK_COMPLETE_STR"), Text("FRAME_LOOK_STR"), Text("GROUP_LOG_PAID_STR"));
 
     protected override void registEvent()
     {

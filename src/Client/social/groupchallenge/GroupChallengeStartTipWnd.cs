@@ -5,8 +5,6 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
     [Node("infonode/tipnode/tipLb")] UILabel m_tipLb;
 
-    protected override void initFixLb() => m_tipLb.Text = Text("GROUP_START_CHALLENGE_STR");
-
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
 }
 
@@ -19,12 +17,6 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
     [Node("Action/infonode/checkBtn/btnLb")] UILabel m_checkBtnLb;
     [Node("Action/infonode/quitBtn")] Node m_quitBtn;
     [Node("Action/infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
-
-    protected override void initFixLb()
-    {
-        (m_sucstrLb.Text, m_passLb.Text) = (Text("GROUP_CHALLENGE_SELF_SUC_STR"), Text("GROUP_CHALLENGE_SELF_SUC_TIP_STR"));
-        (m_checkBtnLb.Text, m_quitBtnLb.Text) = (Text("GROUP_BATTLELOG_TITLE_STR"), Text("GROUP_QUIT_TEAM_STR"));
-    }
 
     protected override void registEvent()
     {

@@ -26,8 +26,6 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
         node.LocalPosition = new Vector3(0, -18, 0);
     }
 
-    protected override void initFixLb() => m_checkBtnLb.Text = Text("GROUP_SELFINFO_CHECK_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

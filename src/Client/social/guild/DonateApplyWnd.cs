@@ -20,8 +20,6 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     public void setBgGo(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR");
 
-    protected override void initFixLb() => publishLb.Text = Text("GUILD_SENDDONATE_STR");
-
     protected override void registEvent()
     {
         base.registEvent();
@@ -114,8 +112,6 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
     public void setAction(Action<guild_donate_protoItem?> action) => choose = action;
 
     public void setChooseAction(guild_donate_protoItem? chosen) => ChooseSp.Active = chosen is not null && chosen.demandid == m_data?.demandid;
-
-    protected override void initFixLb() => PointDesLb.Text = Text("GUILD_DONATENEEDRES_STR");
 
     protected override void registEvent() => bg.OnClick(() => choose(m_data));
 

@@ -35,8 +35,6 @@ public sealed partial class DonateLogWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => titleLb.Text = Text("DONATE_LOG");
-
     protected override void registEvent()
     {
         base.registEvent();

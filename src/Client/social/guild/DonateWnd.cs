@@ -31,7 +31,6 @@ public sealed partial class DonateWnd : BaseWnd
     protected override void initFixLb()
     {
         (namedesLb.Text, demanddesLb.Text, rewarddesLb.Text, prograssdesLb.Text) = (Text("GUILD_PEOPLE_STR"), Text("GUILD_DEMAND_STR"), Text("GUILD_REWARD_STR"), Text("GUILD_PROGRASS_STR"));
-        (emptyLb.Text, recordLb.Text, publishLb.Text) = (Text("GUILD_NONETASK_STR"), Text("GUILD_TASK_RECORD_STR"), Text("GUILD_TASK_PUBLISH_STR"));
     }
 
     protected override void registEvent()
@@ -103,7 +102,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 
     public override object? GetDataId() => m_data?.publish_role.roleid;
 
-    protected override void initFixLb() => (doneLb.Text, giveLb.Text) = (Text("GUILD_TASK_HADDONATE_STR"), Text("GUILD_TASK_DONATE_STR"));
+    protected override void initFixLb() => giveLb.Text = Text("GUILD_TASK_DONATE_STR");
 
     protected override void registEvent()
     {

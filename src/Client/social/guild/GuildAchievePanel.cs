@@ -15,8 +15,6 @@ public sealed partial class GuildAchievePanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => nameLb.Text = Text("GUILD_ACHIEVE_POINT_STR");
-
     protected override void registEvent()
     {
         base.registEvent();
@@ -52,8 +50,6 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
     [Node("bg/UnfinishNode/Label")] UILabel progressLb;
     [Node("bg/UnfinishNode/Comlete")] UIProgressBar Comlete;
     [Node("bg/UnfinishNode/Comlete/Label")] UILabel percentLb;
-
-    protected override void initFixLb() => finishLb.Text = Text("SALLY_STATUS_3");
 
     protected override void initCell()
     {

@@ -21,8 +21,6 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => emptyLb.Text = Text("APPLYHISTORYNONE_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -22,8 +22,6 @@ public sealed partial class GuildApplyWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => emptyLb.Text = Text("GUILD_APPLYNONE_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

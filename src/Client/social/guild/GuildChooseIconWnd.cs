@@ -40,11 +40,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (previewLb.Text, designLb.Text) = (Text("GUILD_PREVIEWICON_STR"), Text("Common_notice_text_0001"));
-        (groundsLb.Text, signsLb.Text) = (Text("GUILD_BGCHOOSE_STR"), Text("GUILD_ICONCHOOSE_STR"));
-    }
+    protected override void initFixLb() => (groundsLb.Text, signsLb.Text) = (Text("GUILD_BGCHOOSE_STR"), Text("GUILD_ICONCHOOSE_STR"));
 
     protected override void registEvent()
     {

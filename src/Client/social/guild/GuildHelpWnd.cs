@@ -33,9 +33,6 @@ public sealed partial class GuildHelpWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (todayCaption.Text, onceCaption.Text, helpLb.Text, emptyLb.Text) =
-        (Text("GUILD_DAYHELP_STR"), Text("GUILD_THISTIME_STR"), Text("GUILD_HELPALL_STR"), Text("GUILD_HELPNONE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -44,7 +44,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (noticeLb.Text, pointsCaption.Text) = (Text("GUILD_LOG_STR"), Text("GUILD_PERSONALPOINTS_STR"));
+    protected override void initFixLb() => pointsCaption.Text = Text("GUILD_PERSONALPOINTS_STR");
 
     protected override void registEvent()
     {

@@ -13,8 +13,6 @@ public sealed partial class GuildLevelWnd : BaseWnd
 
     public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR");
 
-    protected override void initFixLb() => TipsLb.Text = Text("GUILD_LEVELDES_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

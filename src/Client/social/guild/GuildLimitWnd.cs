@@ -24,7 +24,6 @@ public sealed partial class GuildLimitWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        titleNameLb.Text = Text("GUILD_LIMIT_STR");
         foreach (var position in guild_pos_proto.Instance._table) TitleNode.Child(position.id).Get<UILabel>()!.Text = Text(position.name);
     }
 

@@ -14,7 +14,6 @@ public sealed partial class GuildNoticeWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (TitleLb.Text, createLb.Text, joinLb.Text) = (Text("GUILD_NOTICE_NAME_STR"), Text("GUILD_GREATE_BTN_STR"), Text("GUILD_JOIN_BTN_STR"));
         for (var i = 0; i < promises.Length; i++) promises[i].Text = Text($"GUILD_NOTICE_DES{i + 1}_STR");
     }
 

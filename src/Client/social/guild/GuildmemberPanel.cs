@@ -36,7 +36,6 @@ public sealed partial class GuildmemberPanel : BaseWnd
 
     protected override void initFixLb()
     {
-        (positionsLb.Text, applicantsLb.Text) = (Text("GUILD_LIMITTITLE_STR"), Text("GUILD_APPLYLIST_STR"));
         (NameLb.Text, PostLb.Text, LevelLb.Text) = (Text("GUILD_MEMBERNAME_STR"), Text("GUILD_MEMBERPOST_STR"), Text("Common_Level_Str"));
         (ScoreLb.Text, TodayScoreLb.Text) = (Text("GUILD_MEMBERSCORE_STR"), Text("GUILD_MEMBERTODAYSCORE_STR"));
     }

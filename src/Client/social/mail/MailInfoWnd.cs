@@ -32,8 +32,6 @@ public sealed partial class MailInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (fromCaption.Text, timeCaption.Text) = (Text("MAIL_NAMEDES_STR"), Text("MAIL_TIMEDES_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -39,9 +39,6 @@ public sealed partial class MailWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (deleteLb.Text, allgetLb.Text, nomailLb.Text) =
-        (Text("MAIL_LANGUAGE_DELETE_ALL_BTN_STR"), Text("MAIL_LANGUAGE_ALL_GET_BTN_STR"), Text("MAIL_NOWNOMAIL_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

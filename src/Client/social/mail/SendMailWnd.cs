@@ -29,8 +29,7 @@ public sealed partial class SendMailWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (nameCaption.Text, titleCaption.Text, sendLb.Text) =
-        (Text("MAIL_SNEDPEOPLE_STR"), Text("MAIL_SENDTITLE_STR"), Text("TALK_SEND_STR"));
+    protected override void initFixLb() => (nameCaption.Text, titleCaption.Text) = (Text("MAIL_SNEDPEOPLE_STR"), Text("MAIL_SENDTITLE_STR"));
 
     protected override void registEvent()
     {

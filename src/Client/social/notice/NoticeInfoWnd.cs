@@ -30,8 +30,6 @@ public sealed partial class NoticeInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => sureLb.Text = Text("COMMON_CLOSE_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

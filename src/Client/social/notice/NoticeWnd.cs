@@ -41,8 +41,6 @@ public sealed partial class NoticeWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (sureLb.Text, tagLb.Text) = (Text("COMMON_CLOSE_STR"), Text("COMMON_TODAY_NOT_SHOW_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

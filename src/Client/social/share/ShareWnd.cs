@@ -43,8 +43,6 @@ public sealed partial class ShareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => shareLb.Text = Text("SHARE_HERO_BTN_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -49,13 +49,6 @@ public sealed partial class MultiUseWnd : BaseWnd
         m_usebtn.OnClick(onClickUseBtn);
     }
 
-    protected override void initFixLb()
-    {
-        m_usebtnLb.Text = Text("Common_notice_text_0001");
-        m_titleLb.Text = Text("Common_notice_text_0007");
-        m_addmaxbtnLb.Text = Text("ITEM_LANGUAGE_MAX_SELL_STR");
-    }
-
     protected override void initWnd()
     {
         (m_tipsLb.Text, m_totalNumLb.Text) = (m_data.p_titleStr ?? "", m_data.p_haveNumStr ?? "");

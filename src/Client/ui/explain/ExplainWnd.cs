@@ -55,12 +55,7 @@ public sealed partial class ExplainWnd : BaseWnd
         m_grid.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_titleLb?.Text = Text("EXPLAIN_TITLE_STR");
-        m_explaintitleLb.Text = Text("EXPLAIN_EXPLAINTITLE_STR");
-        m_iconshowtitleLb.Text = Text("EXPLAIN_ICONTITLE_STR");
-    }
+    protected override void initFixLb() => m_titleLb?.Text = Text("EXPLAIN_TITLE_STR");
 
     protected override void initWnd()
     {

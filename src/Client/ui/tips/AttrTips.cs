@@ -10,7 +10,6 @@ public sealed partial class AttrTips : BaseWnd
 
     protected override void initFixLb()
     {
-        m_titleLb.Text = Text("BREAK_TIMESEFFECT_STR");
         foreach (var (label, row) in m_desList.Zip(hero_break_limit_proto.Instance._table)) label.Text = Text(row.des);
     }
 

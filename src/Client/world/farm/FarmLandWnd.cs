@@ -63,7 +63,6 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         foreach (var (button, key) in ((Node, string)[])[(m_gainBtn, "FARMLAND_GAIN_STR"), (m_cropBtn, "FARMLAND_CROP_STR"), (m_dewormingBtn, "FARMLAND_PEST_STR"), (m_shovelBtn, "FARMLAND_SHOVER_STR"),
             (m_cropBackBtn, "FARMLAND_DONE_STR"), (m_shovelBackBtn, "FARMLAND_DONE_STR"), (m_stealBtn, "FARMLAND_STEAL_STR")]) button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
-        (m_seedTipLb.Text, m_emptyLb.Text, m_shovelTipLb.Text) = (Text("FARMLAND_SEED_TIP_STR"), Text("FARMLAND_SEED_EMPTY_STR"), Text("FARMLAND_ROOTOUT_TIP_STR"));
     }
 
     protected override void onInitLoadCompleted()

@@ -39,12 +39,6 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_quitBtnLb.Text = Text("EXPLORE_STUFF_ABANDON_STR");
-        m_actiontitleLb.Text = Text("BATTLE_CHOOSE_SKILL_TITLE");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -76,8 +76,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         ShowStamp();
     }
 
-    protected override void initFixLb() => m_missLb.Text = Text("MONTHCHECKINNONE_TITLE_STR");
-
     protected override void registEvent() => Listen(EventCenterType.MONTHSIGNUPDATEDAY, () =>
     {
         if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;

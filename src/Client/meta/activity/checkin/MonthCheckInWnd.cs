@@ -26,7 +26,6 @@ public sealed partial class MonthCheckInWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        sayLb.Text = Text("MONTHCHECKIN_TALK_STR");
         foreach (var (day, label) in m_weeklist.Index()) label.Text = Text($"COMMON_WEEKDAY_{day}");
     }
 

@@ -21,8 +21,6 @@ public sealed partial class SevenCheckInWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, m_tip1Lb.Text, m_tip2Lb.Text) = (Text("ACTIVITY_NAME_KEY_7"), Text("SEVEN_CHECKIN_TIP_1_STR"), Text("SEVEN_CHECKIN_TIP_2_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -20,8 +20,6 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = Text("ACTIVITY_NAME_KEY_9");
-
     protected override void registEvent()
     {
         base.registEvent();

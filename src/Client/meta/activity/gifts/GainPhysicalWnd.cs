@@ -29,8 +29,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => sayLb.Text = Text("REWARD_TIMESAY_STR");
-
     protected override void registEvent()
     {
         base.registEvent();
@@ -109,8 +107,6 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell
         tipsStr = (string)data;
         base.SetData(data);
     }
-
-    protected override void initFixLb() => m_doubleLb.Text = Text("COMMON_DOUBLE_STR");
     protected override void registEvent() => m_btnSp.Node.OnClick(ClickRewards);
 
     protected override void initCell()

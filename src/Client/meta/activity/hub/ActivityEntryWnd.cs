@@ -23,8 +23,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, sayLb.Text) = (Text("ACTIVITY_TITLE_STR"), Text("ACTIVITY_HOST_STR"));
-
     protected override void initWnd() =>
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
 

@@ -48,8 +48,6 @@ public sealed partial class WishPoolWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_talkLb.Text, m_btnLb.Text, m_freeLb.Text) = (Text("WISHPOOL_TALK_STR"), Text("WISHPOOL_BTN_STR"), Text("COMMON_COST_FREE_STR"));
-
     protected override void initWithOutLoad() => UpdateUI();
 
     protected override void registEvent()

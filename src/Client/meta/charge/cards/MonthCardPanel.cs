@@ -30,11 +30,7 @@ public sealed partial class MonthCardPanel : BaseWnd
 
     static ChargeManager Charges => ChargeManager.Instance;
 
-    protected override void initFixLb()
-    {
-        (m_nameLb.Text, m_dayDesLb.Text, m_goldDesLb.Text) = (Text("MONTHCARD_DES3_STR"), Text("MONTHCARD_DES1_STR"), Text("MONTHCARD_DES2_STR"));
-        (m_daysLb.Text, m_leftDesLb.Text) = (Text("MONTHCARD_DAY_STR", MONTHCARDDAY), Text("MONTH_LEVELDAT_STR"));
-    }
+    protected override void initFixLb() => (m_daysLb.Text, m_leftDesLb.Text) = (Text("MONTHCARD_DAY_STR", MONTHCARDDAY), Text("MONTH_LEVELDAT_STR"));
 
     protected override void registEvent()
     {

@@ -28,8 +28,6 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (sayLb.Text, emptyLb.Text) = (Text("MALL_POST_STR"), Text("MALL_EMPTY_STR"));
-
     void initTabbar()
     {
         m_tabbar = m_tabs.GetOrAdd<WoxIconTab>();

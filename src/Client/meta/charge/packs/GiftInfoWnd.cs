@@ -33,7 +33,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_pricedesLb.Text, m_titleLb.Text, m_paydesLb.Text) = (Text("MALL_ONCEDES_STR"), Text("MALL_GIFTREWARDTIPS_STR"), Text("MALL_MARLCHARGEBTN_STR"));
+    protected override void initFixLb() => m_pricedesLb.Text = Text("MALL_ONCEDES_STR");
 
     protected override void registEvent()
     {

@@ -87,12 +87,6 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
 
     protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getFeedData();
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        m_totaldesLb.Text = Text("CHARGEBACK_TOTAL_STR");
-    }
-
     protected override void AddCell(Node node, Template itemCell) => node.GetOrAdd<ChargeFeedbackCell>().setItemCell(itemCell);
 
     protected override void registEvent()

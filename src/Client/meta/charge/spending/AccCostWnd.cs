@@ -24,7 +24,7 @@ public sealed partial class AccCostWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_titleLb.Text, sayLb.Text) = (Text("ACCCOST_TITLE_STR"), Text("ACCCOST_GREETING_STR"));
+    protected override void initFixLb() => m_titleLb.Text = Text("ACCCOST_TITLE_STR");
 
     protected override void onInitLoadCompleted()
     {

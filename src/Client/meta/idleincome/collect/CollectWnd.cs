@@ -35,11 +35,7 @@ public sealed partial class CollectWnd : RiverWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
-        m_rewardBtnLb.Text = Text("COMMAN_GET_REWARD_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
 
     protected override void registEvent()
     {

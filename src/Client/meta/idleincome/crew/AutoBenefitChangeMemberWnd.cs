@@ -64,7 +64,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     {
         m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_CHANGE_MEMBER_TITLE_STR"));
         m_fightstrLb.Text = Text("Common_MAOHAO_Str", Text("Common_Fight_Value_Str"));
-        m_saveBtnLb.Text = Text("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR");
     }
 
     protected override void onInitLoadCompleted()

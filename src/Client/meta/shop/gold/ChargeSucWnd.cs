@@ -12,7 +12,6 @@ public sealed partial class ChargeSucWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_titleLb.Text, m_tipsLb.Text) = (Text("CHARGESUC_TITLE_STR"), Text("CHARGETITILE_CANCEL_STR"));
         (m_desLb[0].Text, m_desLb[1].Text, m_desLb[2].Text) = (Text("CHARGETITILE_CHARGEGOLD_STR"), Text("CHARGETITILE_NORMALGOLD_STR"), Text("CHARGESUC_DES2_STR"));
     }
 

@@ -33,8 +33,6 @@ public sealed partial class SnackInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_buyLb.Text, m_rewardLb.Text, m_numtitleLb.Text) = (Text("ITEM_SELL_TIPS_STR"), Text("ITEM_SELLNUM_STR"), Text("ITEM_USE_TIPS_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -38,8 +38,6 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (sayLb.Text, m_noneLb.Text) = (Text("SNACK_GREETING_STR"), Text("SNACK_NONE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -34,8 +34,6 @@ public sealed partial class AchievementWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_PointLb.Text = Text("ACHIEVE_POINT_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

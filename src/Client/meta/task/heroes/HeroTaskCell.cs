@@ -71,12 +71,6 @@ public sealed partial class HeroTaskCell : TaskListCell
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_acceptLb.Text, m_refuseLb.Text) = (Text("TASK_ACCEPTDES_STR"), Text("TASK_REFUSEDES_STR"));
-        (m_acceptBtnLb.Text, m_refuseBtnLb.Text) = (Text("TASK_ACCEPT_STR"), Text("TASK_REFUSE_STR"));
-    }
-
     protected override void registEvent()
     {
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));

@@ -22,11 +22,7 @@ public sealed partial class ExploreChapterWnd
 
     int RewardState => Explore.GetChapterPassRewardStatu(m_currentChooseChapterId, m_curChooseChapterDifficulty);
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPLORE_CHAPTER_TITLE_STR"));
-        (rewardTitleLb.Text, readyLb.Text) = (Text("EXPLORE_CHAPTER_REWARD_TITLE_STR"), Text("EXPLORE_CHAPTER_REWARD_READY_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_CHAPTER_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -25,7 +25,6 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     {
         base.initFixLb();
         m_baseWndTitle!.setTitle(Text("EXPLORE_LEVEL_TITLE_STR"));
-        sweepLb.Text = Text("EXPLORE_SWEEP_STR");
     }
 
     protected override void initWithOutLoad()

@@ -12,8 +12,6 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 
     public void SetCommonBgGo(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
 
-    protected override void initFixLb() => (m_tipLb.Text, m_emptyLb.Text) = (Text("EXPLORE_LUCKSTAR_TIP_STR"), Text("EXPLORE_LUCKSTAR_EMPTY_STR"));
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

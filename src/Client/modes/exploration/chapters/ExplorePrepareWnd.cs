@@ -49,11 +49,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
-        (m_challengeBtnLb.Text, m_treatmentBtnLb.Text) = (Text("EXPLORE_PREPARE_GOBTN_STR"), Text("EXPLORE_TREATMENT_BTN_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
 
     protected override void initWithOutLoad()
     {

@@ -44,11 +44,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("EXPLORE_ENTERSECTION_TITLE_STR"));
-        (m_floorstrLb.Text, m_bagBtnLb.Text, m_trophyBtnLb.Text) = (Text("EXPLORE_FLOOR_STR"), Text("MainUI_BUILDING_WAREHOUSE_STR"), Text("EXPLORE_TROPHY_TITLE_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_ENTERSECTION_TITLE_STR"));
 
     protected override void registEvent()
     {

@@ -33,7 +33,6 @@ public sealed partial class ExploreFinWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        m_anyareaLb.Text = Text("BATTLE_RESULT_CLICK_AREA_STR");
         foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = Text(way.Name);
     }
 

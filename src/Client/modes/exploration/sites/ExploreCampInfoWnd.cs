@@ -23,12 +23,6 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        m_searchLb.Text = Text("Explore_campsearch_name_str");
-    }
-
     protected override void initWnd()
     {
         base.initWnd();

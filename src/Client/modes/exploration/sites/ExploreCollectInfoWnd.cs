@@ -22,8 +22,6 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_tipLb.Text = Text("EXPLORE_COLLECT_TIP_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -36,11 +36,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("FAVOR_EVENT_STR"));
-        (m_titleLb.Text, m_resulttitleLb.Text, m_closeLb.Text) = (Text("EXPLORE_FAVOR_TITLE_STR"), Text("EXPLORE_FAVOR_CHANGE_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("FAVOR_EVENT_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -23,8 +23,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_giveupBtnLb.Text = Text("EXPLORE_STUFF_ABANDON_STR");
-
     protected override void initWnd()
     {
         m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");

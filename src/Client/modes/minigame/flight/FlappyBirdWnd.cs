@@ -71,8 +71,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (nameLb.Text, tipLb.Text, howLb.Text) = (Text("BUILDING_1302_NAME"), Text("MINIGAME_FLIGHT_TIP"), Text("MINIGAME_FLIGHT_HOW"));
-        (startLb.Text, gameoverLb.Text, goLb.Text) = (Text("MINIAGME_START_STR"), Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
+        (nameLb.Text, tipLb.Text) = (Text("BUILDING_1302_NAME"), Text("MINIGAME_FLIGHT_TIP"));
+        (gameoverLb.Text, goLb.Text) = (Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
     }
 
     protected override void registEvent()

@@ -31,8 +31,6 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
         base.init();
     }
 
-    protected override void initFixLb() => sayLb.Text = Text("MINIGAME_1_SAY");
-
     void InitChooseCells()
     {
         foreach (var _ in m_data.m_list) m_allCells.Add(m_templatesGo.Clone(m_ItemParentGo).Add<OpenBoxGameCell>());

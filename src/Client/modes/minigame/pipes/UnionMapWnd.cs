@@ -41,8 +41,6 @@ public sealed partial class UnionMapWnd : RoadGameWnd
         base.init();
     }
 
-    protected override void initFixLb() => sayLb.Text = Text("MINIGAME_3_SAY");
-
     protected override void initWnd()
     {
         // Asked for again, it goes on.

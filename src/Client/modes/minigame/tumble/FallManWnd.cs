@@ -50,7 +50,6 @@ public sealed partial class FallManWnd : BaseWnd
     {
         (nameLb.Text, tipLb.Text) = (Text("BUILDING_1301_NAME"), Text("MINIGAME_TUMBLE_TIP"));
         (gameoverLb.Text, goLb.Text) = (Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
-        (lifestrLb.Text, floorstrLb.Text) = (Text("FALL_MAN_LIFE_STR"), Text("FALL_MAN_FLOOR_STR"));
     }
 
     /// <summary>Nothing closes the window but the end of the game.</summary>

@@ -65,8 +65,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb() => m_weakmaxnumLb.Text = Text("COMMONMAX_VALUE_STR");
-
     protected override void registEvent()
     {
         m_heropos.OnClick(() =>

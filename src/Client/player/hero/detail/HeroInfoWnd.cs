@@ -79,11 +79,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setBottomNode(m_bottomNode);
     }
 
-    protected override void initFixLb()
-    {
-        (m_modelLb.Text, m_infoLb.Text) = (Text("HEROINFO_SWICH_STR"), Text("HEROINFO_PROFILE_STR"));
-        SetTrainingLabels();
-    }
+    protected override void initFixLb() => SetTrainingLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -70,12 +70,6 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_combatdesLb.Text, m_breakDesLb.Text, m_levelDesLb.Text) = (Text("Attr_Effect_99999"), Text("HEROINFO_BREAKDES_STR"), Text("HEROINFO_LEVELDES_STR"));
-        (m_expDesLb.Text, m_tipsLb.Text) = (Text("HEROINFO_EXPDES_STR"), Text("BREAK_TIMESEFFECT_STR"));
-    }
-
     protected override void registEvent()
     {
         m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));

@@ -100,12 +100,6 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_emptyLb.Text, m_specialLb.Text, m_combatdesLb.Text) = (Text("ROBOT_CHOSECELL_STR"), Text("SPECIAL_EQUIP_STR"), Text("Attr_Effect_99999"));
-        m_levelUpLb.Text = Text("FOSTER_LEVELUP_STR");
-    }
-
     protected override void registEvent()
     {
         RegisterActions();

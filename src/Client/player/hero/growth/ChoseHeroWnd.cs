@@ -46,12 +46,6 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (noneLb.Text, choseLb.Text) = (Text("CHOOSE_HERONONE_STR"), Text("Common_notice_text_0001"));
-        (filterLb.Text, useItemLb.Text) = (Text("CHOOSEHEROTIPS_STR"), Text("CHOOSEHEROUSEITEM_STR"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

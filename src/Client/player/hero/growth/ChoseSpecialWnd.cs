@@ -14,8 +14,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cell;
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
 
-    protected override void initFixLb() => m_titleLb.Text = Text("SKILL_CHOSESPECIAL_STR");
-
     protected override void initWnd()
     {
         // Words about what the hero has just gained would cross the title.

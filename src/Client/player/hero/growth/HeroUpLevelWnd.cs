@@ -60,14 +60,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         BrindleSDK.show_placement("training");
     }
 
-    protected override void initFixLb()
-    {
-        SetAttributeLabels();
-        tipsGoLb.Text = Text("BREAK_TIMESEFFECT_STR");
-        tagLb.Text = Text("HEROINFO_WEAKTIPS_STR");
-        noneLb.Text = Text("UPDATESPECIAL_NONE_STR");
-        (yardLb.Text, breakCostLb.Text) = (Text("TRAIN_TOYARD_STR"), Text("FOSTER_BREAKCOST_STR"));
-    }
+    protected override void initFixLb() => SetAttributeLabels();
 
     protected override void registEvent()
     {

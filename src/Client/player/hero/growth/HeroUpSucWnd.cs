@@ -48,7 +48,6 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     {
         for (var i = 0; i < rows.Length; i++) nameLbs[i].Text = Text(rows[i].Name);
         m_weakdesLb.Text = nameLbs[0].Text;
-        tipsLb.Text = Text("HEROUPSUC_TIPS_STR");
     }
 
     protected override void registEvent()

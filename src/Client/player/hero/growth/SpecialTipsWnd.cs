@@ -22,8 +22,6 @@ public sealed partial class SpecialTipsWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_tipsLb.Text = Text("CHOOSESPECIAL_TIPS_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -39,8 +39,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        tipsLb.Text = Text("HERO_BATCHDECALL_STR");
-        submitLb.Text = Text("Common_notice_text_0001");
         for (var i = 0; i < starLbs.Length; i++) starLbs[i].Text = Text("HERO_STARTDEC_STR", FewestStars + i);
     }
 

@@ -29,8 +29,6 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    protected override void initFixLb() => m_completeLb.Text = Text("HEROLIST_CHIP_COM_STR");
-
     protected override void registEvent() => bg.OnClick(Compose);
 
     protected override void initCell()

@@ -84,8 +84,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
         listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
-    protected override void initFixLb() => m_probablystrLb.Text = Text("BAR_DRAW_PROBOLITY_TIP_STR");
-
     protected override void registEvent()
     {
         m_bg.OnClick(() =>

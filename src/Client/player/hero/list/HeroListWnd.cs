@@ -53,11 +53,7 @@ public sealed partial class HeroListWnd : BaseWnd
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb()
-    {
-        SetFixedLabels();
-        noneLb.Text = Text("CHIP_NONE_STR");
-    }
+    protected override void initFixLb() => SetFixedLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -38,7 +38,6 @@ public sealed partial class AppraiseCon : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_titleLb.Text, m_sendLb.Text) = (Text("APPRAISETITLE_STR"), Text("APPRAISETITLE_STR"));
         (m_likeinput.Placeholder, m_emptyLb.Text, m_headingLb.Text) = (Text("APPRAISEDEFAULTINPUT_STR"), Text("APPRAISE_EMPTY_STR"), Text("APPRAISE_TITLELANGUAGE_STR"));
     }
 

@@ -27,7 +27,6 @@ public sealed partial class BiographyCon : BaseWnd
 
     protected override void initFixLb()
     {
-        m_titleLb.Text = Text("BIOGRPHY_TITLE_STR");
         for (var i = 0; i < m_desLb.Length; i += 2) m_desLb[i].Text = Text($"BIOGRPHY_DES_{i}");
     }
 

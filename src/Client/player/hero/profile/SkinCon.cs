@@ -81,13 +81,6 @@ public sealed partial class SkinCon : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_titleLb.Text, m_colorTitleLb.Text, m_locktipLb.Text) = (Text("SKIN_TITLE_STR"), Text("SKIN_COLORTITLE_STR"), Text("SKIN_BODY_ALL_UNLOCK"));
-        (m_revertLb.Text, m_saveLb.Text) = (Text("SKIN_REVERTBTN_STR"), Text("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR"));
-        (m_initLb.Text, m_changeLb.Text) = (Text("SKIN_INITBTN_STR"), Text("FRIEND_UPDATEREQUESTY_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

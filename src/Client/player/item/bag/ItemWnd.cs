@@ -62,11 +62,7 @@ public sealed partial class ItemWnd : BaseWnd
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb()
-    {
-        m_noneLb.Text = Text("ITEM_NONE_STR");
-        SetFootLabels();
-    }
+    protected override void initFixLb() => SetFootLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -18,12 +18,6 @@ public sealed partial class ResDetailWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_resTitleLb.Text, m_resProductionLb.Text) = (Text("RES_LIMIT"), Text("RES_PRODUCTION"));
-        (m_clickToCloseLb.Text, m_tipsLb.Text) = (Text("CLICK_EMPTY_TO_CLOSE"), Text("RES_DETAIL_TIPS"));
-    }
-
     protected override void initWnd() => m_grid.SetData([.. ResourceTypeDefine.RES_TYPE_ARR]);
 }
 

@@ -47,8 +47,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_nextLb.Text = Text("GET_REWARD_CLOSE_TIP_STR");
-
     protected override void initWnd()
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");

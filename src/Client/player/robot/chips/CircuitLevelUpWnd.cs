@@ -46,11 +46,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_attrdesLb.Text, m_noneLb.Text) = (Text("CIRCUIT_ATTRDES_STR"), Text("CIRCUIT_NONE_STR"));
-        SetProgressLabels();
-    }
+    protected override void initFixLb() => SetProgressLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -54,7 +54,6 @@ public sealed partial class CircuitWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_attrtitleLb.Text, m_noneLb.Text) = (Text("AUTO_BENEFIT_CHANGE_MEMBER_EFFECT_STR"), Text("CIRCUIT_NONE_STR"));
         foreach (var (label, sum) in m_attrnameLb.Zip(sums)) label.Text = Text(sum.Name);
     }
 

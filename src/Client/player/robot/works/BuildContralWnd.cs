@@ -39,8 +39,6 @@ public sealed partial class BuildContralWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_buildLb.Text, m_recordLb.Text) = (Text("BUILD_START_STR"), Text("BUILD_RECORD_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -36,12 +36,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     /// <summary>The works whose growth brings the next bench.</summary>
     public void setBuildId(int buildId) => m_buildId = buildId;
 
-    protected override void initFixLb()
-    {
-        (m_leftTipsLb.Text, m_rightTipsLb.Text, m_lockLb.Text) = (Text("BUILD_LEVELTIME_STR"), Text("BUILD_COMPLETEGOLD_STR"), Text("BUILD_LOCK_STR"));
-        (m_idleLb.Text, m_completeLb.Text) = (Text("BUILD_IDLE_STR"), Text("BUILD_COMPLETE_STR"));
-        m_needGold.Active = false;
-    }
+    protected override void initFixLb() => m_needGold.Active = false;
 
     protected override void registEvent()
     {

@@ -39,8 +39,6 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb() => talkLb.Text = Text("BUILD_HOST_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_rescells = [.. materials.Select((material, i) =>

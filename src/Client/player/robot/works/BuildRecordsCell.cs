@@ -23,8 +23,6 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
     /// <param name="query">Whether the list shows the player's notes.</param>
     public void registAction(Func<bool> query) => m_isCollection = query;
 
-    protected override void initFixLb() => m_useLb.Text = Text("BUILD_USE_STR");
-
     protected override void registEvent()
     {
         m_frameSp.Node.OnClick(() => TipsManager.Instance.DirectOpenRobotTips(m_data.m_protoid, m_frameSp.Node.Position, 0, 0));

@@ -42,8 +42,6 @@ public sealed partial class BuildRecordsWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_noneLb.Text = Text("RECORD_NONE_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_dropmenu = filterMenu.Create(m_sortNode).Add<WoxDropMenu>();

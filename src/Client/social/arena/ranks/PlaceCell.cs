@@ -51,8 +51,6 @@ public sealed partial class PlaceCell : NewQorBaseCell
         });
     }
 
-    protected override void initFixLb() => m_notOnPlaceLb.Text = Text("RANK_NOTONPLACE");
-
     protected override void registEvent()
     {
         if (m_ismyself) return;

@@ -55,7 +55,6 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_describeLb.Text, m_noneLb.Text) = (Text("RANK_TITLE_DESCRIBE_STR"), Text("PLACE_NONE_STR"));
         (m_titles[0].Text, m_titles[1].Text, m_titles[2].Text) = (Text("MIRROR_RANK_NUM_TITLE_STR"), Text("RANK_PLAYER_STR"), Text("GUILD_NOTICE_STR"));
     }
 

@@ -39,12 +39,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
-        (m_totalscorestrLb.Text, m_efficiencydesLb.Text) = (Text("GUILDMYSTERY_GUILD_SCORE_STR"), Text("GUILDMYSTERY_EFFICIENCY_TIP_STR"));
-        (m_attackBossBtnLb.Text, m_attackMonsterBtnLb.Text) = (Text("GUILDMYSTERY_ATTACK_BOSS_STR"), Text("GUILDMYSTERY_ATTACK_MONSTR_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
 
     protected override void registEvent()
     {

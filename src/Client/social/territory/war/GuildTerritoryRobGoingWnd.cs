@@ -18,13 +18,6 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
-    protected override void initFixLb()
-    {
-        m_smalltitleLb.Text = Text("GUILDTERRITORY_PRE_SMALL_TITLE");
-        (m_moralestrLb.Text, m_moraleTipLb.Text) = (Text("GUILDTERRITORY_SELF_MORALE"), Text("GUILDTERRITORY_SELF_MORALE_TIP"));
-        (m_recordBtnLb.Text, m_robotBtnLb.Text) = (Text("GROUP_RECORD_BTN_STR"), Text("GUILDTERRITORY_GO_ROB"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -25,8 +25,6 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_smalltitleLb.Text, m_tipstrLb.Text) = (Text("GUILDTERRITORY_PRE_SMALL_TITLE"), Text("GUILDTERRITORY_PRE_ATTACK_TIP_TITLE"));
-
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);

@@ -22,12 +22,6 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 
     protected override void OnArguments() => (m_last_free_war_timestamp, m_next_free_war_index) = (schedule.last_free_war_timestamp, schedule.next_free_war_index);
 
-    protected override void initFixLb()
-    {
-        (m_desLb.Text, m_timestrLb.Text) = (Text("GUILD_TERRITORY_ROBOT_DES"), Text("GUILD_TERRITORY_ROBOT_TIME_STR"));
-        (m_settimeBtnLb.Text, m_robotBtnLb.Text) = (Text("GUILD_TERRITORY_SET_TIME_STR"), Text("GUILD_TERRITORY_START_ROBOT"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -39,8 +39,6 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_desLb.Text, m_sureBtnLb.Text) = (Text("GUILD_TERRITORY_SET_TIME_TIP_STR"), Text("Common_notice_text_0001"));
-
     protected override void registEvent()
     {
         base.registEvent();

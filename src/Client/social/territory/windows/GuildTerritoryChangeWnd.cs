@@ -48,13 +48,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
-        (m_removeBtnLb.Text, m_titleLb.Text) = (Text("GUILD_TERRITORY_REMOVE"), Text("GUILD_TERRITORY_CHANGE_TITLE"));
-        (m_changelevelstrLb.Text, m_changecoststrLb.Text) = (Text("GUILD_TERRITORY_CHANGE_LEVEL"), Text("GUILD_TERRITORY_CHANGE_COST"));
-        (m_changeBtnLb.Text, m_maxleveltipLb.Text, m_tipLb.Text) = (Text("GUILD_TERRITORY_CHANGE"), Text("GUILD_TERRITORY_CHANGE_MAX_TIP"), Text("GUILD_TERRITORY_CHANGE_CANNOT_TIP"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
     protected override void onInitLoadCompleted()
     {

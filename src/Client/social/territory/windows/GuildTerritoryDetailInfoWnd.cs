@@ -21,8 +21,6 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "MainUI_BUILDING_INFO_STR").SiblingIndex = 0;
 
-    protected override void initFixLb() => m_outposttitleLb.Text = Text("GUILD_TERRITORY_GUARD_OUTPOST_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_facilitycell = facilityCell.Create(m_facilitypos).Add<GuildTerritoryFacilityCell>();

@@ -13,8 +13,6 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_DRIVE").SiblingIndex = 0;
 
-    protected override void initFixLb() => (m_driveBtnLb.Text, m_contentLb.Text) = (Text("GUILD_TERRITORY_DRIVE"), Text("GUILD_TERRITORY_DRIVE_DES_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

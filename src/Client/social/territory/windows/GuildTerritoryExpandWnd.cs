@@ -24,7 +24,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     {
         m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
         (m_levelstrLb.Text, m_territorystrLb.Text) = (Text("GUILD_TASK_DESCRIBE_001"), Text("GUILD_TERRITORY_NUMS_STR"));
-        (m_coststrLb.Text, m_expandBtnLb.Text) = (Text("GUILD_TERRITORY_EXPAND_COST_STR"), Text("GUILD_TERRITORY_EXPAND_STR"));
+        m_coststrLb.Text = Text("GUILD_TERRITORY_EXPAND_COST_STR");
     }
 
     protected override void registEvent()

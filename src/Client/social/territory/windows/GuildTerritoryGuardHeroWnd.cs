@@ -31,11 +31,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
-        m_guardBtnLb.Text = Text("GUILD_TERRITORY_GUARD_SEND");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
 
     protected override void onInitLoadCompleted()
     {

@@ -24,12 +24,6 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_TITLE").SiblingIndex = 0;
 
-    protected override void initFixLb()
-    {
-        (m_guardstrLb.Text, m_honourstrLb.Text) = (Text("GUILD_TERRITORY_GUARD_TIME"), Text("GUILD_TERRITORY_PROSPERITY"));
-        (m_outposttitleLb.Text, m_guardBtnLb.Text) = (Text("GUILD_TERRITORY_GUARD_OUTPOST_STR"), Text("GUILD_TERRITORY_GUARD"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         var arrows = m_outpost.Add<QorGridRow>();

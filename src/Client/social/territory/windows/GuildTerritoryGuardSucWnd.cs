@@ -20,12 +20,6 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_SUC_TIP").SiblingIndex = 0;
 
-    protected override void initFixLb()
-    {
-        (m_rewardtitleLb.Text, m_rewardtipLb.Text) = (Text("GUILD_TERRITORY_GUARD_REWARD_STR"), Text("GUILD_TERRITORY_GUARD_REWARD_TIP_STR"));
-        (m_quitBtnLb.Text, m_inspireBtnLb.Text) = (Text("TASK_CLOSE_STR"), Text("GUILD_TERRITORY_INSPIRE"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         var arrows = m_reward.Add<QorGridRow>();

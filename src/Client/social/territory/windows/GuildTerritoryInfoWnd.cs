@@ -55,9 +55,6 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         Caption(m_excitationBtn, "GUILD_TERRITORY_DRIVE");
         Caption(m_guardBtn, "GUILD_TERRITORY_GUARD");
         Caption(m_guardheroBtn, "GUILD_TERRITORY_GUARD_HERO");
-        (m_bonustitleLb.Text, m_bonusemptyLb.Text) = (Text("GUILD_TERRITORY_BONUS"), Text("GUILD_TERRITORY_BONUS_EMYPT_STR"));
-        (m_guardtitleLb.Text, m_roleemptyLb.Text) = (Text("GUILD_TERRITORY_GUARD_ROLE"), Text("GUILD_TERRITORY_GUARD_EMYPT_STR"));
-        (m_herotitleLb.Text, m_heroemptyLb.Text) = (Text("GUILD_TERRITORY_GUARD_HERO"), Text("GUILD_TERRITORY_GUARDHERO_EMYPT_STR"));
     }
 
     static void Caption(Node button, string key) => button.Child("btnLb").Get<UILabel>()!.Text = Text(key);

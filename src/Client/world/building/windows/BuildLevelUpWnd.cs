@@ -45,8 +45,6 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_ratetitleLb.Text = Text("BUILD_LEVELTIME_STR");
-
     protected override void registEvent()
     {
         Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, id =>

@@ -41,11 +41,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
-        challengeLb.Text = Text("BUILDING_GARRISON_BTN");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
 
     protected override void onInitLoadCompleted()
     {

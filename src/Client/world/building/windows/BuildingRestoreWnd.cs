@@ -14,12 +14,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;
 
-    protected override void initFixLb()
-    {
-        m_contentLb.Text = Text("BUIDLING_RESTORE_CONTENT_STR");
-        m_restoreLb.Text = Text("BUIDLING_RESTORE_BTN_STR");
-    }
-
     protected override void onInitLoadCompleted()
     {
         cost = new(m_respos, itemCell);

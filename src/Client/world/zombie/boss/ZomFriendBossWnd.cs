@@ -49,14 +49,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
-        (nametitleLb.Text, leveltitleLb.Text) = (Text("FRIENDBOOS_SHOW_STR"), Text("Common_Level_Str"));
-        (timeLb.Text, lefteb.Text) = (Text("BUILD_LEVELTIME_STR"), Text("BATTLE_RESULT_HERO_HP_STR"));
-        (tagLb.Text, updateLb.Text, noneLb.Text) = (Text("FRIENDBOOS_TIPS"), Text("FRIENDBOSS_UPDATE"), Text("FRIENDBOSS_NONE_STR"));
-        talkLb.Text = Text("FRIENDBOSS_TALK_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     protected override void registEvent()
     {

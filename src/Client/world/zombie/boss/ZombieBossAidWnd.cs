@@ -18,8 +18,6 @@ public sealed partial class ZombieBossAidWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => btnLb.Text = Text("ZOMBIETIDE_BOSS_AID_BTN_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

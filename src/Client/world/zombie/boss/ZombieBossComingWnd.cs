@@ -12,11 +12,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     [Node("infonode/guardbtn")] Node guardbtn;
     [Node("infonode/guardbtn/btnLb")] UILabel guardLb;
 
-    protected override void initFixLb()
-    {
-        (infoLb.Text, warnLb.Text) = (SiegeWords.Boss, Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
-        (waitLb.Text, guardLb.Text) = (Text("ZOMBIETIDE_REGIST_WAIT_STR"), Text("ZOMBIETIDE_BOSS_DEFEND_STR"));
-    }
+    protected override void initFixLb() => (infoLb.Text, warnLb.Text) = (SiegeWords.Boss, Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
 
     protected override void registEvent()
     {

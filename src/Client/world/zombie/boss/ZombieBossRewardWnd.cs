@@ -32,10 +32,8 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        battleLb.Text = Text("ZOMBIETIDE_BOSS_REWARD_TITLE_STR");
         Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_REWARD_HP_REDUCE_BASE) / (float)Permille), COMMON_BOSS_REWARD_BASE);
         Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_REWARD_MAX);
-        killLb.Text = Text("ZOMBIETIDE_BOSS_KILL_REWARD_TITLE_STR");
         (findLb.Text, aidLb.Text) = (Text("ZOMBIETIDE_BOSS_FINDER_STR"), Text("ZOMBIETIDE_BOSS_AIDER_STR"));
         rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_REWARD_PERCENT) / Permille);
     }

@@ -40,12 +40,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
-        (playertitleLb.Text, timestitleLb.Text, damagetitleLb.Text) = (Text("RANK_PLAYER_STR"), Text("ZOMBIETIDE_BOSS_TIMES_STR"), Text("ZOMBIETIDE_BOSS_DAMAGE_STR"));
-        (firststrLb.Text, aidLb.Text, sucLb.Text) = (Text("Common_Reward_Str"), Text("ZOMBIETIDE_BOSS_AID_STR"), Text("COMMON_CHALLENGE_SUC_STR"));
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     /// <summary>Also when the window is asked for with another boss.</summary>
     protected override void initWnd()

@@ -12,8 +12,6 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
 
-    protected override void initFixLb() => nightLb.Text = Text("ZOMBIERESIST_SUC_TITLE");
-
     protected override void initWnd()
     {
         (m_normalnode.Active, m_perfectnode.Active) = (false, true);

@@ -4,6 +4,4 @@ namespace Client;
 public sealed partial class ZombieComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;
-
-    protected override void initFixLb() => m_comingTipLb.Text = Text("ZOMBIETIDE_COMING_TIP_STR");
 }

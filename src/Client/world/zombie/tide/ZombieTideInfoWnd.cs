@@ -37,8 +37,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (titleLb.Text, driveDesLb.Text) = (Text("ZOMBIETIDE_INFO_TITLE_STR"), Text("ZOMBIETIDE_INFO_DRIVE_DES_STR"));
-        (attackLb.Text, driveLb.Text) = (Text("ZOMBIETIDE_INFO_ATTACK_STR"), Text("ZOMBIETIDE_INFO_DRIVE_STR"));
+        titleLb.Text = Text("ZOMBIETIDE_INFO_TITLE_STR");
         hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
     }
 
