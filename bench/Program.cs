@@ -16,9 +16,9 @@ static class Program
 {
     const string Usage = """
         Without options: every comparison, quickly, as a table of ratios.
-        --only WORD         those alone whose class has the word in its name
+        --only WORD         those alone whose class has the word in its name; "FirstHour" is what the game takes of the memory, for which it is played for ten minutes
         --turns N           measures each N times
-        --save FILE         writes the table there, too
+        --save FILE         writes the table there, too, with that of the first hour
         --full ...          hands over to BenchmarkDotNet
         battles             fights random battles, a line of JSON for each; --seed N, --count M
         stages              fights the stages of the road and of the modes, --count M times each; --road leaves out the modes
@@ -70,6 +70,10 @@ static class Program
         }
         if (nameof(DrawnPlaces).Contains(only) && Renderer.Display.Missing() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
+
+        // It takes longer than all the others.
+        if (Renderer.Display.Missing() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
+            table.AppendLine(FirstHour.Line());
 
         Console.Write(table);
         if (Option(options, "--save") is { } file) File.WriteAllText(file, table + NotesIn(file));

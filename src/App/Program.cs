@@ -51,7 +51,7 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
 var watch = Stopwatch.StartNew();
-using var world = new World(options.Headless ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+using var world = new World(options.Headless || options is { Play: not null, Shot: not null } ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
 world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();

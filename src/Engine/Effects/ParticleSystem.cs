@@ -33,6 +33,9 @@ public sealed class ParticleSystem : EffectView
     /// <summary>Seconds since the start.</summary>
     public float Time => (float)time;
 
+    /// <summary>The moment that is being drawn.</summary>
+    double Shown => time - World.Clock.Lag * SimulationSpeed;
+
     public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
 
     /// <summary>Whether something is left to be seen.</summary>
@@ -73,7 +76,7 @@ public sealed class ParticleSystem : EffectView
     public override void Draw(EffectBatch batch)
     {
         if (Layer is not { } layer || Effect is null) return;
-        var pass = Effect.Loop && Effect.Length > 0 ? (int)(time / Effect.Length) : 0;
+        var pass = Effect.Loop && Effect.Length > 0 ? (int)(Shown / Effect.Length) : 0;
         // Particles outlive the pass that they were born in.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
@@ -94,7 +97,7 @@ public sealed class ParticleSystem : EffectView
     int DrawPass(EffectBatch batch, EffectLayer layer, int pass, int room)
     {
         var start = pass * (double)Effect!.Length;
-        var age = (float)(time - start);
+        var age = (float)(Shown - start);
         if (layer.Layer is not (LayerKind.Sprites or LayerKind.Chunks))
         {
             var share = (age - layer.Life.X) / (layer.Life.Y - layer.Life.X);
@@ -118,7 +121,7 @@ public sealed class ParticleSystem : EffectView
     Vector3 OriginAt(float age)
     {
         if (trail is null || SimulationSpeed <= 0) return Vector3.Zero;
-        var frames = Math.Clamp(age / SimulationSpeed * Clock.FramesPerSecond, 0, TrailLength - 2);
+        var frames = Math.Clamp((age / SimulationSpeed + World.Clock.Lag) * Clock.FramesPerSecond, 0, TrailLength - 2);
         var (whole, part) = ((int)frames, frames - MathF.Floor(frames));
         return Vector3.Lerp(Past(whole), Past(whole + 1), part) - Node.Position;
     }

@@ -66,15 +66,19 @@ public sealed class Trail : EffectView
 
     public override void Draw(EffectBatch batch)
     {
-        if (count < 2 || points[0].Place == points[count - 1].Place) return;
+        var now = World.Clock.Time - World.Clock.Lag;
+        // Between two frames the ribbon ends where its node is by then.
+        var head = 0;
+        while (head < count - 2 && points[head + 1].Time > now) head++;
+        if (count < 2 || PlaceOf(head) == points[count - 1].Place) return;
         var list = batch.Sparks;
-        var now = World.Clock.Time;
-        var at = list.Grow(count * 2, (count - 1) * 6);
+        var at = list.Grow((count - head) * 2, (count - head - 1) * 6);
         var across = Vector3.Zero;
-        for (var i = 0; i < count; i++)
+        for (var i = head; i < count; i++)
         {
-            var way = points[Math.Max(i - 1, 0)].Place - points[Math.Min(i + 1, count - 1)].Place;
-            var side = Vector3.Cross(way, batch.SightTo(points[i].Place));
+            var place = PlaceOf(i);
+            var way = PlaceOf(Math.Max(i - 1, head)) - PlaceOf(Math.Min(i + 1, count - 1));
+            var side = Vector3.Cross(way, batch.SightTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
             // A stroke is over so fast that all of it is young: it thins out along its way as well.
@@ -82,12 +86,14 @@ public sealed class Trail : EffectView
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);
             var color = Engine.Color.From((Color.ToVector() * strength) with { W = strength * Cover });
-            list.Vertices[at + 2 * i] = new SparkVertex { Position = points[i].Place + half, Uv = EffectSprites.Plain, Color = color };
-            list.Vertices[at + 2 * i + 1] = new SparkVertex { Position = points[i].Place - half, Uv = EffectSprites.Plain, Color = color };
-            if (i == 0) continue;
-            var corner = at + 2 * i;
+            var corner = at + 2 * (i - head);
+            list.Vertices[corner] = new SparkVertex { Position = place + half, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[corner + 1] = new SparkVertex { Position = place - half, Uv = EffectSprites.Plain, Color = color };
+            if (i == head) continue;
             list.Triangle(corner - 2, corner - 1, corner);
             list.Triangle(corner - 1, corner + 1, corner);
         }
+
+        Vector3 PlaceOf(int i) => i == head && World.Clock.Lag > 0 ? Node.Position : points[i].Place;
     }
 }

@@ -19,6 +19,12 @@ public class Graphics
     /// </summary>
     public virtual void Copy(object from, RenderTarget to, Material? through = null, int pass = 0) { }
 
+    /// <summary>Nobody shows the target any more: its picture goes now, and not when the memory is next cleared up.</summary>
+    public virtual void Drop(RenderTarget target) { }
+
+    /// <summary>Gives back what the last place has needed. It takes longer than a frame may, so a loading screen stands before it.</summary>
+    public virtual void ClearUp() { }
+
     /// <summary>There is a window.</summary>
     public virtual bool IsSeen => false;
 

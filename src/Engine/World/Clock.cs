@@ -33,6 +33,9 @@ public sealed class Clock
     /// <summary>Scaled length of this frame in seconds.</summary>
     public float Delta { get; private set; }
 
+    /// <summary>How far before <see cref="Time"/> the moment lies that is being drawn: not 0 only between two frames.</summary>
+    public float Lag { get; internal set; }
+
     public float UnscaledDelta => (float)Step;
 
     internal void Advance()

@@ -10,19 +10,26 @@ public sealed partial class Node
     Matrix4x4 matrix = Matrix4x4.Identity;
     bool matrixStale = true;
 
+    int toldIn;
+
+    /// <summary>The frame of the <see cref="Passage"/> in which the node came to its place in the tree, or into sight.</summary>
+    internal int CameIn { get; private set; }
+
+    internal Pose Pose => new(localPosition, localRotation, localScale);
+
     /// <summary>Counts the changes of the node's place in the world, its ancestors' included.</summary>
     public int PoseVersion { get; private set; }
 
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { localPosition = value; MarkMoved(); }
+        set { Leave(); localPosition = value; MarkMoved(); }
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { localRotation = value; MarkMoved(); }
+        set { Leave(); localRotation = value; MarkMoved(); }
     }
 
     /// <summary>Degrees, applied z, then x, then y.</summary>
@@ -35,7 +42,7 @@ public sealed partial class Node
     public Vector3 LocalScale
     {
         get => localScale;
-        set { localScale = value; MarkMoved(); }
+        set { Leave(); localScale = value; MarkMoved(); }
     }
 
     /// <summary>Takes points from the node's space to the world's.</summary>
@@ -83,6 +90,26 @@ public sealed partial class Node
         Matrix4x4.Invert(Matrix, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
 
     public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position, Vector3.UnitY);
+
+    /// <summary>The first change of a frame tells from where it leads away.</summary>
+    void Leave()
+    {
+        if (World.Way is not { } way || toldIn == way.Frame) return;
+        toldIn = way.Frame;
+        way.Leave(this, Pose);
+    }
+
+    void Arrive()
+    {
+        if (World.Way is { } way) CameIn = way.Frame;
+    }
+
+    /// <summary>Stands elsewhere for the time of a picture.</summary>
+    internal void Show(in Pose pose)
+    {
+        (localPosition, localRotation, localScale) = (pose.Position, pose.Rotation, pose.Scale);
+        MarkMoved();
+    }
 
     void MarkMoved()
     {

@@ -100,6 +100,7 @@ public sealed partial class Node
     void Attach(Node? parent)
     {
         Parent = parent;
+        Arrive();
         Siblings.Add(this);
         if (HoldsInterface) World.InterfaceVersion++;
     }
@@ -228,6 +229,7 @@ public sealed partial class Node
     {
         var (now, creates) = ActiveNow();
         if (now == ActiveInHierarchy && creates == Creates) return;
+        if (now != ActiveInHierarchy) Arrive();
         (ActiveInHierarchy, Creates) = (now, creates);
         // Hooks may add and remove nodes and components while this walks.
         using var ownComponents = new Snapshot<Component>(components);

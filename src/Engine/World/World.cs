@@ -47,6 +47,11 @@ public sealed class World : IDisposable
     /// <summary>The game's dice. Where time can be repeated, they fall the same way each time.</summary>
     public Random Random { get; }
 
+    /// <summary>For pictures between two frames. Whoever asks for it has each frame take notes from then on.</summary>
+    public Passage Passage => Way ??= new Passage(this);
+
+    internal Passage? Way { get; private set; }
+
     internal List<Node> Tops { get; } = [];
 
     /// <summary>Counts changes of the tree: nodes that came, went or moved, and components that went on or off.</summary>
@@ -94,6 +99,7 @@ public sealed class World : IDisposable
     public void Step()
     {
         current = this;
+        Way?.Begin();
         Clock.Advance();
         Raise(Input);
         RunStarts();

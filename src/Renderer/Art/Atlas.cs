@@ -1,29 +1,26 @@
 using System.Numerics;
-using Engine;
 using SkiaSharp;
 
 namespace Renderer;
 
 /// <summary>
-/// Pages of pictures that are painted as they are asked for. Rows of like height are filled from left to right.
+/// Plans pages of pictures that are painted as they are asked for. Rows of like height are filled from left to right. The pages
+/// themselves lie with the graphics card alone: what was painted waits here until it is sent there.
 /// </summary>
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
-    const int Gap = 2;
+    /// <summary>Clear pixels around each picture: where it is drawn larger or smaller, its edge takes from them.</summary>
+    const int Rim = 1;
+    /// <summary>The longest side of a picture.</summary>
+    public const int MostPixels = PageSize - 2 * Rim;
 
-    public sealed class Page : IDisposable
+    public sealed class Page
     {
-        public readonly SKBitmap Bitmap = new(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul);
         public readonly List<Row> Rows = [];
         public int Used;
-        /// <summary>The rows of pixels that the graphics card does not know yet.</summary>
-        public int DirtyFrom = PageSize, DirtyTo;
-
-        /// <summary>Brings the memory in, too, which takes most of the time.</summary>
-        public Page() => Bitmap.Erase(SKColor.Empty);
-
-        public void Dispose() => Bitmap.Dispose();
+        /// <summary>What the graphics card does not know yet, by its upper left corner. Who takes one disposes it.</summary>
+        public readonly Queue<(int Left, int Top, SKBitmap Picture)> Fresh = [];
     }
 
     public sealed record Row(int Top, int Height)
@@ -32,8 +29,6 @@ sealed class Atlas : IDisposable
     }
 
     readonly List<Page> pages = [];
-    /// <summary>Made beside the game as soon as the last page is half full, so that nobody waits for it.</summary>
-    Task<Page>? next;
 
     public IReadOnlyList<Page> Pages => pages;
 
@@ -46,51 +41,33 @@ sealed class Atlas : IDisposable
     /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
     public Spot Paint(int width, int height, Action<SKCanvas> paint)
     {
-        var (page, left, top) = Place(Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
-        var spot = new Spot(page, left, top, width, height);
-        Paint(spot, paint);
-        return spot;
-    }
-
-    /// <summary>Puts another picture in the place of one.</summary>
-    public void Replace(Spot spot, SKBitmap picture) => Paint(spot, canvas =>
-    {
-        canvas.Clear();
-        canvas.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default);
-        picture.Dispose();
-    });
-
-    void Paint(in Spot spot, Action<SKCanvas> paint)
-    {
-        var page = pages[spot.Page];
-        using (var canvas = new SKCanvas(page.Bitmap))
+        (width, height) = (Math.Min(width, MostPixels), Math.Min(height, MostPixels));
+        var (page, left, top) = Place(width + 2 * Rim, height + 2 * Rim);
+        var picture = new SKBitmap(width + 2 * Rim, height + 2 * Rim, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(picture))
         {
-            canvas.ClipRect(SKRect.Create(spot.Left, spot.Top, spot.Width, spot.Height));
-            canvas.Translate(spot.Left, spot.Top);
+            canvas.Clear();
+            canvas.ClipRect(SKRect.Create(Rim, Rim, width, height));
+            canvas.Translate(Rim, Rim);
             paint(canvas);
         }
-        page.DirtyFrom = Math.Min(page.DirtyFrom, spot.Top);
-        page.DirtyTo = Math.Max(page.DirtyTo, spot.Top + spot.Height);
+        pages[page].Fresh.Enqueue((left, top, picture));
+        return new Spot(page, left + Rim, top + Rim, width, height);
     }
+
+    /// <summary>Puts another picture of the same size in the place of one.</summary>
+    public void Replace(Spot spot, SKBitmap picture) => pages[spot.Page].Fresh.Enqueue((spot.Left, spot.Top, picture));
 
     (int Page, int Left, int Top) Place(int width, int height)
     {
         for (var i = 0; ; i++)
         {
-            if (i == pages.Count) pages.Add(TakeNext());
+            if (i == pages.Count) pages.Add(new Page());
             if (FindRow(pages[i], width, height) is not { } row) continue;
             var left = row.Left;
-            row.Left += width + Gap;
-            if (i == pages.Count - 1 && pages[i].Used > PageSize / 2) next ??= Task.Run(static () => new Page());
+            row.Left += width;
             return (i, left, row.Top);
         }
-    }
-
-    Page TakeNext()
-    {
-        var page = next?.Result ?? new Page();
-        next = null;
-        return page;
     }
 
     static Row? FindRow(Page page, int width, int height)
@@ -104,15 +81,16 @@ sealed class Atlas : IDisposable
         if (rounded < height) return null;
         var fresh = new Row(page.Used, rounded);
         page.Rows.Add(fresh);
-        page.Used += rounded + Gap;
+        page.Used += rounded;
         return fresh;
     }
 
     public void Dispose()
     {
-        foreach (var page in pages) page.Dispose();
-        next?.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
-        next = null;
+        foreach (var page in pages)
+        {
+            while (page.Fresh.TryDequeue(out var waiting)) waiting.Picture.Dispose();
+        }
         pages.Clear();
     }
 }

@@ -131,7 +131,7 @@ public sealed class UiArt : IUiArt, IDisposable
     Region Paint(Known sprite, int width, int height, SpriteLook look)
     {
         var margin = sprite.Shape.Margin;
-        var scale = sprite.Shape.IsSoft ? Math.Min(1, LargestSoftSide / Math.Max(width, height)) : 1;
+        var scale = Math.Min(1, (sprite.Shape.IsSoft ? LargestSoftSide : Atlas.MostPixels - 2 * margin) / Math.Max(width, height));
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.Land?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);

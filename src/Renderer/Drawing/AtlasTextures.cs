@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Renderer;
 
-/// <summary>The atlas on the graphics card: after each round of painting, only the rows that changed are sent.</summary>
+/// <summary>The atlas on the graphics card: after each round of painting, what is new is sent.</summary>
 sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
     const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
@@ -16,10 +16,12 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
             var page = atlas.Pages[i];
             if (i < textures.Count && textures[i].Page != page) Unload(i);
             if (i == textures.Count) textures.Add((page, Load()));
-            if (page.DirtyFrom >= page.DirtyTo) continue;
-            var pixels = (byte*)page.Bitmap.GetPixels() + page.DirtyFrom * page.Bitmap.RowBytes;
-            Rlgl.UpdateTexture(textures[i].Texture, 0, page.DirtyFrom, Atlas.PageSize, page.DirtyTo - page.DirtyFrom, Format, pixels);
-            (page.DirtyFrom, page.DirtyTo) = (Atlas.PageSize, 0);
+            while (page.Fresh.TryDequeue(out var fresh))
+            {
+                var (left, top, picture) = fresh;
+                Rlgl.UpdateTexture(textures[i].Texture, left, top, picture.Width, picture.Height, Format, (void*)picture.GetPixels());
+                picture.Dispose();
+            }
         }
     }
 

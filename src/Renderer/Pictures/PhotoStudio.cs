@@ -134,11 +134,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
             var around = world.Service<Surroundings>();
             around.Quality = SceneQuality.Of(3);
             if (mood is not null) around.Mood = mood;
-            var target = new RenderTarget(width, height);
-            var camera = build(world);
-            camera.Target = target;
-            renderer.Render(camera);
-            return Read(target);
+            return renderer.Photograph(build(world), new RenderTarget(width, height), Read);
         }
         finally
         {

@@ -9,20 +9,20 @@ sealed class PicturePainter(UiArt art)
     /// <summary>What has an edge beyond its box stands this far inside the picture.</summary>
     const float Inset = 3;
 
-    readonly Dictionary<Key, WeakReference<byte[]>> painted = [];
+    readonly Dictionary<Key, object> painted = [];
 
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
     /// <summary>
     /// A picture that some other widget still shows is not painted a second time: photographs take a while. One that is not
-    /// ready yet is left without pixels.
+    /// ready yet stays clear.
     /// </summary>
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
         var isFirst = key.Name == FirstPicture.Name;
-        if (painted.TryGetValue(key, out var known) && known.TryGetTarget(out var shown)) Show(shown);
-        else if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) Show(kept);
+        if (painted.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
+        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) Show(kept);
         else PaintAnew();
 
         void PaintAnew()
@@ -39,12 +39,7 @@ sealed class PicturePainter(UiArt art)
             if (isFirst) FirstPicture.Keep(art.Theme, picture, made);
         }
 
-        void Show(byte[] pixels)
-        {
-            painted[key] = new WeakReference<byte[]>(pixels);
-            picture.Pixels = pixels;
-            picture.Version++;
-        }
+        void Show(byte[] pixels) => painted[key] = Textures.Take(picture, pixels);
     }
 
     unsafe byte[] Paint(SpriteStyle style, Shape shape, Key key)

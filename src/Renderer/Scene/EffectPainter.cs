@@ -53,6 +53,7 @@ sealed unsafe class EffectPainter : IDisposable
         ushort[] order = new ushort[1024];
         uint array, vertices, indices;
         int vertexRoom, indexRoom;
+        InstanceBuffer.Source source;
 
         public int Count { get; private set; }
 
@@ -85,7 +86,7 @@ sealed unsafe class EffectPainter : IDisposable
                 Rlgl.DrawVertexArrayElements(0, Count, null);
                 return;
             }
-            poses.Bind(pose);
+            poses.Bind(pose, ref source);
             Rlgl.DrawVertexArrayElementsInstanced(0, Count, null, 1);
         }
 
@@ -111,6 +112,7 @@ sealed unsafe class EffectPainter : IDisposable
             Rlgl.UnloadVertexBuffer(indices);
             array = 0;
             vertexRoom = indexRoom = 0;
+            source = default;
         }
     }
 }

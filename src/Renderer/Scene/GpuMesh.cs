@@ -11,7 +11,10 @@ sealed unsafe class GpuMesh
     const int Float = 0x1406, Byte = 0x1401;
     const int MostVertices = 65535;
 
-    readonly record struct Piece(uint Array, uint Vertices, uint Indices, int Count);
+    sealed record Piece(uint Array, uint Vertices, uint Indices, int Count)
+    {
+        public InstanceBuffer.Source Poses;
+    }
 
     readonly List<Piece> pieces = [];
     readonly WeakReference<Mesh> source;
@@ -52,7 +55,7 @@ sealed unsafe class GpuMesh
                 Rlgl.DrawVertexArrayElements(0, piece.Count, null);
                 continue;
             }
-            instances.Bind(first);
+            instances.Bind(first, ref piece.Poses);
             Rlgl.DrawVertexArrayElementsInstanced(0, piece.Count, null, count);
         }
     }

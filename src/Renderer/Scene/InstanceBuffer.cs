@@ -30,6 +30,9 @@ sealed unsafe class InstanceBuffer : IDisposable
     Instance[] items = new Instance[1024];
     int count, room;
     uint buffer;
+    /// <summary>Drivers give the name of a buffer that is gone to the next one, these numbers never.</summary>
+    int number;
+    static int made;
 
     public void Clear() => count = 0;
 
@@ -52,6 +55,7 @@ sealed unsafe class InstanceBuffer : IDisposable
                 Dispose();
                 room = items.Length;
                 buffer = Rlgl.LoadVertexBuffer(from, room * sizeof(Instance), true);
+                number = ++made;
             }
             else if (count > 0)
             {
@@ -60,14 +64,21 @@ sealed unsafe class InstanceBuffer : IDisposable
         }
     }
 
+    /// <summary>From where a vertex array reads poses. It keeps that, so that a scene that rests need not say it again.</summary>
+    public record struct Source(int Buffer, int First);
+
     /// <summary>Lets the bound vertex array read poses from a place on.</summary>
-    public void Bind(int first)
+    public void Bind(int first, ref Source known)
     {
+        if (known == new Source(number, first)) return;
+        var isNew = known.Buffer == 0;
+        known = new Source(number, first);
         Rlgl.EnableVertexBuffer(buffer);
         for (var row = 0; row < 4; row++)
         {
             var slot = FirstSlot + (uint)row;
             Rlgl.SetVertexAttribute(slot, 4, 0x1406, false, sizeof(Instance), first * sizeof(Instance) + row * sizeof(Vector4));
+            if (!isNew) continue;
             Rlgl.EnableVertexAttribute(slot);
             Rlgl.SetVertexAttributeDivisor(slot, 1);
         }

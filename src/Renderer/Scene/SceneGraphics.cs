@@ -16,6 +16,14 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         renderer.Copy(Textures.Of(from), to, EffectOf(through?.Shader, pass), reach);
     }
 
+    public override void Drop(RenderTarget target) => Textures.Drop(target);
+
+    public override void ClearUp()
+    {
+        renderer.ClearUp();
+        HeldMemory.GiveBack();
+    }
+
     public override bool IsSeen => true;
 
     public override Picture? Decode(string name, byte[] file)

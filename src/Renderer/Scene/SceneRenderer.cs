@@ -11,12 +11,16 @@ namespace Renderer;
 public sealed class SceneRenderer : IDisposable
 {
     const int SweepEvery = 600;
+    /// <summary>Surfaces hold tens of megabytes.</summary>
+    const int SweepSurfacesEvery = 30;
 
     readonly Surfaces surfaces = new();
     readonly ViewPainter painter;
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
     Surface window = Surface.Window(0, 0);
+    /// <summary>The still that the interface is drawn on at the moment.</summary>
+    Surface? still;
     /// <summary>What shows the scene until it is drawn again.</summary>
     Surface? last;
     long frame;
@@ -54,6 +58,7 @@ public sealed class SceneRenderer : IDisposable
         }
         DrawWindow(around);
         LeaveTidy();
+        if (frame % SweepSurfacesEvery == 0) surfaces.Sweep(frame - SweepSurfacesEvery);
         if (frame % SweepEvery == 0) Sweep();
     }
 
@@ -61,10 +66,10 @@ public sealed class SceneRenderer : IDisposable
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
-        var units = new Vector2(view.Mirrored ? -view.Width : view.Width, view.Height);
-        var corner = ToPixels(new Vector2(clip.X, clip.Y), units);
-        var size = Vector2.Abs(ToPixels(new Vector2(clip.Z, clip.W), units) - corner);
-        if (units.X < 0) corner.X -= size.X;
+        // Stills start with their top row.
+        var units = new Vector2(view.Mirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
+        var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
+        var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
         DrawFlat(drawing, units, alpha);
@@ -72,22 +77,25 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
-    /// <summary>What fades is drawn aside and laid on as a whole, so that nothing shines through itself.</summary>
+    /// <summary>What fades is drawn aside and laid on as a whole, so that nothing shines through itself. Stills have no distances of their own.</summary>
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
         var around = drawing.World.Service<Surroundings>();
-        var aside = alpha < 1 && post is not null ? surfaces.Get("faded", window.Width, window.Height, frame, withDepth: true) : null;
+        var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", Ground.Width, Ground.Height, frame, withDepth: true) : null;
         if (aside is null)
         {
-            painter.DrawFlat(around, drawing.Node, units, window, frame);
+            painter.DrawFlat(around, drawing.Node, units, Ground, frame);
             return;
         }
         aside.Use();
         Rlgl.ClearColor(0, 0, 0, 0);
         Rlgl.ClearScreenBuffers();
         painter.DrawFlat(around, drawing.Node, units, aside, frame);
-        post!.LayOn(aside.Texture, window, alpha);
+        post!.LayOn(aside.Texture, Ground, alpha);
     }
+
+    /// <summary>What the interface is drawn on.</summary>
+    Surface Ground => still ?? window;
 
     /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>
     internal void Render(Camera camera)
@@ -97,10 +105,27 @@ public sealed class SceneRenderer : IDisposable
         DrawTarget(camera.World.Service<Surroundings>(), camera, target);
         if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
         {
+            still = shown;
             shown.Use();
             draw(-camera.World.Ui.View.Height);
+            still = null;
         }
         LeaveTidy();
+    }
+
+    /// <summary>Draws a photograph. Its target and all that it took are gone once the pixels are read.</summary>
+    internal T Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
+    {
+        camera.Target = target;
+        try
+        {
+            surfaces.ForOne(() => Render(camera));
+            return read(target);
+        }
+        finally
+        {
+            Textures.Drop(target);
+        }
     }
 
     /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
@@ -214,7 +239,7 @@ public sealed class SceneRenderer : IDisposable
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
     {
-        var size = new Vector2(window.Width, window.Height);
+        var size = new Vector2(Ground.Width, Ground.Height);
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
@@ -231,14 +256,20 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableDepthTest();
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, window.Width, window.Height);
+        Ground.Use();
+    }
+
+    /// <summary>What the next picture does not need is gone already.</summary>
+    internal void ClearUp()
+    {
+        painter.Sweep(frame);
+        surfaces.Sweep(frame);
+        Textures.Sweep(1);
     }
 
     void Sweep()
     {
         painter.Sweep(frame - SweepEvery);
-        surfaces.Sweep(frame - SweepEvery);
         Textures.Sweep(SweepEvery);
     }
 

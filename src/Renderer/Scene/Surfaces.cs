@@ -4,6 +4,8 @@ namespace Renderer;
 sealed class Surfaces : IDisposable
 {
     readonly Dictionary<(string, int, int), Surface> all = [];
+    /// <summary>Those made for a single picture, while it is drawn.</summary>
+    List<(string, int, int)>? forOne;
 
     public Surface? Get(string purpose, int width, int height, long frame, bool withDepth = false)
     {
@@ -11,18 +13,38 @@ sealed class Surfaces : IDisposable
         {
             if (Surface.Make(width, height, withDepth) is not { } made) return null;
             all[(purpose, width, height)] = surface = made;
+            forOne?.Add((purpose, width, height));
         }
         surface.LastUse = frame;
         return surface;
     }
 
+    /// <summary>Draws a picture of a size that may never be asked for again, and drops what only that needed.</summary>
+    public void ForOne(Action draw)
+    {
+        forOne = [];
+        try
+        {
+            draw();
+        }
+        finally
+        {
+            foreach (var key in forOne) Drop(key);
+            forOne = null;
+        }
+    }
+
     public void Sweep(long olderThan)
     {
-        foreach (var (key, surface) in all.Where(s => s.Value.LastUse < olderThan).ToArray())
+        foreach (var (key, surface) in all)
         {
-            surface.Dispose();
-            all.Remove(key);
+            if (surface.LastUse < olderThan) Drop(key);
         }
+    }
+
+    void Drop((string, int, int) key)
+    {
+        if (all.Remove(key, out var surface)) surface.Dispose();
     }
 
     public void Dispose() => Sweep(long.MaxValue);

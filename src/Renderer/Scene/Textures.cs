@@ -6,12 +6,17 @@ namespace Renderer;
 /// <summary>The textures behind the engine's pictures. Both kinds start with their top row.</summary>
 public static unsafe class Textures
 {
-    sealed class Loaded(Picture picture)
+    /// <summary>Pictures of the same name and size share one.</summary>
+    sealed class Loaded
     {
-        public readonly WeakReference<Picture> Picture = new(picture);
+        public readonly List<WeakReference<Picture>> Pictures = [];
         public uint Id;
         public int Version;
         public long LastUse;
+        /// <summary>The pixels are here alone: it took a while to paint them.</summary>
+        public bool IsOnly;
+
+        public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
     static readonly List<Loaded> loaded = [];
@@ -38,29 +43,55 @@ public static unsafe class Textures
         var known = picture.Handle as Loaded;
         if (known is not null) known.LastUse = frame;
         if (known?.Version == picture.Version) return known.Id;
-        if (picture.Pixels is null) Painter?.Invoke(picture);
-        if (picture.Pixels is null) return Painter is null ? White : clear ??= LoadClear();
-        var (width, height) = (picture.Width + 2 * picture.Margin, picture.Height + 2 * picture.Margin);
+        if (picture.Pixels is null)
+        {
+            Painter?.Invoke(picture);
+            return picture.Handle is Loaded painted ? painted.Id : Painter is null ? White : clear ??= LoadClear();
+        }
+        var (width, height) = SizeOf(picture);
         if (picture.Pixels.Length < width * height * 4)
         {
             Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {width}x{height}");
             return White;
         }
-        if (known is null)
-        {
-            picture.Handle = known = new Loaded(picture) { LastUse = frame };
-            loaded.Add(known);
-        }
-        else
-        {
-            Rlgl.UnloadTexture(known.Id);
-        }
-        fixed (byte* pixels = picture.Pixels)
-            known.Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        known.Version = picture.Version;
-        Smooth(known.Id);
-        return known.Id;
+        return Load(picture, picture.Pixels).Id;
     }
+
+    /// <summary>Shows pixels that nobody else keeps: painting them took a while.</summary>
+    /// <returns>What <see cref="Share"/> asks for.</returns>
+    internal static object Take(Picture picture, byte[] painted)
+    {
+        picture.Version++;
+        var made = Load(picture, painted);
+        made.IsOnly = true;
+        return made;
+    }
+
+    /// <summary>Lets another picture show the same. False when it is gone.</summary>
+    internal static bool Share(object taken, Picture other)
+    {
+        if (taken is not Loaded { Id: > 0 } shown) return false;
+        shown.Pictures.Add(new(other));
+        (other.Handle, other.Version, shown.LastUse) = (shown, shown.Version, frame);
+        return true;
+    }
+
+    static Loaded Load(Picture picture, byte[] pixels)
+    {
+        if (picture.Handle is not Loaded shown)
+        {
+            picture.Handle = shown = new Loaded { Pictures = { new(picture) } };
+            loaded.Add(shown);
+        }
+        if (shown.Id > 0) Rlgl.UnloadTexture(shown.Id);
+        var (width, height) = SizeOf(picture);
+        fixed (byte* from = pixels) shown.Id = Rlgl.LoadTexture(from, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Smooth(shown.Id);
+        (shown.Version, shown.LastUse) = (picture.Version, frame);
+        return shown;
+    }
+
+    static (int Width, int Height) SizeOf(Picture picture) => (picture.Width + 2 * picture.Margin, picture.Height + 2 * picture.Margin);
 
     static uint LoadClear()
     {
@@ -78,12 +109,15 @@ public static unsafe class Textures
         return made;
     }
 
+    /// <summary>Nobody looks at the target any more.</summary>
+    internal static void Drop(RenderTarget target) => surfaces.RemoveAll(s => s.Surface == target.Handle && Free(s.Surface, s.Target, evenIfHeld: true));
+
     internal static void BeginFrame() => frame++;
 
     /// <summary>Frees what was not shown for a number of frames; pictures load again when they are needed.</summary>
     internal static void Sweep(int frames)
     {
-        loaded.RemoveAll(l => l.LastUse <= frame - frames && Free(l));
+        loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
         if (frames == 0) clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
@@ -91,7 +125,11 @@ public static unsafe class Textures
     static bool Free(Loaded old)
     {
         Rlgl.UnloadTexture(old.Id);
-        if (old.Picture.TryGetTarget(out var picture) && picture.Handle == old) picture.Handle = null;
+        old.Id = 0;
+        foreach (var shown in old.Pictures)
+        {
+            if (shown.TryGetTarget(out var picture) && picture.Handle == old) picture.Handle = null;
+        }
         return true;
     }
 

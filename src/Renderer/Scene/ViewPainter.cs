@@ -53,7 +53,7 @@ sealed unsafe class ViewPainter : IDisposable
         var mood = MoodOf(around, camera);
         var sight = new Sight(camera.CullingMask);
         uniforms.Set(mood, LightOf(around, sight));
-        uniforms.Wind = around.Wind;
+        uniforms.Wind = around.Wind == default ? default : around.Wind - Vector4.UnitW * camera.World.Clock.Lag;
         Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         passes.AtCorners = around.Quality.AtCorners;
@@ -72,8 +72,15 @@ sealed unsafe class ViewPainter : IDisposable
         Gather(around, view, new Sight(Layers.All, under), Quaternion.Identity, shadows: false, flatMood, to, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
-        ClearDepth();
         passes.AtCorners = false;
+        if (gatherer.Seen.IsEmpty && !effects.HasSolid)
+        {
+            // Sparks hide nothing from each other, and to clear the distances of a whole window takes 3 ms.
+            Rlgl.DisableDepthTest();
+            passes.SeeThrough(uniforms);
+            return;
+        }
+        ClearDepth();
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 

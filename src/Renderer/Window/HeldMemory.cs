@@ -14,6 +14,7 @@ static class HeldMemory
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
+    const nint Usual = 200 * Megabyte;
 
     public static void Keep()
     {
@@ -54,8 +55,36 @@ static class HeldMemory
         }
     }
 
-    static bool IsDrawnByProcessor => Marshal.PtrToStringUTF8(glGetString(RendererName)) is { } name
-        && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
+    /// <summary>What lies free in between goes back to the system, and of the rest at the end so much stays as pictures usually take.</summary>
+    public static void GiveBack()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = malloc_trim(IsDrawnByProcessor ? Usual : 0);
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // Another C library, which has its own ways.
+        }
+    }
+
+    /// <summary>There is no graphics card. Known once a window is open.</summary>
+    public static bool IsDrawnByProcessor
+    {
+        get
+        {
+            try
+            {
+                return OperatingSystem.IsLinux() && Marshal.PtrToStringUTF8(glGetString(RendererName)) is { } name
+                    && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
+            }
+            catch (DllNotFoundException)
+            {
+                return false;
+            }
+        }
+    }
 
     /// <summary>Changes nothing about what lies there by now.</summary>
     static void BringIn(nint block)
@@ -68,6 +97,9 @@ static class HeldMemory
 
     [DllImport("libc.so.6")]
     static extern int mallopt(int parameter, int value);
+
+    [DllImport("libc.so.6")]
+    static extern int malloc_trim(nint kept);
 
     [DllImport("libc.so.6")]
     static extern nint malloc(nint size);

@@ -13,6 +13,9 @@ public sealed class Window : IDisposable
     /// <summary>So many frames it takes to the start screen, which nothing should delay.</summary>
     const int StartsIn = 120;
 
+    /// <summary>The window has a frame, and systems have bars of their own.</summary>
+    const float UsedScreen = 0.9f;
+
     readonly World world;
     readonly UiArt art;
     readonly UiPainter painter;
@@ -21,6 +24,7 @@ public sealed class Window : IDisposable
     readonly WindowDevice device;
     readonly WindowInput input;
     readonly FullScreen fullScreen = new();
+    readonly Action drawPicture;
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
@@ -28,6 +32,10 @@ public sealed class Window : IDisposable
     /// <summary>The last picture still holds.</summary>
     bool isStill;
     readonly Stillness stillness;
+    readonly Smoothness smoothness;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    /// <summary>When the next frame begins.</summary>
+    TimeSpan due;
     WarmUp? warmUp;
 
     /// <param name="pixels">How large it opens, if not in the size of the design.</param>
@@ -42,6 +50,7 @@ public sealed class Window : IDisposable
         device = new WindowDevice();
         input = new WindowInput(world.Ui.Input, fullScreen);
         stillness = new Stillness(world, art);
+        smoothness = new Smoothness();
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
@@ -51,6 +60,7 @@ public sealed class Window : IDisposable
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
+        drawPicture = DrawPicture;
         world.Draw += Draw;
     }
 
@@ -66,8 +76,23 @@ public sealed class Window : IDisposable
     /// <summary>How long one picture may stay otherwise.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
 
-    /// <summary>The player finds the window as he left it, be it as large as the screen.</summary>
-    public void ComeBack() => fullScreen.Restore();
+    /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen.</summary>
+    public void ComeBack()
+    {
+        FitScreen();
+        fullScreen.Restore();
+    }
+
+    static void FitScreen()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var (width, height) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var share = UsedScreen * Math.Min((float)width / UiView.DesignWidth, (float)height / UiView.DesignHeight);
+        if (share is <= 0 or >= 1) return;
+        var (wide, high) = ((int)(UiView.DesignWidth * share), (int)(UiView.DesignHeight * share));
+        Raylib.SetWindowSize(wide, high);
+        Raylib.SetWindowPosition((width - wide) / 2, (height - high) / 2);
+    }
 
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }
@@ -94,12 +119,12 @@ public sealed class Window : IDisposable
     {
         // A shot shows all that will be there in a moment.
         art.Darkroom.OneAFrame = shot is null && !IsUnwatched;
-        var clock = Stopwatch.StartNew();
-        var due = TimeSpan.Zero;
+        due = clock.Elapsed;
         for (var frame = 1; ; frame++)
         {
             fullScreen.Follow();
             FollowSize();
+            smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
             isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;
             art.Darkroom.BeginStep();
@@ -108,16 +133,37 @@ public sealed class Window : IDisposable
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
             if (isStill) Raylib.PollInputEvents();
-            else if (!isDark) Raylib.EndDrawing();
+            else if (!isDark) EndPicture();
             ReportInput();
             if (hasFocus && Engine.Screen.StaysOn) Wakefulness.Keep();
             if (isLast) return;
             if (every > 0) continue;
+            if (IsUnwatched)
+            {
+                // Frames take no time then, servers do.
+                if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+                continue;
+            }
             due += TimeSpan.FromSeconds(Clock.Step);
             // After a long frame the game goes on from now instead of hurrying.
             if (clock.Elapsed > due + TimeSpan.FromSeconds(0.25)) due = clock.Elapsed;
-            while (clock.Elapsed < due) WaitALittle(due - clock.Elapsed);
+            while (due - clock.Elapsed is var left && left > TimeSpan.Zero)
+            {
+                if (isStill || !smoothness.HasTime(left))
+                {
+                    WaitALittle(left);
+                    continue;
+                }
+                DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
+                ReportInput();
+            }
         }
+    }
+
+    void EndPicture()
+    {
+        Raylib.EndDrawing();
+        smoothness.EndPicture();
     }
 
     /// <summary>The player may pull the window to any size.</summary>
@@ -151,7 +197,15 @@ public sealed class Window : IDisposable
     public void DrawFrame()
     {
         Draw();
-        Raylib.EndDrawing();
+        EndPicture();
+    }
+
+    /// <summary>Draws the world on its way from the frame before.</summary>
+    /// <param name="share">0 is that frame, 1 the last.</param>
+    public void DrawBetween(float share)
+    {
+        BeginPicture(share);
+        EndPicture();
     }
 
     void Draw()
@@ -161,14 +215,26 @@ public sealed class Window : IDisposable
         if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
-        Pictures++;
         if (art.IsFull)
         {
             art.Clear();
             world.Ui.Art = art;
         }
         art.Darkroom.BeginFrame();
+        BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - due).TotalSeconds / Clock.Step), 0, 1) : 1);
+    }
+
+    void BeginPicture(float share)
+    {
+        Pictures++;
+        smoothness.BeginPicture();
         Raylib.BeginDrawing();
+        if (share < 1) world.Passage.Show(share, drawPicture);
+        else DrawPicture();
+    }
+
+    void DrawPicture()
+    {
         scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);
     }

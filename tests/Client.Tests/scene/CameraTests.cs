@@ -213,4 +213,23 @@ public sealed class CameraTests : PlaceFixture
         Run(60);
         Assert.Equal([EffectType.SKILLCONTROLL], ended);
     }
+
+    /// <summary>A player pulls his window narrower in the midst of a fight.</summary>
+    [Fact]
+    public void A_narrower_window_shows_as_much_from_side_to_side()
+    {
+        var view = World.Ui.View;
+        view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
+        UIManager.Instance.start();
+        Cameras.InitCameraAfterSceneLoad(false);
+        Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
+        var edge = new Vector3(3, 3, 0);
+        var before = eye.View.ToScreen(edge).X / view.PixelWidth;
+        view.SetPixels(1000, 750);
+        Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
+        // Moves start from what is seen now, and a larger window gets the old view back.
+        Assert.Equal(eye.FieldOfView, Cameras.getCurCameraData().m_fFieldOfView);
+        view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
+        Assert.Equal(30, eye.FieldOfView, 3);
+    }
 }

@@ -19,11 +19,18 @@ public sealed class AtlasTests
         {
             var spots = Enumerable.Range(1, 20).Select(i => atlas.Paint(Size, Size, canvas => canvas.DrawRect(0, 0, Size / 2, Size, new SKPaint { Color = Color(i) }))).ToArray();
             Assert.Equal(3, atlas.Pages.Count);
+            using var all = new SKBitmap(Atlas.PageSize, Atlas.PageSize * 3);
+            using (var canvas = new SKCanvas(all))
+            {
+                foreach (var (page, number) in atlas.Pages.Select(static (page, number) => (page, number)))
+                    foreach (var (left, top, picture) in page.Fresh) canvas.DrawBitmap(picture, left, top + Atlas.PageSize * number, SKSamplingOptions.Default);
+            }
             for (var i = 0; i < spots.Length; i++)
             {
-                var bitmap = atlas.Pages[spots[i].Page].Bitmap;
-                Assert.Equal(Color(i + 1), bitmap.GetPixel(spots[i].Left + 9, spots[i].Top + 9));
-                Assert.Equal(SKColor.Empty, bitmap.GetPixel(spots[i].Left + Size - 9, spots[i].Top + 9));
+                var (left, top) = (spots[i].Left, spots[i].Top + Atlas.PageSize * spots[i].Page);
+                Assert.Equal(Color(i + 1), all.GetPixel(left, top));
+                Assert.Equal(SKColor.Empty, all.GetPixel(left - 1, top));
+                Assert.Equal(SKColor.Empty, all.GetPixel(left + Size - 9, top + 9));
             }
         }
     }

@@ -46,6 +46,41 @@ public sealed class StillTests
     }
 
     [Fact]
+    public void An_effect_in_the_interface_stands_in_a_still_and_leaves_the_rest_there()
+    {
+        var target = new RenderTarget(UiView.DesignWidth, UiView.DesignHeight);
+        PictureTest.Draw("scene-still-effect", world =>
+        {
+            var root = new Node("ui", world: world);
+            root.Add<UIPanel>();
+            root.SetLayerBelow(Layer.UI);
+            var below = Plate(root, "below", -300);
+            var effect = new Node("effect", below.Node);
+            EffectGenerator.Build(effect, "heal", "leaf", scale: 90, flat: true);
+            effect.SetLayerBelow(Layer.UI);
+            below.DrawAfter(effect.Add<Anchor>(), clipped: false);
+            Plate(root, "above", 300).Depth = 20;
+            world.Run(14);
+            var eye = new Node("ui camera", world: world).Add<Camera>();
+            (eye.Clear, eye.Background, eye.CullingMask, eye.Target, eye.Enabled) = (ClearKind.Color, Engine.Color.Black, Layers.Mask(Layer.UI), target, false);
+            world.Service<Graphics>().Render(eye);
+        }, check: _ =>
+        {
+            var shot = Stage.Read(target);
+            shot.Save("scene-still-effect-target");
+            Assert.True(shot.At(667 + 300, 375).G > 40, "what comes after the effect is missing");
+        });
+
+        static UISprite Plate(Node root, string name, float x)
+        {
+            var sprite = new Node(name, root) { LocalPosition = new(x, 0, 0) }.Add<UISprite>();
+            sprite.SpriteName = "plate_window";
+            sprite.SetSize(400, 400);
+            return sprite;
+        }
+    }
+
+    [Fact]
     public void A_camera_shows_a_hero_in_a_window() => PictureTest.Draw("scene-portrait", world =>
     {
         var root = new Node("ui", world: world);

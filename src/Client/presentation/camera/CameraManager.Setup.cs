@@ -15,6 +15,8 @@ public sealed partial class CameraManager
         Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly List<TempCamera> m_modelCameras = [];
+    /// <summary>By how much the camera looks wider now.</summary>
+    float m_fAdjustHFovRate = 1;
 
     /// <summary>Takes over the camera of a new scene.</summary>
     /// <param name="cullingUI">It does not draw what lies on the layer of the interface.</param>
@@ -31,6 +33,7 @@ public sealed partial class CameraManager
     {
         m_mainMove = null;
         m_cameraLookAtForm = null;
+        m_fAdjustHFovRate = GetAdjustHFovRate();
         AdjustHorzontalFov(GetWorldCamera());
         if (GetWorldCamera() is { } camera)
         {
@@ -85,6 +88,18 @@ public sealed partial class CameraManager
     {
         if (camera is null) LoggerHelper.Error("_kCamera == null", true);
         else camera.FieldOfView *= GetAdjustHFovRate();
+    }
+
+    /// <summary>The window has another size: the camera, and the poses to which it returns, look as wide as one of this shape needs.</summary>
+    public void FollowWindow()
+    {
+        var change = GetAdjustHFovRate() / m_fAdjustHFovRate;
+        m_fAdjustHFovRate = GetAdjustHFovRate();
+        if (GetWorldCamera() is not { } camera) return;
+        foreach (var pose in new[] { m_initData, m_mainData, m_updateData }) pose.m_fFieldOfView *= change;
+        camera.FieldOfView *= change;
+        if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();
+        OnCameraChange();
     }
 
     public float CacleScaleFov(float f, float min, float max) =>

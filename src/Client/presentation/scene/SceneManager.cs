@@ -89,7 +89,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
             if (change != m_change) yield break;
         }
         ModelCacheManager.Instance.checkAllCatchModels();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        ClearUp();
         Report(change, CLEAR_PERCENT);
         if (isLogin)
         {
@@ -109,6 +109,15 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         }
         var scene = m_currentScene = Hold(change.SceneId);
         scene.showScene(() => OnMapReady(change, scene), null, autoRelease: true);
+    }
+
+    /// <summary>The place before was most of what there is. A collection that leaves no gaps takes a moment, for which only a player has a loading screen.</summary>
+    static void ClearUp()
+    {
+        var graphics = World.Current.Service<Graphics>();
+        if (graphics.IsSeen) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        else GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        graphics.ClearUp();
     }
 
     void Begin(Change change)

@@ -162,6 +162,7 @@ public sealed class ModelViewCamera : WoxComponent
     {
         if (m_uitexture.Exists() && m_uitexture.Source == m_rdTxture) m_uitexture.Source = null;
         camera?.Target = null;
+        if (m_rdTxture is not null) World.Service<Graphics>().Drop(m_rdTxture);
         m_rdTxture = null;
     }
 

@@ -86,7 +86,9 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     {
         if (free.Contains(target)) return;
         free.Add(target);
-        if (free.Count > KeptTargets) free.RemoveAt(0);
+        if (free.Count <= KeptTargets) return;
+        Graphics.Drop(free[0]);
+        free.RemoveAt(0);
     }
 
     /// <summary>One of this size that nobody uses.</summary>

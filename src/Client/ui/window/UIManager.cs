@@ -48,6 +48,16 @@ public sealed class UIManager : BaseManager<UIManager>
         UIScreen.Instance.adaptiveUI();
         ClickSound.Start(World.Current);
         if (uiCamera is not null) PlaceCamera(uiCamera);
+        var view = World.Current.Ui.View;
+        view.Changed += FollowWindow;
+        AtEnd(() => view.Changed -= FollowWindow);
+    }
+
+    /// <summary>What stands above things of the world needs both cameras as they are now.</summary>
+    void FollowWindow()
+    {
+        if (uiCamera.Exists()) PlaceCamera(uiCamera);
+        CameraManager.Instance.FollowWindow();
     }
 
     Node? Layer(string path) => uiRoot?.Find(path);

@@ -45,7 +45,7 @@ public sealed class MapRain : EffectView
             var dice = new Dice(i, 17);
             var away = float.Lerp(Near, Far, MathF.Sqrt(dice.Next()));
             var side = (dice.Next() * 2 - 1) * away;
-            var fallen = (dice.Next() + TimeX * Speed * FallSpeed / Height * (0.8f + 0.4f * dice.Next())) % 1;
+            var fallen = (dice.Next() + (TimeX - World.Clock.Lag) * Speed * FallSpeed / Height * (0.8f + 0.4f * dice.Next())) % 1;
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);

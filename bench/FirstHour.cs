@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine;
+
+namespace Bench;
+
+/// <summary>What the program holds in memory while a player walks the road of his first hour, with a window on Good. It takes some ten minutes.</summary>
+static class FirstHour
+{
+    const int Megabyte = 1 << 20, Good = 2;
+
+    static readonly string[] roads = ["new-player", "first-hour"];
+
+    static string Top => Path.Combine(AppContext.BaseDirectory, "../../../..");
+
+    public static string Line()
+    {
+        var folder = Directory.CreateTempSubdirectory("hour").FullName;
+        try
+        {
+            Directory.CreateDirectory(folder + "/data");
+            File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{Good}} }""");
+            var (most, last) = (0L, 0L);
+            foreach (var road in roads) Walk(road, folder, ref most, out last);
+            return string.Create(CultureInfo.InvariantCulture, $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {most / Megabyte} MB) |");
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static void Walk(string road, string folder, ref long most, out long last)
+    {
+        last = 0;
+        string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
+        using var run = Process.Start(new ProcessStartInfo(Path.Combine(Top, "artifacts/bin/App/release/tinholm"), options) { RedirectStandardOutput = true })!;
+        // Nobody reads what it tells, but it must find room for it.
+        run.BeginOutputReadLine();
+        while (!run.WaitForExit(Clock.FramesPerSecond))
+        {
+            run.Refresh();
+            // One that ends has given its memory back before it is gone.
+            if (run.HasExited || run.WorkingSet64 < last / 2) continue;
+            last = run.WorkingSet64;
+            most = Math.Max(most, last);
+        }
+        if (run.ExitCode != 0) throw new InvalidOperationException($"nobody can walk the road {road}");
+    }
+}
