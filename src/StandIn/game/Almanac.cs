@@ -7,8 +7,8 @@ public static class Almanac
 
     /// <summary>Announced as soon as the last one is over.</summary>
     public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
-    /// <summary>Twice in the four weeks.</summary>
-    public static readonly Season CheckIn = Days(5, 7, 2 * Season.Week);
+    /// <summary>Twice in the four weeks, and longer than there are prizes: a day may be missed.</summary>
+    public static readonly Season CheckIn = Days(5, 9, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);
     public static readonly Season Spending = Days(8, 14);
     public static readonly Season Rebates = Days(22, 28);

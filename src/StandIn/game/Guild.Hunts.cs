@@ -132,6 +132,6 @@ public sealed partial class Guild
         guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(int.Parse(row.id)))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => int.Parse(row.id)));
-        game.Role(role).Write("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards)));
+        game.Role(role).Settle(new("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards))));
     }
 }

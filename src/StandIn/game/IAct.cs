@@ -4,7 +4,7 @@ namespace StandIn;
 /// A feature that goes on for a season. Each time begins and ends once for a role, when its player is next seen: a new time never
 /// starts before the last one has ended.
 /// </summary>
-public interface IAct
+public interface IAct : IOwes
 {
     /// <summary>One of the <see cref="Almanac"/>.</summary>
     Season Season { get; }
@@ -15,8 +15,8 @@ public interface IAct
     void Begin(Role role) { }
 
     /// <summary>
-    /// The time to pay what nobody has claimed, by <see cref="Role.Receive"/>. <see cref="Role.During{T}"/> is still that of the time that ends here,
-    /// however long ago that was.
+    /// Tells that it is over. What the role was owed is on its way by then. <see cref="Role.During{T}"/> is still that of the time that ends here,
+    /// however long ago that was; <see cref="IOwes.Owes"/> is asked in the same way.
     /// </summary>
     void End(Role role) { }
 }

@@ -53,6 +53,20 @@ public sealed partial class Role
         else TakeItems(proto, checked((int)count));
     }
 
+    /// <summary>Takes a price that only bought gold pays.</summary>
+    public void PayBoughtGold(long price)
+    {
+        if (this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
+        CountBoughtGold(-price);
+        Pay(ResourceTypeDefine.GOLD, price);
+    }
+
+    /// <summary>So much more of the gold was bought.</summary>
+    public void CountBoughtGold(long gold)
+    {
+        if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
+    }
+
     public IEnumerable<i> Items() => Bag.Items.Select(ToWire);
 
     /// <summary>The item in a slot, or a refusal.</summary>

@@ -31,6 +31,8 @@ public sealed partial class Role
         Pay(price.protoid, (long)price.count * count);
         var bought = new rw(goods.protoid, checked(goods.count * count), 0);
         Give(bought);
+        // Clients offer the use of what they find in the bag by this.
+        bought.itemid = Bag.Items.FindLast(item => item.Proto == bought.protoid && !item.IsWorn && item.Count >= bought.count)?.Id ?? 0;
         return bought;
     }
 

@@ -54,6 +54,13 @@ public sealed partial class Role
 
     public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
+    /// <summary>What finished tasks still have to pay.</summary>
+    public Owed PayOf(string letter, List<TaskRecord> tasks)
+    {
+        ForgetOld(tasks);
+        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => Spoils.All([.. row.reward, .. row.achievereward])));
+    }
+
     public rw[] Award(List<IntegerList> rewards)
     {
         var given = Spoils.All(rewards);

@@ -38,13 +38,23 @@ public sealed partial class Role
         }
     }
 
+    /// <summary>Sends what the role has earned and not claimed. Whoever clears anything with prizes does this first.</summary>
+    public void Settle(Owed owed)
+    {
+        rw[] left = [.. Spoils.Together(owed.Things).Where(static thing => thing.count > 0)];
+        if (left.Length > 0) Write(owed.Letter, left);
+    }
+
     /// <summary>Which day of the role it is, from 1 on the one on which it was made.</summary>
     public int DaysHere => Game.Today - Game.DayOf(State<RoleRecord>().Created) + 1;
 
     T Since<T>(string period, int number) where T : class, new()
     {
         var kept = game.Store.Get<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
-        if (kept.Number != number) (kept.Number, kept.State) = (number, new T());
+        if (kept.Number == number) return kept.State;
+        var last = kept.State;
+        (kept.Number, kept.State) = (number, new T());
+        if (last is IOwes prizes) Settle(prizes.Owes(this));
         return kept.State;
     }
 }

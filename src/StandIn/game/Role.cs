@@ -24,17 +24,18 @@ public sealed partial class Role(Game game, long id)
     /// <summary>Tells the role's client: with the answer when it is asking, else as soon as it can be reached.</summary>
     public void Send(base_message message) => game.Send(this, message);
 
-    /// <summary>A number of the player's record.</summary>
+    /// <summary>A number of the player's record. Gold that was earned is spent before gold that was bought.</summary>
     public long this[uint key]
     {
-        get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold ? RoleKey.Gold : key);
+        get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
         set
         {
             if (this[key] == value) return;
             Record.Numbers[key] = value;
+            if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
             if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) ShowGuild();
             if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
-            Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, value)] : [RoleKey.Attribute(key, value)]));
+            Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [RoleKey.Attribute(key, value)]));
         }
     }
 

@@ -14,7 +14,7 @@ public static class RoleKey
     public const uint Frame = ATTR_ICON_FRAME;
     public const uint Power = ATTR_SELF_ELECTRO;
     public const uint Title = ATTR_TITLE;
-    /// <summary>The part of the gold that was bought. Nobody pays with money here, so that is all of it.</summary>
+    /// <summary>The part of the gold that was bought. Where none is sold it is all of it: what costs bought gold can be had there, too.</summary>
     public const uint BoughtGold = ATTR_SELF_PAY_GOLD;
     public const uint Experience = ATTR_SELF_EXP;
     public const uint NextLevelExperience = ATTR_SELF_UPEXP;

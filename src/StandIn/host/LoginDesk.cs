@@ -30,7 +30,7 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
         if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.SendOut(account);
-        account.Session = Secrets.NewId();
+        (account.Session, account.Edition) = (Secrets.NewId(), edition);
         // The roles come last: the client signs what it sends about them with the new session.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
     }

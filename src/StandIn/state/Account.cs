@@ -10,6 +10,8 @@ public sealed class Account
     public PasswordDigest Password = new();
     public bool IsGuest;
     public string LastServer = "";
+    /// <summary>The publisher's edition that has logged in last.</summary>
+    public string Edition = "";
 
     /// <summary>Signs the requests; empty while nobody is logged in.</summary>
     public string Session = "";
@@ -21,6 +23,9 @@ public sealed class Account
 
     /// <summary>The role that is in the game, 0 for none.</summary>
     public long Role;
+
+    /// <summary>Its edition sells gold for money, and so has to count that apart.</summary>
+    public bool BuysGold() => Edition is "Marl" or "Brindle" or "Orrin";
 
     public static string DocumentOf(string uid) => "accounts/" + uid;
 }

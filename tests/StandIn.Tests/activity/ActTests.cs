@@ -9,6 +9,7 @@ public sealed class ActTests : RoleFixture
         public readonly List<(string What, int Hours)> Diary = [];
         public Season Season => season;
         public int FirstLevel => 5;
+        public Owed Owes(Role role) => Owed.Nothing;
         public void Begin(Role role) => Diary.Add(("begins", role.During<Hours>(season).Count));
         public void End(Role role) => Diary.Add(("ends", role.During<Hours>(season).Count));
     }

@@ -32,6 +32,7 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
         TakeRewards();
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
         Tap(WndNameDefine.CARNIVAL_BUY_WND, "BuyBtn");
+        Agree();
         SpinUntil(CarnivalManager.Instance.getAdvanceIsBuy, "there is no ticket");
         new Hand(World).Click(beside);
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.CARNIVAL_BUY_WND), "the offer stays");

@@ -28,12 +28,12 @@ public sealed class CheckInTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_fair_has_a_prize_a_day_for_three_days_and_none_before_or_after()
+    public async Task The_fair_has_a_prize_a_day_three_in_all_though_a_day_is_missed()
     {
         await Begin(Almanac.Lanterns);
         await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
         var start = (await Begin(Almanac.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
-        Assert.Equal((1, TimeSpan.FromDays(2)), ((int)start.recv_tag, DateOf(start.end_date) - DateOf(start.start_date)));
+        Assert.Equal((1, TimeSpan.FromDays(4)), ((int)start.recv_tag, DateOf(start.end_date) - DateOf(start.start_date)));
         rw[] prizes = [start.reward_1, start.reward_2, start.reward_3];
         for (byte day = 1; day <= prizes.Length; day++)
         {
@@ -41,11 +41,12 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(day, answer.OfType<three_checkin_update_recved_day_s2c>().Single().recved_day);
             Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
             await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
-            var news = await NextDay();
+            var news = await NextDay(day == 1 ? 2 : 1);
             // The last word of the night: clients look at all their dots then.
             Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
-            if (day == prizes.Length) Assert.Equal((1, 0), (news.OfType<three_checkin_act_end_s2c>().Count(), news.OfType<three_checkin_reinit_s2c>().Single().act_tag));
         }
+        var end = await NextDay();
+        Assert.Equal((1, 0), (end.OfType<three_checkin_act_end_s2c>().Count(), end.OfType<three_checkin_reinit_s2c>().Single().act_tag));
         Assert.Equal(Refusal.IsOver, (await Ask<three_checkin_error_s2c>(new three_checkin_recv_c2s())).errno);
 
         static DateTime DateOf(msg_date date) => new(date.year, date.month, date.day);
@@ -69,7 +70,7 @@ public sealed class CheckInTests : RoleFixture
     [Fact]
     public async Task A_month_is_signed_once_a_day_and_ends_before_the_new_day_is_told()
     {
-        Servers.Clock.Ahead += TimeSpan.FromDays(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
+        await NextDay(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
         // All places of the bag are taken, and still nothing is lost.
         Own(FillBag);
         var reward = Own(static role => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date:yyyyMMdd}")!);
@@ -98,11 +99,14 @@ public sealed class CheckInTests : RoleFixture
         Assert.Equal((1, 0), (await Begin(Almanac.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
         var gift = (await Ask<christmas_act_recv_suc_s2c>(new christmas_act_recv_c2s())).rewards;
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
-        var news = await NextDay(4);
-        Assert.Equal((0, 0), (news.OfType<christmas_act_update_act_state_s2c>().Single().act_state, news.OfType<mail_arrived_s2c>().Count()));
+        Assert.Equal(0, (await NextDay(4)).OfType<christmas_act_update_act_state_s2c>().Single().act_state);
+        Assert.Empty(Letters());
 
         await Begin(Almanac.Lanterns);
-        Assert.Equal(gift.Select(static each => each.protoid), (await NextDay(4)).OfType<mail_arrived_s2c>().Single().mail_info.systemitems.Select(static each => each.protoid));
+        await NextDay(4);
+        Assert.Equal(gift.Select(static each => each.protoid), Assert.Single(Letters()).Things.Select(static each => each.protoid));
+
+        Letter[] Letters() => Own(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Text == "MAIL_LANTERNS").ToArray());
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
         TakeRewards();
         Assert.Equal((CHECKSTATE.History, CHECKSTATE.Expecation, 1), (ActivityManager.Instance.getThreeState(0), ActivityManager.Instance.getThreeState(1), ActivityManager.Instance.getThreeDistance(1)));
-        Pass(TimeSpan.FromDays(3), static () => !Windows.isOpen(THREE_CHECKIN_WND));
+        Pass(TimeSpan.FromDays(5), static () => !Windows.isOpen(THREE_CHECKIN_WND));
         Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.THREE_CHECKIN));
         Assert.Equal([], Errors);
     }
@@ -86,6 +86,9 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
         TakeRewards();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
+        // The other wish is for another town, and he hears that before he asks the servers.
+        Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
+        Tells(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);
     }
 

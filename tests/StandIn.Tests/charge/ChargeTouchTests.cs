@@ -22,6 +22,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
 
         SetGold(Price);
         Tap(panel, "BtnNode/BuyBtn");
+        Agree();
         SpinUntil(static () => Purse == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "no card was bought");
         Tap(panel, "BtnNode/RewardBtn");
         Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);

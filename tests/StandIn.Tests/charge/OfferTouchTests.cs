@@ -65,7 +65,11 @@ public sealed class OfferTouchTests : HeroWindowFixture
         SpinUntil(static () => Gift() is not null, "no gift is shown");
         if (PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND)) PopWindowManager.Instance.hide(ACTIVECHARGE_WND, false);
         Tap(static () => Gift()?.Node, "gift");
-        Next<trigger_gift_purchase_success_s2c>(() => Tap(ACTIVECHARGE_WND, "RewardList/BuyBtn"));
+        Next<trigger_gift_purchase_success_s2c>(() =>
+        {
+            Tap(ACTIVECHARGE_WND, "RewardList/BuyBtn");
+            Agree();
+        });
         SpinUntil(static () => Gift() is null && !PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND), "the gift is still there");
         Assert.Equal([], Errors);
     }

@@ -54,7 +54,11 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
         window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        IsRefused(() => Tap(window, "RewardList/BuyBtn"));
+        IsRefused(() =>
+        {
+            Tap(window, "RewardList/BuyBtn");
+            Agree();
+        });
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
         // Its window is still open, and says it without the servers.
         Tells(() => Tap(window, "RewardList/BuyBtn"));

@@ -48,7 +48,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        copyBtn.Node.OnClick(() => Clipboard.Text = nameLb.Text);
+        copyBtn.Node.OnClick(() => GameUtils.CopyStr(nameLb.Text));
         logoutBtn.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_LOGOUT_WND));
         foreach (var (type, button) in Links) button.Node.OnClick(() => OnDoLinkTo(type));
     }

@@ -32,6 +32,9 @@ public sealed partial class ChargeManager
     /// <summary>The row of this edition's card, or the first of all when it has none of its own.</summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
+    /// <summary>Editions without products have none.</summary>
+    public bool IsCardSold => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
+
     public void recv_card_init_s2c(card_init_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
     public void recv_card_update_s2c(card_update_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
     public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ShowGoods(msg.rewards);

@@ -15,6 +15,9 @@ public sealed partial class ChargeManager
     public int getFirstChargeState() => m_data.getfirstChargeState();
     public bool getFirstChargeIsGet() => getFirstChargeState() == (int)FirstChargeState.HADGETFIRSTCHARGE;
 
+    /// <summary>What the first purchase brings; nothing in editions that sell nothing.</summary>
+    internal static first_charge_protoItem? FirstPresent => first_charge_proto.Instance.FindById((int)Edition);
+
     /// <summary>The present waits.</summary>
     public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
 
@@ -24,7 +27,7 @@ public sealed partial class ChargeManager
     public void TestFirstCharge()
     {
         var key = $"{SettingManager.Instance.getUserId()}{OfferedKey}";
-        if (getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
+        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
         Preferences.SetInt(key, 1);
         Preferences.Save();

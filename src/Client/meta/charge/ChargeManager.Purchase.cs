@@ -31,6 +31,20 @@ public sealed partial class ChargeManager
         else BuyForMoney(pack!, product);
     }
 
+    /// <summary>Buys a product at whose button one tap would cost much. Gold is paid once the player has been asked; for money the edition asks.</summary>
+    /// <param name="thing">What the question calls it, and how much of it there is.</param>
+    /// <param name="goldfunc">As for <see cref="doCharge"/>.</param>
+    public void AskAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
+    {
+        if (GoldFor(chargeid) is > 0 and var price) BuyResonManager.Instance.Confirm(price, BuyResonManager.QuestionFor(thing, price, amount), Charge);
+        else Charge();
+
+        void Charge() => doCharge(chargeid, null, goldfunc);
+    }
+
+    /// <summary>What a product costs in gold; 0 where it takes money.</summary>
+    internal int GoldFor(int chargeid) => GetIsHadFreeGold() ? getChargeProto(chargeid)?.marlusegoldnum ?? 0 : 0;
+
     static void BuyForGold(recharge_protoItem pack, Action<int>? goldfunc)
     {
         if (goldfunc is null) return;

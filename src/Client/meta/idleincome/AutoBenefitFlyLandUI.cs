@@ -27,6 +27,12 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
         cell.SetStartMove(node, m_goodstartpos.Position, m_goodendpos.Position);
     }
 
+    /// <summary>All of it has been claimed, also what is still on its way to the boathouse.</summary>
+    public void Clear()
+    {
+        foreach (var parcel in m_goodsform.GetAll<AutoBenefitFlyLandGoodCell>()) parcel.Node.Destroy();
+    }
+
     void OnMoveEnd(AutoBenefitFlyLandGoodCell parcel)
     {
         EventCenterManager.Instance.disPatch(EventCenterType.AUTOBENEFIT_COLLECT_CHANGE, AutoBenefitDefine.AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_MOVEEND);

@@ -169,6 +169,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     /// <summary>What was claimed flies to the counters above.</summary>
     public void FlyRewards(rw[] rewards)
     {
+        m_landUI.Clear();
         foreach (var reward in rewards)
         {
             var from = m_rescells.Find(cell => (int)cell.GetDataId()! == reward.protoid)?.GetResLb().Node ?? m_rewardpos;

@@ -65,7 +65,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     void UpdateVip()
     {
-        m_lock.Active = !Pass.GetIsAdvance();
+        m_lock.Active = AdvanceBtn.Active = !Pass.GetIsAdvance();
         m_vipSp.Color = Pass.GetIsAdvance() ? ColorDefine.WHITE : dark;
     }
 

@@ -89,8 +89,8 @@ public sealed class LinkageData
     public bool haveDayTask() => p_dayTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
-    /// <summary>A prize waits at a level that the player has left behind.</summary>
-    public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).TakeWhile(level => level < p_level)
+    /// <summary>A prize waits at a level that the player has left behind, or at the last one, which he never will.</summary>
+    public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 
     /// <summary>The tasks of a chapter, with what can be claimed first.</summary>

@@ -31,6 +31,9 @@ public sealed partial class SettingWnd : BaseWnd
     {
         var hasTransfer = MallManager.Instance.isMarlPlatForm();
         m_tabnode.Child($"{Transfer}").Active = hasTransfer;
+        m_tabnode.Child($"{Messages}").Active = NotificationManager.AreShown;
+        // No gap stays where the reminders would be.
+        if (!NotificationManager.AreShown) m_tabnode.Child($"{Transfer}").LocalPosition = m_tabnode.Child($"{Messages}").LocalPosition;
         m_tab = m_tabnode.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
         for (var i = General; i <= (hasTransfer ? Transfer : Messages); i++)

@@ -24,7 +24,7 @@ public sealed partial class CommonShopWnd : BaseWnd
     {
         base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
-        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: !MallManager.IsPurchase(change)));
+        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
         // What is spent or won elsewhere is told by the player's record alone.
         AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(m_ResourceType), InitCurRes));
     }
@@ -37,7 +37,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
-    /// <summary>Whoever buys one thing looks at the same shelf afterwards; new shelves begin at their first row.</summary>
+    /// <summary>Whoever buys one thing looks at the same shelf afterwards.</summary>
     void ShowGoods(bool fromStart)
     {
         var goods = MallManager.Instance.getAllMallData(malltype);

@@ -21,7 +21,12 @@ public sealed partial class MallManager
     internal MallCounter CounterOf(OPENMALLTYPE sign) => counters[sign];
 
     /// <summary>Whether the sign leads anywhere for this player.</summary>
-    public bool IsServed(OPENMALLTYPE sign) => counters.ContainsKey(sign) && (sign != OPENMALLTYPE.SPECIALCARD || HaveSpecialCard());
+    public bool IsServed(OPENMALLTYPE sign) => counters.ContainsKey(sign) && sign switch
+    {
+        OPENMALLTYPE.SPECIALCARD => HaveSpecialCard(),
+        OPENMALLTYPE.MONTHCARD => ChargeManager.Instance.IsCardSold,
+        _ => true,
+    };
 
     /// <summary>Whether the sign hangs in the shop.</summary>
     public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());

@@ -15,9 +15,6 @@ public sealed partial class MallManager
         EventCenterType.FLEXIBLE_SHOPCHANGE, EventCenterType.FLEXIBLE_BOUGHT,
     ];
 
-    /// <summary>It tells of one kind of goods; the other changes, of whole shelves.</summary>
-    public static bool IsPurchase(EventCenterType change) => change is EventCenterType.MIRROR_MALL_BOUGHE_UPDATE or EventCenterType.GUILD_MALL_BOUGHE_UPDATE;
-
     readonly Dictionary<MallType, Func<IEnumerable<MallVo>>> shelves = [];
 
     /// <summary>A mode puts its goods on sale.</summary>

@@ -22,7 +22,7 @@ public sealed partial class MallWnd
     /// <summary>The goods have a say of their own, since they cost many things.</summary>
     void UpdateTitle()
     {
-        var countsApart = ChargeManager.Instance.GetIsHadFreeGold();
+        var countsApart = ChargeManager.Instance.GetIsHadFreeGold() && GoldPacks.AreSold;
         payTitle.Active = m_tabtype == GIFT && countsApart;
         m_chargeTipsGo.Active = m_tabtype == CHARGE && countsApart;
         if (m_tabtype == MALL) return;

@@ -34,6 +34,9 @@ public sealed class NotificationManager
     /// <summary>Where devices register when the configuration does not say.</summary>
     public static string DefaultUrl { get; set; } = "https://push.example/push";
 
+    /// <summary>The device has a place for reminders while the game is away. A desktop has none.</summary>
+    public static bool AreShown { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+
     public bool isEnable = true;
 
     /// <summary>This device has registered for pushed news.</summary>

@@ -77,8 +77,10 @@ public sealed partial class FlyWordManager
     public void AddOtherResGo(Node go) => m_otherresDict.Add(go);
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
-    /// <summary>The counter that was shown last wins, then the window that was.</summary>
-    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.LastOrDefault() ?? m_otherresDict.LastOrDefault();
+    /// <summary>The counter that was shown last wins, then the window that was. Those that are covered now lie where others show something else.</summary>
+    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
+
+    static bool IsSeen(Node node) => node.ActiveInHierarchy;
 
     /// <summary>The same as a place on the layer of messages.</summary>
     public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));

@@ -48,7 +48,11 @@ public sealed partial class TopTitleCell : RollingAmount
     public bool getIsReady() => m_isready;
 
     /// <summary>What a tap does on a counter without an add button.</summary>
-    public void RegistClickFunc(Action clickFunc) => m_clickItemFunc = clickFunc;
+    public void RegistClickFunc(Action clickFunc)
+    {
+        m_clickItemFunc = clickFunc;
+        ShowButton();
+    }
 
     public Node getResTransform() => m_resSp.Node;
 
@@ -56,7 +60,7 @@ public sealed partial class TopTitleCell : RollingAmount
     {
         var hasPlus = m_withaddBtn && !explained.Contains(m_restype) && (m_forceeshowaddBtn || buyable.Contains(m_restype));
         m_addSp?.Active = hasPlus;
-        Node.Get<HitBox>()!.Enabled = m_withaddBtn ? hasPlus || explained.Contains(m_restype) : !m_forceeshowaddBtn;
+        Node.Get<HitBox>()!.Enabled = m_withaddBtn ? hasPlus || explained.Contains(m_restype) : m_clickItemFunc is not null && !m_forceeshowaddBtn;
     }
 
     void registEvent()

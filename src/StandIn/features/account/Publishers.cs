@@ -45,7 +45,10 @@ public sealed class Publishers(Game game) : IFeature
         if (role.Product(receipt.Charge) is not { } product || receipt.Product != LaunchConfiguration.ProductOf(product.store_id)) return Refused;
         var before = role[RoleKey.Gold];
         if (Purchases.Add(receipt.Number)) role.Deliver(product);
-        role.Send(new charge_success_s2c(receipt.Charge, (int)(role[RoleKey.Gold] - before)));
+        var gold = role[RoleKey.Gold] - before;
+        // What came on top was not paid for.
+        role.CountBoughtGold(product.getgoldnum > 0 ? Math.Min(gold, product.getgoldnum) : gold);
+        role.Send(new charge_success_s2c(receipt.Charge, (int)gold));
         return new { result = "ok", contents = receipt.Product };
     }
 

@@ -16,7 +16,11 @@ public sealed class Acts(Game game) : IFeature
             if (joined.TryGetValue(name, out var last) && last != current)
             {
                 joined.Remove(name);
-                role.Recall(act.Season, last, () => act.End(role));
+                role.Recall(act.Season, last, () =>
+                {
+                    role.Settle(act.Owes(role));
+                    act.End(role);
+                });
             }
             if (current is not { } number || joined.ContainsKey(name) || role[RoleKey.Level] < act.FirstLevel) continue;
             joined[name] = number;

@@ -14,7 +14,7 @@ public sealed class FirstDays
 /// The first days at the fair. A tent opens on each day of a role, with tasks and two prizes for those who have claimed some of them, the second
 /// one for those with a ticket. On the last day nothing new opens.
 /// </summary>
-public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
+public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts, IOwes
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
     /// <summary>Clients close their windows when a new day finds no time left, so it ends a moment before.</summary>
@@ -110,14 +110,18 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
             : [];
 
-    /// <summary>What was earned and not claimed comes by mail.</summary>
+    /// <summary>Tasks that are done, and the prizes of their tents.</summary>
+    public Owed Owes(Role role)
+    {
+        var days = role.State<FirstDays>();
+        return role.PayOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
+    }
+
     void End(Role role, FirstDays days)
     {
         role.ForgetOld(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
-        var left = Spoils.Together(days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task) && (days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id)))
-            .SelectMany(task => Spoils.All(role.Task(task.Id).reward)));
-        if (left.Length > 0) role.Write(Letter, left);
+        role.Settle(Owes(role));
         (days.Tasks, days.HasCard, days.IsOver) = ([], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }

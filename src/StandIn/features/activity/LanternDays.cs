@@ -21,9 +21,10 @@ public sealed class LanternDays(Game game) : IFeature, IAct
     public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)));
 
     /// <summary>Nobody's gift is left in the rain.</summary>
+    public Owed Owes(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", gift) : Owed.Nothing;
+
     public void End(Role role)
     {
-        if (GiftOf(role) == Waits) role.Write("MAIL_LANTERNS", gift);
         role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
         role.Send(new christmas_act_update_act_state_s2c(0));
     }

@@ -32,12 +32,9 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new acc_cost_act_start_s2c(start, end, Tiers, 0, []));
     }
 
-    public void End(Role role)
-    {
-        rw[] left = [.. goals.LeftOf(Of(role))];
-        if (left.Length > 0) role.Write("MAIL_SPENDING", left);
-        role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
-    }
+    public Owed Owes(Role role) => new("MAIL_SPENDING", goals.LeftOf(Of(role)));
+
+    public void End(Role role) => role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
 
     public void Count(Role role, Deed deed, int count)
     {

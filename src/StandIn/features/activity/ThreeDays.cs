@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>A juggler at the fair lets one prize down on each day, three in all and in their order.</summary>
+/// <summary>A juggler at the fair lets one prize down a day, three in all and in their order.</summary>
 public sealed class ThreeDays(Game game) : IFeature, IAct
 {
     const byte Runs = 1, CanClaim = 1;
@@ -28,6 +28,10 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
         var (start, end, _) = State(role);
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
+
+    /// <summary>The prize of the last day on which the player was here, if it stayed in the air.</summary>
+    public Owed Owes(Role role) =>
+        Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : Owed.Nothing;
 
     public void End(Role role)
     {

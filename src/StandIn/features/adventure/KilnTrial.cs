@@ -41,14 +41,13 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
 
     public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game.Now).Left, 0, 0, []));
 
-    /// <summary>What nobody has claimed comes by mail.</summary>
-    public void End(Role role)
+    public Owed Owes(Role role)
     {
         var standing = Of(role);
-        rw[] left = [.. game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(int.Parse(row.id, CultureInfo.InvariantCulture))).SelectMany(static row => Spoils.All(row.rewards))];
-        if (left.Length > 0) role.Write("MAIL_TRIAL", left);
-        role.Send(new limit_adventure_end_s2c(0, 0));
+        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(int.Parse(row.id, CultureInfo.InvariantCulture))).SelectMany(static row => Spoils.All(row.rewards)));
     }
+
+    public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));
 
     TrialRecord Now(Role role)
     {

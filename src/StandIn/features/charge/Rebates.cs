@@ -49,12 +49,15 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
+    public Owed Owes(Role role)
+    {
+        var had = Of(role);
+        return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
+    }
+
     /// <summary>Clients keep what they are told last, so that is nothing at all.</summary>
     public void End(Role role)
     {
-        var had = Of(role);
-        rw[] left = [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)];
-        if (left.Length > 0) role.Write("MAIL_REBATE", left);
         role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
         role.Send(new single_charge_act_end_s2c(0, 0, [], [], []));
     }

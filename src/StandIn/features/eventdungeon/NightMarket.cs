@@ -68,8 +68,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game.Now).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>What nobody has claimed comes by mail, tokens as what they were worth.</summary>
-    public void End(Role role)
+    /// <summary>Tokens are worth nothing any more, so those that were never claimed come as what they were worth.</summary>
+    public Owed Owes(Role role)
     {
         var standing = Of(role);
         rw[] left =
@@ -78,10 +78,10 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
             .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => Spoils.All(target.rewards)),
             .. standing.Heard.SelectMany(story => Spoils.All(StoryRow(story).rewards)),
         ];
-        left = Spoils.Together(left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? Worth.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
-        if (left.Length > 0) role.Write("MAIL_MARKET", left);
-        role.Send(new flexible_ins_act_end_s2c());
+        return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? Worth.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
     }
+
+    public void End(Role role) => role.Send(new flexible_ins_act_end_s2c());
 
     // The ledger
 

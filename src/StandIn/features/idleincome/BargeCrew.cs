@@ -222,9 +222,12 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         Refusal.If(extra.IsTaken, Refusal.EnoughForToday);
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
-        role.Receive(Mail.NoRoom, Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Thousand)) / Thousand : each.Value, 0)).Where(static reward => reward.count > 0)]));
+        var rewards = Unpack([.. IncomeOf(role, house)
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Thousand)) / Thousand : each.Value, 0)).Where(static reward => reward.count > 0)]);
+        role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
+        // The other answer has no room for what was found.
+        role.Send(new collect_recv_all_rewards_s2c(rewards));
         role.Send(new auto_benefit_recv_fast_success_s2c());
     }
 

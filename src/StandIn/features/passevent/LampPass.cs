@@ -87,22 +87,23 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game.Now).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
-    /// <summary>What nobody has picked up comes by mail, also what unclaimed stamps would have led to.</summary>
-    public void End(Role role)
+    /// <summary>What nobody has picked up, also what unclaimed stamps would have led to.</summary>
+    public Owed Owes(Role role)
     {
         var record = Of(role);
-        var gold = Advance(record, Unclaimed(role, record));
+        var end = new PassRecord { Level = record.Level, Score = record.Score };
+        var gold = Advance(end, Unclaimed(role, record));
         var prizes =
             from row in Levels
             let level = IdOf(row.id)
-            where level <= record.Level
+            where level <= end.Level
             from track in (int[])[ForAll, WithPass]
             where !(track == ForAll ? record.Normal : record.Advanced).Contains(level) && (track == ForAll || record.HasPass)
             select PrizeOf(row, track);
-        rw[] left = [.. Spoils.Together(prizes.OfType<rw>().Append(new rw(ResourceTypeDefine.GOLD, gold, 0))).Where(static prize => prize.count > 0)];
-        if (left.Length > 0) role.Write("MAIL_PASS", left);
-        role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
+        return new("MAIL_PASS", [.. prizes.OfType<rw>(), new rw(ResourceTypeDefine.GOLD, gold, 0)]);
     }
+
+    public void End(Role role) => role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
 
     // The road
 

@@ -121,11 +121,11 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
-    /// <summary>What was missed costs the pack's price in bought gold. All gold counts as that.</summary>
+    /// <summary>What was missed costs the pack's price in bought gold.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
         if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
-        role.Pay(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        role.PayBoughtGold(product.marlusegoldnum);
         role.CountPurchase(product);
     }
 

@@ -26,6 +26,9 @@ public sealed class Mall(Game game) : IFeature, IAct
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
+    /// <summary>What was bought was given at once.</summary>
+    public Owed Owes(Role role) => Owed.Nothing;
+
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
 
     List<mall_protoItem> Rows => game.Table<mall_proto>()._table;

@@ -5,39 +5,39 @@ namespace StandIn;
 /// <summary>The fair that a role takes part in.</summary>
 public sealed class Fair
 {
-    public bool IsOpen;
-    /// <summary>Which of all fairs it is.</summary>
-    public int Number;
     public List<TaskRecord> Tasks = [];
 }
 
 /// <summary>From Friday to Sunday the town has a fair with tasks of its own. They are the special ones among those of activities.</summary>
-public sealed class SpecialActions(Game game) : IFeature, ICountsDeeds
+public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
 {
-    const int FirstLevel = 16;
     const byte Runs = 1, IsOver = 0;
+
+    public Season Season => Almanac.Fair;
+    public int FirstLevel => 16;
 
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
     public void Greet(Role role)
     {
-        var fair = role.State<Fair>();
+        var (fair, isOpen) = (role.State<Fair>(), Acts.Has(role, this));
         role.ForgetOld(fair.Tasks);
-        role.Send(new special_action_init_s2c(fair.IsOpen ? Runs : IsOver, fair.IsOpen ? Almanac.Fair.At(game.Now).Left : 0, ToWire(role, fair)));
+        role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game.Now).Left : 0, ToWire(role, fair)));
     }
 
-    public void CatchUp(Role role)
+    public void Begin(Role role)
     {
-        var (fair, now) = (role.State<Fair>(), Almanac.Fair.At(game.Now));
-        if (fair.IsOpen && (now.State != Season.Runs || now.Number != fair.Number))
-        {
-            (fair.IsOpen, fair.Tasks) = (false, []);
-            role.Send(new special_action_act_end_s2c());
-        }
-        if (fair.IsOpen || now.State != Season.Runs || role[RoleKey.Level] < FirstLevel) return;
-        (fair.IsOpen, fair.Number) = (true, now.Number);
+        var fair = role.State<Fair>();
         fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(int.Parse(row.id)))];
-        role.Send(new special_action_act_start_s2c(Runs, now.Left, ToWire(role, fair)));
+        role.Send(new special_action_act_start_s2c(Runs, Season.At(game.Now).Left, ToWire(role, fair)));
+    }
+
+    public Owed Owes(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
+
+    public void End(Role role)
+    {
+        role.State<Fair>().Tasks = [];
+        role.Send(new special_action_act_end_s2c());
     }
 
     public void Count(Role role, Deed deed, int count)

@@ -3,12 +3,14 @@ using Client;
 namespace StandIn;
 
 /// <summary>The tasks that come anew with each day or week, and how many of them were claimed.</summary>
-public sealed class Duties
+public sealed class Duties : IOwes
 {
     public List<TaskRecord> Tasks = [];
     /// <summary>They come once the player can go where they lead.</summary>
     public List<int> Waiting = [];
     public bool HasBegun;
+
+    public Owed Owes(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
 }
 
 /// <summary>The duties of the day and the week, and the way to all other tasks that stand among them.</summary>

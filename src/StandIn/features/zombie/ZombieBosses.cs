@@ -58,7 +58,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.Until <= game.Now).ToArray())
         {
-            role.Write(Kept, prize.Things);
+            role.Settle(new(Kept, prize.Things));
             Forget(role, id);
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own) return;

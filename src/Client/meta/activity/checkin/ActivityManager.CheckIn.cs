@@ -40,9 +40,9 @@ public sealed partial class ActivityManager : IReminder
     public void updateNotifycation()
     {
         const int noon = 12;
-        if (!m_threedata.ActiveIsOpen || m_threedata.rewardday >= ThreeCheckData.Days) return;
-        var notifications = NotificationManager.Instance;
-        notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
+        var (notifications, wait) = (NotificationManager.Instance, ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
+        if (!m_threedata.ActiveIsOpen || m_threedata.rewardday >= ThreeCheckData.Days || !m_threedata.RunsAfter(TimeSpan.FromSeconds(wait))) return;
+        notifications.AddNotification(NotifyType.E_ThreeChickIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_THREECHICK_FININSH_STR"), wait);
     }
 
     public void recv_three_checkin_init_s2c(three_checkin_init_s2c msg) =>

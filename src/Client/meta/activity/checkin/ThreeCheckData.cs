@@ -48,6 +48,11 @@ public sealed class ThreeCheckData
     /// <summary>The days until a day can be claimed.</summary>
     public int getThreeDistance(int index) => index - rewardday + (can_reward ? 0 : 1);
 
+    /// <summary>The day comes before it is all over.</summary>
+    public bool ComesInTime(int index) => RunsAfter(TimeSpan.FromDays(getThreeDistance(index)));
+
+    public bool RunsAfter(TimeSpan time) => (ServerDataTimeManager.Instance.getCurrentDateTime() + time).Date <= endTime;
+
     public string getThreeContinueTime() => $"{Shown(startTime)}～{Shown(endTime)}";
 
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");

@@ -22,6 +22,9 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 
     public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);
 
+    /// <summary>Each pool of another town takes one wish a day.</summary>
+    internal bool HasWishedWith(long role) => m_data.p_do_other_roleids.Contains(role);
+
     /// <summary>The player's next wish costs nothing.</summary>
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
 

@@ -39,6 +39,9 @@ public sealed partial class WishPoolWnd : BaseWnd
     static int Resource => WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_TYPE_KEY);
 
     int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
+    /// <summary>Of the wishes that are left none is for this pool.</summary>
+    bool IsDoneHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(Host);
+    static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
 
     protected override void init()
@@ -88,7 +91,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void UpdateUI()
     {
-        m_lefttimesLb.Text = Text("WISHPOOL_LEFT_TIMES", Left);
+        m_lefttimesLb.Text = IsDoneHere ? Text("WISHPOOL_ANOTHER_STR") : Text("WISHPOOL_LEFT_TIMES", Left);
         InitResUI();
         InitWishUI();
     }
@@ -101,7 +104,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void InitWishUI()
     {
-        var (canWish, cost) = (Left > 0, Cost);
+        var (canWish, cost) = (Left > 0 && !IsDoneHere, Cost);
         if (canWish) UIUtils.setTextureNormal(m_wishBtn);
         else UIUtils.setTextureGray(m_wishBtn);
         m_beadSp.SpriteName = canWish ? "bead_ember" : "bead_off";
@@ -113,8 +116,9 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void Wish()
     {
-        if (m_isInSelfWishPool) Pool.send_wish_pool_do_c2s();
-        else Pool.send_wish_pool_do_in_other_c2s(BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId());
+        if (IsDoneHere) FlyWordManager.Instance.showSystemTipsWithLanguageKey("WISHPOOL_ANOTHER_STR");
+        else if (m_isInSelfWishPool) Pool.send_wish_pool_do_c2s();
+        else Pool.send_wish_pool_do_in_other_c2s(Host);
     }
 
     void Begin(bool isAtHome, byte slot)

@@ -70,7 +70,7 @@ public sealed partial class MonthCardPanel : BaseWnd
         sayLb.Text = Text(isReady ? "MONTHCARD_READY_STR" : "MONTHCARD_GREETING_STR");
     }
 
-    void OnClickBuy() => Charges.doCharge(m_monthcardproto?.chargeid ?? 0, null, Charges.send_group_purchase_buy_c2s);
+    void OnClickBuy() => Charges.AskAndCharge(m_monthcardproto?.chargeid ?? 0, Text("MONTHCARD_DES3_STR"), 1, Charges.send_group_purchase_buy_c2s);
 
     static void OnClickReward()
     {

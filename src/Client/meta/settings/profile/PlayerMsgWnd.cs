@@ -58,7 +58,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_goldTips.Active = MallManager.Instance.isMarlPlatForm();
+        m_goldTips.Active = MallManager.Instance.isMarlPlatForm() && GoldPacks.AreSold;
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;

@@ -47,7 +47,8 @@ public sealed partial class CommonChargeWnd : BaseWnd
         ShowGold();
         var isMarl = MallManager.Instance.isMarlPlatForm();
         m_LawtopNode.Active = isMarl || PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
-        laws[1].Active = m_questtipsGo.Active = boxCollider.Enabled = isMarl;
+        laws[1].Active = isMarl;
+        m_questtipsGo.Active = boxCollider.Enabled = isMarl && GoldPacks.AreSold;
         if (!isMarl) laws[0].LocalPosition = Vector3.Zero;
     }
 

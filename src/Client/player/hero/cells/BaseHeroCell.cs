@@ -6,7 +6,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroCell")]
 public sealed partial class BaseHeroCell : HeroTile
 {
-    public Action<BaseData>? OnChooseCellFunc;
+    public Action<BaseData>? OnChooseCellFunc { get => OnChosen; set => OnChosen = value; }
     /// <summary>The window in which the cell stands.</summary>
     public HeroCellOpenType p_Opentype = HeroCellOpenType.NORMAL;
 
@@ -37,8 +37,6 @@ public sealed partial class BaseHeroCell : HeroTile
         (m_starnode.Active, m_weakGo.Active) = (!isAwakening, isAwakening);
         if (isAwakening) HeroUtil.ShowAwakenings(m_weaklist, hero);
     }
-
-    protected override void OnChosen(BaseData hero) => OnChooseCellFunc?.Invoke(hero);
 
     protected override void onCreated()
     {

@@ -6,7 +6,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroHpCell")]
 public sealed partial class BaseHeroHpCell : HeroTile
 {
-    public Action<BaseData>? OnChooseCellCall;
+    public Action<BaseData>? OnChooseCellCall { get => OnChosen; set => OnChosen = value; }
     public bool p_isneedshowhpstate = true;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 
@@ -31,6 +31,4 @@ public sealed partial class BaseHeroHpCell : HeroTile
         setHpShow(p_isneedshowhpstate);
         if (p_isneedshowhpstate) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hppercentLb);
     }
-
-    protected override void OnChosen(BaseData hero) => OnChooseCellCall?.Invoke(hero);
 }

@@ -6,7 +6,16 @@ namespace Client;
 [Template("BaseHero/BaseRoleCell")]
 public sealed partial class BaseRoleCell : QorBaseCell
 {
-    public Action<BaseData>? OnChooseCellCall;
+    /// <summary>What a touch does. Without it the portrait takes none.</summary>
+    public Action<BaseData>? OnChooseCellCall
+    {
+        get;
+        set
+        {
+            field = value;
+            SetTouchEnable(value is not null);
+        }
+    }
 
     [Node("iconbgsp")] Node m_rolebgSp;
     [Node("iconbgsp")] HitBox m_collider;
@@ -36,5 +45,6 @@ public sealed partial class BaseRoleCell : QorBaseCell
         {
             if (m_data is not null) OnChooseCellCall?.Invoke(m_data);
         });
+        SetTouchEnable(false);
     }
 }

@@ -39,11 +39,21 @@ public abstract partial class HeroTile : QorBaseCell
         base.onCreated();
         m_herobgSp.Node.OnClick(() =>
         {
-            if (m_data is not null) OnChosen(m_data);
+            if (m_data is not null) OnChosen?.Invoke(m_data);
         });
+        setTouchEnable(false);
     }
 
-    protected abstract void OnChosen(BaseData hero);
+    /// <summary>What a touch does. Without it the tile takes none.</summary>
+    protected Action<BaseData>? OnChosen
+    {
+        get;
+        set
+        {
+            field = value;
+            setTouchEnable(value is not null);
+        }
+    }
 
     protected virtual void Draw(BaseData hero)
     {

@@ -21,7 +21,11 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
     RichTextView text = null!;
     BuildingRecordVo? m_data;
 
-    public void SetBaseRoleCell(Template template) => role = template.Create(rolepos).Add<BaseRoleCell>();
+    public void SetBaseRoleCell(Template template)
+    {
+        role = template.Create(rolepos).Add<BaseRoleCell>();
+        role.OnChooseCellCall = static role => RoleManager.Instance.send_inspect_role_base_generic_c2s(role.getValueInt64(AttrKeyDefine.ATTR_ID));
+    }
 
     public override object? GetData() => m_data;
 

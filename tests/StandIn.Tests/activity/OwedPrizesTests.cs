@@ -1,0 +1,90 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What was earned and never claimed reaches the player all the same, whatever ends.</summary>
+public sealed class OwedPrizesTests : RoleFixture
+{
+    const int Level = 30, MonthCard = 1001, SomeDuties = 3;
+
+    /// <summary>How something is earned in each act. Those that are missing here pay at once.</summary>
+    static readonly Dictionary<Type, Action<Role>> earning = new()
+    {
+        // A gift or a prize waits from the beginning.
+        [typeof(LanternDays)] = static _ => { },
+        [typeof(ThreeDays)] = static _ => { },
+        [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),
+        [typeof(Rebates)] = static role => role.Deliver(role.Product(MonthCard)!),
+        [typeof(KilnTrial)] = static role => role.Give(ResourceTypeDefine.LIMIT_SCORE_SCORE, 300),
+        [typeof(LampPass)] = static role => role.Give(ResourceTypeDefine.LINKAGE_SCORE, 1500),
+        [typeof(NightMarket)] = static role =>
+        {
+            role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 200);
+            foreach (var target in (int[])[1, 2, 3]) role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Targets[target] = 99;
+        },
+        [typeof(SpecialActions)] = static role =>
+        {
+            foreach (var task in role.State<Fair>().Tasks) task.Value = role.Task(task.Id).maxval;
+        },
+    };
+
+    /// <summary>The letters that come with some time.</summary>
+    async Task<Letter[]> After(TimeSpan time, string text)
+    {
+        var last = Own(static role => role.State<Mailbox>().LastId);
+        Servers.Clock.Ahead += time;
+        await Player.Ask(null);
+        return Own(role => role.State<Mailbox>().Letters.Where(letter => letter.Id > last && letter.Text == text).ToArray());
+    }
+
+    static IEnumerable<(int, int)> Things(IEnumerable<rw> things) => things.Select(static thing => (thing.protoid, thing.count));
+
+    /// <summary>Opens the letter: all that lies in it must be worth something by now.</summary>
+    async Task Unpack(Letter letter)
+    {
+        var before = Own(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
+        Assert.Single((await Player.Ask(new mail_obtain_addition_c2s(letter.Id))).OfType<mail_obtain_success_s2c>());
+        Assert.All(letter.Things.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, Own(role => role.Count(thing.protoid))));
+    }
+
+    [Fact]
+    public async Task Each_act_that_ends_sends_what_nobody_claimed_once()
+    {
+        Own(static role => role[RoleKey.Level] = Level);
+        var acts = Own(static role => role.Game.Features.OfType<IAct>().Select(static act => act.GetType()).ToArray());
+        Assert.Empty(earning.Keys.Except(acts));
+        foreach (var act in acts)
+        {
+            var season = Own(role => Find(role).Season);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 60);
+            await Player.Ask(null);
+            Own(static role => role[RoleKey.Gold] = 1000);
+            if (earning.TryGetValue(act, out var earn)) Own(earn);
+            var (text, things) = Own(role => Find(role).Owes(role) is var owed ? (owed.Letter, Spoils.Together(owed.Things)) : default);
+            Assert.True(things.Length > 0 == earning.ContainsKey(act), $"{act.Name} owes {things.Length} things");
+            if (things.Length == 0) continue;
+
+            var letter = Assert.Single(await After(TimeSpan.FromSeconds(season.Length), text));
+            Assert.Equal(Things(things), Things(letter.Things));
+            await Unpack(letter);
+            Assert.Empty(await After(TimeSpan.Zero, text));
+
+            IAct Find(Role role) => role.Game.Features.OfType<IAct>().Single(one => one.GetType() == act);
+        }
+    }
+
+    [Fact]
+    public async Task Duties_that_are_done_are_paid_when_their_day_is_over()
+    {
+        await Player.Ask(null);
+        var pay = Own(static role =>
+        {
+            var done = role.Today<Duties>().Tasks.Take(SomeDuties).ToArray();
+            foreach (var task in done) task.Value = role.Task(task.Id).maxval;
+            return Spoils.Together(done.SelectMany(task => Spoils.All(role.Task(task.Id).reward)));
+        });
+        var letter = Assert.Single(await After(TimeSpan.FromDays(1), "MAIL_DUTIES"));
+        Assert.Equal(Things(pay), Things(letter.Things));
+        await Unpack(letter);
+    }
+}

@@ -1,0 +1,35 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Something that hears a touch.</summary>
+/// <param name="Window">The one in which it stands; empty on the main screen and in the town.</param>
+/// <param name="Name">Tells it from all others, also on the next visit.</param>
+/// <param name="Kind">The same for all cells of a list.</param>
+sealed record Button(Node Node, string Window, string Name, string Kind)
+{
+    public static Button Of(Node node)
+    {
+        var window = node.GetAbove<BaseWnd>()?.MyWndname ?? "";
+        var (path, kind) = (new List<string>(), new List<string>());
+        for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
+        {
+            var cell = each.Components.OfType<QorBaseCell>().FirstOrDefault();
+            path.Add(cell is null ? $"{each.Name}{PlaceOf(each)}" : $"{cell.GetType().Name}[{cell.GetDataId() ?? PlaceOf(each)}]");
+            kind.Add(cell is null ? each.Name : cell.GetType().Name);
+        }
+        path.Reverse();
+        kind.Reverse();
+        return new Button(node, window, $"{window} {string.Join('/', path)}", $"{window} {string.Join('/', kind)}");
+    }
+
+    /// <summary>Which it is of those that are called the same.</summary>
+    static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
+
+    /// <summary>All that a finger reaches now.</summary>
+    public static IEnumerable<Button> Within(World world) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node)).Select(Of);
+
+    static bool Listens(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
+}
