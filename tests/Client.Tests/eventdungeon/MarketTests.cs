@@ -73,6 +73,20 @@ public sealed class MarketTests : WindowFixture
         string Names<T>() where T : QorBaseCell => string.Join('|', log.GetAll<T>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y).Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
     }
 
+    /// <summary>The line itself, by which the list is dragged, must not lie over its button.</summary>
+    [Fact]
+    public void A_line_of_the_ledger_leads_to_its_site()
+    {
+        Tell(103, targets: [new(2, 1, 2)]);
+        Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);
+        World.Run(40);
+        var line = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node.GetAll<FlexibleTargetCell>().First(static cell => cell.Node.Active);
+        Hand.Click(line.Node.Child("bg/BtnNode"));
+        World.Run(60);
+        Assert.True(Windows.isOpen(WndNameDefine.FLEXIBLE_LEVELINFO_WND));
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void A_story_is_announced_once_and_heard_with_its_first_line()
     {

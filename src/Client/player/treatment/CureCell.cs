@@ -52,7 +52,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         m_emptyBed.Active = patient is null;
         m_plus.Active = patient is null || TreatManager.IsAtHome(patient);
         if (patient is null) return;
-        HeroUtil.setHeroIconSp(m_faceSp, patient.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        m_faceSp.SpriteName = model_config.Instance.FindById(HeroUtil.Row(patient)?.resId ?? 0)?.head_icon ?? "";
         UIUtils.SetHeroHpPercentShow(patient.getCurHp(), patient.getValueInt64(AttrKeyDefine.ATTR_HPMAX), m_faceSp, null, m_healthLb);
         (m_healthLb.Color, m_faceSp.Color) = (m_faceSp.Color, ColorDefine.WHITE);
         UIUtils.SetLit(m_faceSp, m_plus.Active);
@@ -74,7 +74,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     {
         if (m_data is not { p_heroid: <= 0 } room) return;
         if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(OpensWith);
-        else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room);
+        else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
         else TreatManager.Instance.TellNobodyWaits();
     }
 

@@ -95,7 +95,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 
-    public static void OpenRoom(TreatVo room) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex]);
+    /// <param name="patient">Who is to lie there; the player may still choose another.</param>
+    public static void OpenRoom(TreatVo room, BaseData? patient = null) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
 
     /// <summary>What the bag has against wounds.</summary>
     public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);

@@ -14,6 +14,8 @@ public sealed partial class TreatWnd : BaseWnd
     /// <summary>The building; at a camp, how often it still helps.</summary>
     [Argument] int m_roomid;
     [Argument] int m_roomindex;
+    /// <summary>Whom the player has chosen already.</summary>
+    [Argument] BaseData? m_patient;
     [Asset("BaseHero/BaseChooseHeroNode")] Template heroChooser;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -99,6 +101,7 @@ public sealed partial class TreatWnd : BaseWnd
         base.onInitLoadCompleted();
         m_chooser.SetData(new BaseChooseHeroNodeData { p_herodatas = m_herolist, p_OnChooseHeroData = OnClickHero, p_isshowHp = true, p_ischosefirst = true },
             IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, null);
+        m_chooser.OnChooseHeroData(m_patient);
     }
 
     protected override void registEvent()

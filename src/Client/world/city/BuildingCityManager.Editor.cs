@@ -66,6 +66,7 @@ public sealed partial class BuildingCityManager
         editorNews.End();
         OnQuitLastEditor(false);
         TintGround(_ => ColorDefine.BUILDING_OUT_EDITOR_NORMAL);
+        m_buildingland?.Hide();
         CloseEditorUI();
         foreach (var building in m_buildings)
         {

@@ -113,12 +113,14 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) building.SetIsInEditorBuildingMove(moving);
     }
 
-    /// <summary>The land is red where the chosen building may not stand.</summary>
+    /// <summary>The land shows where the chosen building may stand.</summary>
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
         m_editorUI?.OnChoice(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
+        if (areas is null) m_buildingland?.Hide();
+        else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var place && areas.Contains(GetTileAreaType(place)) && IsFree(place, null, null));
         TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class BuildingCityManager
 
     public void DoCleanBuilding()
     {
-        (m_buildingfloor, m_buildingfloorchoose) = (null, null);
+        (m_buildingfloor, m_buildingfloorchoose, m_buildingland) = (null, null, null);
         DoCleanLastBuildingScene();
     }
 
@@ -183,6 +183,7 @@ public sealed partial class BuildingCityManager
         PlaceCameraTag();
         m_buildingfloor = m_buildingfrom?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
         m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
+        m_buildingland = m_buildingfrom?.Find("BuildingCityLand")?.GetOrAdd<BuildingLand>();
     }
 
     /// <summary>It rides with the camera, over the ground in the middle of the picture.</summary>

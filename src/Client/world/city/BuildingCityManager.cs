@@ -34,6 +34,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     readonly List<BuildingActBase> m_actbuildings = [];
     BuildingFloor? m_buildingfloor;
     BuildingFloorChoose? m_buildingfloorchoose;
+    BuildingLand? m_buildingland;
 
     /// <summary>Whether the player has signed up changes also while no city stands.</summary>
     public BuildingCityManager() => Listen<bool>(EventCenterType.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);

@@ -95,11 +95,35 @@ public sealed class BuildingFloorChoose : WoxComponent
         m_mulchooseGo.Get<MeshView>()!.Material!.Set("_TintColor", city.GetIsInFloorCancle() ? erasing : drawing);
     }
 
+    void Mark(int tile, bool choosed) => Mark(tiles, tile, choosed);
+
     /// <summary>The left half of the picture holds the mark, the right one nothing.</summary>
-    void Mark(int tile, bool choosed)
+    internal static void Mark(FloorTiles tiles, int tile, bool choosed)
     {
         var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
         var first = new Vector2((place.x - 1) % Repeat, (place.y - 1) % Repeat) / Repeat;
         tiles.Paint(tile, uv => (uv - first) * 2 + new Vector2(choosed ? 0 : 0.5f, 0));
     }
+}
+
+/// <summary>Marks the tiles on which the building in the player's hand could stand.</summary>
+public sealed class BuildingLand : WoxComponent
+{
+    const int Pixels = 256;
+
+    FloorTiles? tiles;
+
+    public void Show(Func<int, bool> isFree)
+    {
+        if (tiles is null)
+        {
+            tiles = new FloorTiles(Node, new Picture("cityland", Pixels, Pixels));
+            foreach (var tile in tiles.All) BuildingFloorChoose.Mark(tiles, tile, true);
+        }
+        foreach (var tile in tiles.All) tiles.SetHole(tile, !isFree(tile));
+        tiles.Show();
+        Node.Active = true;
+    }
+
+    public void Hide() => Node.Active = false;
 }
