@@ -58,8 +58,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         base.registEvent();
         m_allcureBtn.OnClick(OncliskAllCure);
-        Listen(updateUI, EventCenterType.TREAT_ADD, EventCenterType.TREAT_UPDATE);
-        Listen(UpdateNeedRes, EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC);
         Listen<int>(EventCenterType.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
@@ -69,7 +67,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd()
     {
-        updateUI();
+        FollowOwned(updateUI, EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC, EventCenterType.CURE_HERO_FINISH);
         if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_hero_list_c2s(m_roomid, []);
     }
 

@@ -182,7 +182,7 @@ public sealed partial class BuildingCityManager
                 BuildingManager.Instance.send_building_add_remove_c2s([.. m_choosedbuildingIds]);
                 break;
             case BuildingEditorModel.REMOVE when m_choosedbuildingIds.Count > 0:
-                BuildingManager.Instance.send_building_destruct_c2s([.. m_choosedbuildingIds]);
+                DialogManager.Instance.AskBeforeLoss(Text("BUILDING_TEAR_DOWN_ASK_STR"), () => BuildingManager.Instance.send_building_destruct_c2s([.. m_choosedbuildingIds]));
                 break;
             case BuildingEditorModel.FLOOR when m_hadeditorfloor.Count > 0:
                 BuildingManager.Instance.send_building_flooring_c2s([.. m_hadeditorfloor.Select(each => new ground_floor(each.Key, each.Value))]);

@@ -87,10 +87,16 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
 
     void Construct(byte immediately)
     {
-        if (!DoCheckCondtion() || (immediately == 1 && !PaysFor(BuildingManager.Instance.GetBuildingConstructCostTime(Type)))) return;
+        if (!DoCheckCondtion()) return;
         var type = Type;
-        PopWindowManager.Instance.hideAll();
-        BuildingCityManager.Instance.CreateNewBuilding(type, immediately);
+        if (immediately == 1) PayFor(BuildingManager.Instance.GetBuildingConstructCostTime(type), Place);
+        else Place();
+
+        void Place()
+        {
+            PopWindowManager.Instance.hideAll();
+            BuildingCityManager.Instance.CreateNewBuilding(type, immediately);
+        }
     }
 
     bool DoCheckCondtion()

@@ -42,15 +42,13 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     protected void FlashMissing() => cost?.FlashMissing();
 
-    /// <summary>Says so when the player has too little gold.</summary>
-    protected static bool PaysFor(int seconds)
+    /// <summary>Goes on once the player pays for not having to wait. He is told when he has too little gold.</summary>
+    protected static void PayFor(int seconds, Action finish)
     {
-        var canPay = CanPay(BuildingManager.GetCostGoldByLeftTime(seconds));
-        if (!canPay) UIUtils.ShowResNotEnoughNotice(GOLD);
-        return canPay;
+        var price = BuildingManager.GetCostGoldByLeftTime(seconds);
+        if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
+        else DialogManager.Instance.AskBeforePaying(price, Text("BUILDING_AT_ONCE_ASK_STR"), finish);
     }
-
-    static bool CanPay(int price) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= price;
 
     // What the player owns of it
 

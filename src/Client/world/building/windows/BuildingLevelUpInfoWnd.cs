@@ -110,8 +110,11 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
 
     void Upgrade(byte immediately)
     {
-        if (!DoCheckCondtion() || (immediately == 1 && !PaysFor(m_data.GetUpGradeTotalTime()))) return;
-        BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, immediately);
+        if (!DoCheckCondtion()) return;
+        if (immediately == 1) PayFor(m_data.GetUpGradeTotalTime(), Go);
+        else Go();
+
+        void Go() => BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, immediately);
     }
 
     bool DoCheckCondtion()
