@@ -8,6 +8,9 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task A_dozen_towns_can_be_visited_and_no_two_are_alike()
     {
+        // One is at the door already, the others come within the hour.
+        Assert.Single((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
         var visitors = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list;
         var towns = new List<inspect_role_buildings_s2c>();
         foreach (var visitor in visitors) towns.Add(await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(visitor.role.roleid)));
@@ -76,7 +79,7 @@ public sealed class VisitTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(36);
         var (first, second, end) = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s()), await Ask<building_visit_record_s2c>(new building_more_visit_record_c2s()),
             await Ask<building_visit_record_s2c>(new building_more_visit_record_c2s()));
-        Assert.Equal((20, 4, 0), (first.list.Length, second.list.Length, end.list.Length));
+        Assert.Equal((20, 3, 0), (first.list.Length, second.list.Length, end.list.Length));
         Assert.True(second.list.Max(visit => visit.timestamp) <= first.list.Min(visit => visit.timestamp));
     }
 

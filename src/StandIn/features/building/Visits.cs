@@ -7,6 +7,8 @@ public sealed class Visits(Game game) : IFeature
 {
     const int Page = 20, CoinsOfVisit = 2;
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
+    /// <summary>A new captain has them all at his door within the first hour, one after the other.</summary>
+    const int BetweenGreetings = Hour / 12;
     /// <summary>All guests like the town. One of so many likes its captain, too, once they have all been there.</summary>
     const int GuestsOfHeart = 5;
 
@@ -30,8 +32,8 @@ public sealed class Visits(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var fame = role.State<Fame>();
-        Welcome(role);
+        var (fame, guests) = (role.State<Fame>(), role.State<Guests>());
+        if (guests.Count == 0) Come(role, guests, game.Now);
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
     }
 
@@ -44,16 +46,10 @@ public sealed class Visits(Game game) : IFeature
         if (guests.Count == 0) return;
         // Who has been away for very long has missed some.
         guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Visitors * BetweenGuests);
-        while (game.Now - guests.Last >= BetweenGuests) Come(role, guests, guests.Last + BetweenGuests);
+        while (game.Now - guests.Last >= Pause(guests)) Come(role, guests, guests.Last + Pause(guests));
     }
 
-    /// <summary>A new captain is greeted by all of them, one after the other.</summary>
-    void Welcome(Role role)
-    {
-        var guests = role.State<Guests>();
-        if (guests.Count > 0) return;
-        for (var left = Neighbours.Visitors - 1; left >= 0; left--) Come(role, guests, Math.Max(role.State<RoleRecord>().Created, game.Now - left * Hour / Neighbours.Visitors));
-    }
+    static int Pause(Guests guests) => guests.Count < Neighbours.Visitors ? BetweenGreetings : BetweenGuests;
 
     void Come(Role role, Guests guests, int time)
     {
