@@ -45,7 +45,7 @@ public partial class LayerTests
     [Theory]
     [InlineData("ui", """
         AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager EnterGameQueueWnd ExploreManager
-        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GuideManager GuideUtils HeroListManager ItemAttrKey ItemManager
+        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GuideManager GuideUtils HeroListManager ItemManager
         ItemUtil ItemVo MainCharManager OpenHeroInfotype ResourceTypeDefine RoleManager RoleUtil SettingDefine SettingManager SpecialitySkills
         SpellBuffedType UICenterManager UnusualItenTips UnusualStateTips WorldManager ZombieBossManager battleMgr mainCharMgr
         """)]

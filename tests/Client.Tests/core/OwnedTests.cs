@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Client.Tests.Items;
 using Engine;
 using static Client.ResourceTypeDefine;
@@ -5,7 +6,7 @@ using static Client.ResourceTypeDefine;
 namespace Client.Tests.Core;
 
 /// <summary>What shows the player's belongings never shows old ones.</summary>
-public sealed class OwnedTests : GameFixture
+public sealed partial class OwnedTests : GameFixture
 {
     const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
 
@@ -25,6 +26,31 @@ public sealed class OwnedTests : GameFixture
         public void Follow() => FollowOwned(() => Refreshed++, EventCenterType.MALL_UPDATE);
         public static void Show(UILabel label, int resource, long cost, string? text = null) => ShowPrice(label, resource, cost, text);
         public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
+    }
+
+    [GeneratedRegex(@"\b(RED|NORMAL_RED|UnFinishConditionColor|UnFinishConditionHtmlColor|CONDITIONUNFINISH)\b")]
+    private static partial Regex Red();
+
+    /// <summary>A price that a window colours itself stays red or white once the player's purse has changed.</summary>
+    [Fact]
+    public void Nobody_but_the_shared_piece_colours_a_price()
+    {
+        // These mark other things than prices: conditions, results, losses, limits.
+        string[] known =
+        [
+            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "modes/adventure/AdventureAssistantCell.cs",
+            "modes/dispatch/SallyCell.Result.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
+            "modes/eventdungeon/FlexibleLogCells.cs", "modes/exploration/sites/ExploreFavorCells.cs", "player/item/price/PriceLabel.cs",
+            "player/item/tips/ItemTips.Sources.cs", "social/mail/SendMailWnd.cs", "social/territory/war/GuildResultTitleCell.cs",
+            "ui/colour/ColorDefine.cs", "ui/flyword/FlyAttrWord.cs", "ui/helpers/UIUtils.Texts.cs", "ui/widget/QorIconButton.cs",
+            "world/building/windows/BuildingInfoAttrCell.cs", "world/building/windows/BuildingLevelUpInfoWnd.cs",
+            "world/building/windows/BuildingRemoveWnd.cs", "world/city/editor/window/BuildingEditorConstructCell.cs",
+        ];
+        var top = Path.Combine(SourceTree.Top, "src/Client");
+        var red = Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
+            .Where(file => File.ReadLines(file).Any(static line => !line.Contains("ZombieStage") && Red().IsMatch(line)))
+            .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/')).Where(static file => !file.StartsWith("obj/")).Except(known).Order();
+        Assert.True(!red.Any(), $"show prices with ShowPrice or ShowNeed; what marks something else is listed here: {string.Join(' ', red)}");
     }
 
     static kvobject Gold(int amount) => new() { key = (uint)getTabType(GOLD), value = amount };

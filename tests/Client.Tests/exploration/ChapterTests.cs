@@ -181,6 +181,7 @@ public sealed class ChapterTests : WindowFixture
         Road.recv_explore_error_s2c(new explore_error_s2c(10000));
         Assert.True(reward.Active);
         Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
+        World.Step();
         Assert.False(reward.Active);
     }
 

@@ -60,6 +60,17 @@ public class TitleTests : GameFixture
     }
 
     [Fact]
+    public void The_first_piece_of_an_item_is_counted_at_once()
+    {
+        title.setResType(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, 0, 0, 0);
+        var count = title.getResType(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP)!.Node.Child("numLb").Get<UILabel>()!;
+        Assert.Equal("0", count.Text);
+        Items.Bag.Own(ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, 4);
+        World.Step();
+        Assert.Equal("4", count.Text);
+    }
+
+    [Fact]
     public void Counters_show_what_they_were_asked_for_and_lead_to_more()
     {
         var counters = title.p_restitle.Node.Children;

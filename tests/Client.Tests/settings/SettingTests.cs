@@ -32,6 +32,20 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
+    public void A_title_won_just_now_can_be_worn()
+    {
+        Settings.recv_title_init_s2c(new([], []));
+        var title = Settings.GetTitleList().First(static title => title is { p_lock: true, p_isspeical: false });
+        PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND);
+        World.Run(40);
+        var cell = PopWindowManager.Instance.getWndByname(WndNameDefine.CHOOSE_TITLE_WND)!.Node.GetAll<ChooseTitleCell>().Single(cell => cell.GetData() == title);
+        Assert.True(cell.Node.Child("NotOpenNode").Active);
+        Settings.recv_title_add_s2c(new(new title_data { title = (short)title.p_id }));
+        World.Step();
+        Assert.False(cell.Node.Child("NotOpenNode").Active);
+    }
+
+    [Fact]
     public void The_code_for_another_device_is_asked_for_until_it_comes()
     {
         var answers = new Queue<string?>([null, "<html>", """{"result":"ok","content":{"code":"TIN1","pass":"lamplight","left_time":60}}"""]);

@@ -31,9 +31,6 @@ public partial class BattlePrepareWnd
             m_amulet_itemid = amulet;
             _initAmulet();
         });
-        var player = MainCharManager.Instance;
-        player.registerPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange);
-        AtEnd(() => player.unregisterPropertyFunc(ATTR_SELF_PHYSICAL, onPhyChange));
     }
 
     // The amulet
@@ -49,16 +46,11 @@ public partial class BattlePrepareWnd
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
 
-    // The price. The servers have the last word on it.
-
-    void onPhyChange(int key, object? old, object? value, object?[] args) => _updateCostEnough();
-
-    void _updateCostEnough()
+    /// <summary>The servers have the last word on it.</summary>
+    void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();
-        if (!m_costnode.Active) return;
-        var cost = m_data.GetCostPhyValue();
-        ShowAmount(m_costLb, cost, isEnough: MainCharManager.Instance.getAttrValueInt32(ATTR_SELF_PHYSICAL) >= cost);
+        if (m_costnode.Active) ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_data.GetCostPhyValue());
     }
 
     // Into the battle

@@ -102,11 +102,9 @@ public partial class BattlePrepareWnd
     void _initSelfFightValue()
     {
         var own = m_hadchoosedheros.Sum(static hero => hero.p_herodata?.getValueInt64(ATTR_FIGHTFORCE) ?? 0);
-        ShowAmount(m_selffightLb, own, isEnough: own >= m_data.GetTotalEnemyFightValue());
+        m_selffightLb.Text = Number(own);
+        m_selffightLb.Color = own >= m_data.GetTotalEnemyFightValue() ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor;
     }
-
-    static void ShowAmount(UILabel label, long amount, bool isEnough) =>
-        (label.Text, label.Color) = (Number(amount), isEnough ? ColorDefine.NORMALWHITE : ColorDefine.UnFinishConditionColor);
 
     static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

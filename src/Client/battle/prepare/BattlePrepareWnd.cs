@@ -59,7 +59,7 @@ public partial class BattlePrepareWnd : BaseWnd
         _initAmulet();
         _initFightValue();
         _updateTreatmentVisible();
-        _updateCostEnough();
+        ShowCost();
     }
 
     protected override void onInitLoadCompleted()

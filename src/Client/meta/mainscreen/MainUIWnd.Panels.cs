@@ -49,10 +49,15 @@ public sealed partial class MainUIWnd
         chat.init(ChatChannelType.WORLD);
     }
 
-    /// <summary>The gauge stands only while a night is near.</summary>
     void ShowPanels()
     {
         mascot.Show();
+        FollowOwned(ShowGauge, EventCenterType.ZOMBIETIDE_DANGER_UPDATE);
+    }
+
+    /// <summary>It stands only while a night is near.</summary>
+    void ShowGauge()
+    {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;
         if (zombietide.Active) zombietide.GetOrAdd<MainUIZombieUI>().InitUI();
     }

@@ -60,8 +60,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
         base.registEvent();
         m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
         m_rewardBtn.OnClick(ClickReward);
-        Listen(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PHYSICAL, UpdatephySical));
     }
 
     protected override void initWnd()
@@ -69,7 +67,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_middleTitleLb.Text = Text("BUY_ADDRESON_STR", ItemUtil.getItemName(resonType));
         var isStamina = resonType == ResourceTypeDefine.PHYSICAL;
         (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
-        if (isStamina) UpdatephySical();
+        if (isStamina) FollowOwned(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
         else UpdateNormal();
         base.initWnd();
     }

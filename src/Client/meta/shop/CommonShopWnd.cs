@@ -26,7 +26,6 @@ public sealed partial class CommonShopWnd : BaseWnd
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
         foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
         // What is spent or won elsewhere is told by the player's record alone.
-        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(m_ResourceType), InitCurRes));
     }
 
     protected override void initWnd()
@@ -43,6 +42,6 @@ public sealed partial class CommonShopWnd : BaseWnd
         var goods = MallManager.Instance.getAllMallData(malltype);
         emptyLb.Node.Active = goods.Count == 0;
         m_grid.SetData([.. goods], 0, fromStart, fromStart);
-        InitCurRes();
+        FollowOwned(InitCurRes);
     }
 }

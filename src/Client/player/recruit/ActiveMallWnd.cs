@@ -38,13 +38,12 @@ public sealed partial class ActiveMallWnd : BaseWnd
         base.registEvent();
         // Whoever buys looks at the same shelf afterwards.
         Listen(EventCenterType.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_BAR_SCORE, ShowTokens));
     }
 
     protected override void initWnd()
     {
         m_resourceSp.SpriteName = ItemUtil.getIconPath(ResourceTypeDefine.DROP_TYPE_BAR_SCORE);
-        ShowTokens();
+        FollowOwned(ShowTokens);
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
         UpdateUI(fromStart: true);
         base.initWnd();

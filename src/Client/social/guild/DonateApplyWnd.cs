@@ -31,13 +31,12 @@ public sealed partial class DonateApplyWnd : BaseWnd
         };
         m_grid.init();
         BtnNode.OnClick(OnClickBtn);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GUILD_SCORE, InitCurRes));
     }
 
     protected override void initWnd()
     {
         resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GUILD_SCORE, 0, true);
-        InitCurRes();
+        FollowOwned(InitCurRes);
         m_grid.SetData([.. Offered(guild_donate_proto.Instance._table, Level)], 0, false, false);
     }
 

@@ -59,7 +59,6 @@ public sealed partial class GuildInfoPanel : BaseWnd
         detailBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LEVEL_WND, [Data.p_guild_level]));
         Listen(UpdateNotice, GUILD_CHANGENOTICE);
         Listen(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GUILD_SCORE, ShowPoints));
     }
 
     protected override void initWnd()
@@ -78,7 +77,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         GuildFacts.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{Data.p_guild_achieve}");
         GuildFacts.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", Data.p_member_count, row?.maxpeople ?? 0));
         GuildFacts.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(Data.p_guild_language));
-        ShowPoints();
+        FollowOwned(ShowPoints);
     }
 
     public void UpdateIconInfo()

@@ -39,6 +39,14 @@ public abstract class RollingAmount : WoxComponent
         SetResValue();
     }
 
+    /// <summary>Shows what is new. A limit may have changed alone.</summary>
+    /// <param name="rolls">Another amount comes by <see cref="OnChange"/>.</param>
+    protected void ShowNews(bool rolls)
+    {
+        if (Owned == m_lastvalue) SetResValue();
+        else if (!rolls) FlashAndRefresh();
+    }
+
     protected void OnChange(object? old, object? value)
     {
         // Who goes while others are being told is still called.

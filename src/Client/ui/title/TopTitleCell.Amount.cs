@@ -11,14 +11,10 @@ public sealed partial class TopTitleCell
 
     protected override void Show(long amount) => m_resLb.Text = m_restype switch
     {
-        HERO_PACKET_CAPACITY_RES_ID => OfLimit(amount, MainCharManager.Instance.getAttrValueInt32(Attribute)),
+        HERO_PACKET_CAPACITY_RES_ID => OfLimit(amount, MainCharManager.Instance.getAttrValueInt32(getTabType(m_restype))),
         PHYSICAL => OfLimit(amount, ItemUtil.GetResMaxLimit(PHYSICAL)),
         _ => NumberTexts.Of(amount),
     };
 
-    void resChange(int key, object? old, object? value, object?[]? parames)
-    {
-        if (IsHeroCount) SetResValue();
-        else OnChange(old, value);
-    }
+    void resChange(int key, object? old, object? value, object?[]? parames) => OnChange(old, value);
 }

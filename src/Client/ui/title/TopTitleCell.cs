@@ -29,8 +29,8 @@ public sealed partial class TopTitleCell : RollingAmount
 
     bool IsHeroCount => m_restype == HERO_PACKET_CAPACITY_RES_ID;
 
-    /// <summary>The key of the player's record that holds the amount; 0 for items.</summary>
-    int Attribute => m_restype < MAXVALUE || IsHeroCount ? getTabType(m_restype) : 0;
+    /// <summary>The key of the player's record that holds the amount; 0 for items and heroes.</summary>
+    int Attribute => m_restype < MAXVALUE ? getTabType(m_restype) : 0;
 
     /// <param name="forceshowadd">With an add button: shows the plus for any resource.</param>
     public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
@@ -43,6 +43,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (withresname) m_resnameLb?.Text = ItemUtil.getItemName(restype);
         ShowButton();
         SetResValue();
+        FollowOwned(Follow, EventCenterType.FLEXIBLE_SHOPCHANGE);
     }
 
     public bool getIsReady() => m_isready;
@@ -68,25 +69,9 @@ public sealed partial class TopTitleCell : RollingAmount
         Node.OnClick(onClickAdd);
         if (!IsHeroCount) FlyWordManager.Instance.addResGo(m_restype, m_resSp.Node, Node);
         if (Attribute != 0) MainCharManager.Instance.registerPropertyFunc(Attribute, resChange);
-        if (m_restype is FLEXIBLE_POINT or FLEXIBLE_SCORE)
-        {
-            Listen(SetResValue, EventCenterType.FLEXIBLE_POINT_UPDATE, EventCenterType.FLEXIBLE_SHOPCHANGE);
-        }
-        else if (IsHeroCount)
-        {
-            Listen(FlashAndRefresh, EventCenterType.HERO_DELETE, EventCenterType.HERO_ADD);
-        }
-        else if (m_restype >= MAXVALUE)
-        {
-            Listen(EventCenterType.ITEM_DELETE, list => RefreshIf(list[1]));
-            Listen(EventCenterType.ITEM_UPDATE, list => RefreshIf(ItemManager.Instance.getItemData(Convert.ToInt64(list[0], CultureInfo.InvariantCulture))?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        }
     }
 
-    void RefreshIf(object? protoId)
-    {
-        if (protoId is not null && Convert.ToInt64(protoId, CultureInfo.InvariantCulture) == m_restype) FlashAndRefresh();
-    }
+    void Follow() => ShowNews(rolls: Attribute != 0);
 
     void StopListening()
     {

@@ -59,8 +59,6 @@ public sealed partial class WishPoolWnd : BaseWnd
         m_wishBtn.Node.OnClick(Wish);
         Listen<wish_pool_do_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Listen<wish_pool_do_in_other_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
-        Listen(EventCenterType.WISHPOOL_RESET, UpdateUI);
-        AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(Resource), UpdateUI));
         // Whoever does not wait for the light gets his wish all the same.
         AtEnd(() => AwaitedRewards.ShowAfter(0, TakeRewards()));
     }
@@ -68,7 +66,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     protected override void initWnd()
     {
         if (m_isplayIng) End();
-        UpdateUI();
+        FollowOwned(UpdateUI, EventCenterType.WISHPOOL_RESET);
         foreach (var cell in m_wishpoolCells) cell.Node.Destroy();
         m_wishpoolCells.Clear();
         foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => int.Parse(row.id)).Order())

@@ -49,6 +49,8 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
         base.init();
     }
 
+    protected override IEnumerable<WornVo> Offered => m_currentTab == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList();
+
     protected override void initWnd() => setChooseTab(m_currentTab);
 
     protected override void registEvent()
@@ -77,8 +79,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     {
         m_currentTab = index;
         m_tab.OnSetSelected(index, true);
-        m_grid.SetData([.. index == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList()]);
-        ClickCell(null);
+        base.initWnd();
     }
 }
 

@@ -11,11 +11,7 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
 
     public void setBgGo(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 
-    protected override void initWnd()
-    {
-        m_grid.SetData([.. SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical)]);
-        ClickCell(null);
-    }
+    protected override IEnumerable<WornVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
 
     protected override void registEvent()
     {

@@ -30,6 +30,22 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected abstract WornCell AddCell(Node node);
 
+    /// <summary>What may be chosen now. One just won is no longer locked.</summary>
+    protected abstract IEnumerable<WornVo> Offered { get; }
+
+    protected override void initWnd()
+    {
+        m_grid.SetData([.. Offered]);
+        ClickCell(null);
+        FollowOwned(ShowNews);
+    }
+
+    void ShowNews()
+    {
+        m_grid.SetData([.. Offered], 0, needmove: false, needchangepos: false);
+        ClickCell(m_nowVo);
+    }
+
     protected override void init()
     {
         m_desLb = Node.Child("desLb").Get<UILabel>()!;

@@ -58,6 +58,12 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void initWnd()
     {
+        _initSignUI();
+        FollowOwned(ShowPlayer, EventCenterType.LIKEUPDATE);
+    }
+
+    void ShowPlayer()
+    {
         m_goldTips.Active = MallManager.Instance.isMarlPlatForm() && GoldPacks.AreSold;
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
@@ -70,7 +76,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         _initLike();
         m_idLb.Text = $"{SettingManager.Instance.getShowUserId()}";
         _initNameUI();
-        _initSignUI();
         _initTitleUI();
         _initIconUI();
         _initFrameUI();
@@ -97,12 +102,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         {
             if (!isSelected && Node.ActiveInHierarchy && m_signInput.Value != TextOf(ATTR_SIGNATURE)) onSubmitSign();
         };
-        Listen(EventCenterType.LIKEUPDATE, _initLike);
-        Follow(ATTR_SIGNATURE, _initSignUI);
-        Follow(ATTR_NAME, _initNameUI);
-        Follow(ATTR_TITLE, _initTitleUI);
-        Follow(ATTR_ICON, _initIconUI);
-        Follow(ATTR_ICON_FRAME, _initFrameUI);
+        // Not with the rest: the player may just be writing.
+        AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 
     protected override void realCloseWndSelfAll()
@@ -110,8 +111,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         base.realCloseWndSelfAll();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
-
-    void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 
     void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 

@@ -37,14 +37,12 @@ public sealed partial class CommonChargeWnd : BaseWnd
         laws[1].OnClick(MallManager.Instance.showLegal2);
         m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         Listen(EventCenterType.CHARGE_UPDATE, UpdateChargePanel);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_GOLD, ShowGold));
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_PAY_GOLD, ShowGold));
     }
 
     protected override void initWnd()
     {
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
-        ShowGold();
+        FollowOwned(ShowGold);
         var isMarl = MallManager.Instance.isMarlPlatForm();
         m_LawtopNode.Active = isMarl || PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
         laws[1].Active = isMarl;

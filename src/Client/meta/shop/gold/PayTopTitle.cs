@@ -17,11 +17,9 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     protected override void registEvent()
     {
         foreach (var counter in counters) counter.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.CHARGE]));
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PAY_GOLD, UpdatePayGold));
-        AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_GOLD, UpdatePayGold));
     }
 
-    protected override void initCell() => UpdatePayGold();
+    protected override void initCell() => FollowOwned(UpdatePayGold);
 
     void UpdatePayGold()
     {

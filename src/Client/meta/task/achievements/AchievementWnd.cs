@@ -57,12 +57,11 @@ public sealed partial class AchievementWnd : BaseWnd
         // The rows slide out first, and ask for the list anew when they are gone.
         Listen(TASK_DELETE, TestCompleteState);
         Listen(ACHIEVE_ADD, Achievecom);
-        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, UpdateAchieve));
     }
 
     protected override void initWnd()
     {
-        UpdateAchieve();
+        FollowOwned(UpdateAchieve);
         TestCompleteState();
         var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
         m_iconTab.UpdateTab(Math.Clamp(asked ?? m_cancomplete, 0, TABCOUNT - 1));

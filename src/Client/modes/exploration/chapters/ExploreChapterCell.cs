@@ -34,7 +34,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         if (explore_chapter_proto.Instance.FindById(m_chapterId) is not { } row) return;
         chapterLb.Text = Text("EXPLORE_CHAPTER_INDEX_STR", row.index);
         iconsp.SpriteName = row.bgicon;
-        UpdateLockState();
+        FollowOwned(UpdateLockState);
         UpdateChooseState();
     }
 

@@ -29,7 +29,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         nameLb.Text = Text(m_protodata?.name);
     }
 
-    public void OnChapterChanged() => InitState();
+    public void OnChapterChanged() => FollowOwned(InitState);
 
     public void InitState()
     {

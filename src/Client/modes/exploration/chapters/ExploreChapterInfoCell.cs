@@ -42,6 +42,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
         InitChapterName();
         InitLevelCells();
+        FollowOwned(OnQuestUpdateProgress);
     }
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));

@@ -63,10 +63,6 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         Listen(EventCenterType.EXPLORE_REINIT, initWnd);
         Listen<int>(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
         Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
-        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV, id =>
-        {
-            if (id == m_currentChooseChapterId) initPassRewardState();
-        });
     }
 
     protected override void initWnd() => initLeftChapter();

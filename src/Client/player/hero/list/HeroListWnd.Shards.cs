@@ -11,7 +11,6 @@ public sealed partial class HeroListWnd
     void ListenForShards()
     {
         Listen<int>(EventCenterType.HEROCHIPSUC, ChipSuc);
-        Listen(ShowShardsDot, EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE);
     }
 
     void ShowShardsDot() => m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());

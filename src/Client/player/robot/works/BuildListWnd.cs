@@ -47,7 +47,6 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
             node.LocalPosition = new(i * GapX, 0, 0);
             return node.Add<BaseResCell>();
         })];
-        foreach (var material in materials) AtEnd(MainCharManager.Instance.Follow(getTabType(material), ShowMaterials));
         base.onInitLoadCompleted();
     }
 
@@ -59,7 +58,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 
     protected override void initWnd()
     {
-        ShowMaterials();
+        FollowOwned(ShowMaterials);
         m_grid.SetData([.. BuildManager.Instance.getallMaker()]);
     }
 

@@ -70,7 +70,8 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         var (busy, carts) = Carts();
         Show(m_conditionLb, m_conditiontipSp, Text("COMMON_BIG_LEVEL_STR", Math.Max(1, m_protodata.mainbase_level)), GetIsCanRemoveContionMainBase());
-        Show(m_electorLb, m_electrotipSp, NumberTexts.Of(m_protodata.cost_elector), GetIsCanRemoveContionRes());
+        ShowPrice(m_electorLb, ResourceTypeDefine.ELECTOR, m_protodata.cost_elector);
+        m_electrotipSp.Active = !GetIsCanRemoveContionRes();
         Show(m_removecarLb, m_removecartipSp, Text("COMMON_FENHAO_STR", busy, carts), GetIsCanRemoveContionCar());
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
