@@ -31,6 +31,17 @@ public class BoardTests : BattleFixture
         Assert.Equal((3, 3), (from, to));
     }
 
+    /// <summary>The first hero's number is also that of units that go with all.</summary>
+    [Theory]
+    [InlineData("ABB", 0, 1, false)]
+    [InlineData("BBA", 1, 2, false)]
+    [InlineData("BBA", 1, 0, true)]
+    [InlineData("AAB", 0, 1, true)]
+    [InlineData("wAB", 0, 1, true)]
+    [InlineData("wAB", 0, 2, false)]
+    [InlineData("AwB", 1, 0, true)]
+    public void Run_grows_over_units_of_its_hero(string board, int from, int to, bool expected) => Assert.Equal(expected, Board(board).CheckUnitCanConnectToTheArea(from, from, to));
+
     [Theory]
     [InlineData("AABC", false)]
     [InlineData("ABCA", true)]

@@ -1,5 +1,5 @@
 using Bench;
-using static Client.BattleDefine;
+using static Client.Tests.Battle.PlayedByHand;
 using BattleType = Client.BattleManager.BattleType;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 /// <summary>Random teams with amulets, robots' skills and gifts of the road, against the monsters of a level or another player.</summary>
 public class RandomBattleTests : BattleFixture
 {
-    const int Count = 3000, MostSteps = 1_000_000;
+    const int Count = 3000;
 
     readonly int[] robotSkills, gifts, amulets;
     readonly ILookup<int, creature_protoItem> monsters;
@@ -51,13 +51,11 @@ public class RandomBattleTests : BattleFixture
             var data = Draw(dice, type);
             var core = Play(data, type, dice);
             kinds.UnionWith(data.p_roundactions.Select(static command => command.command_type));
-            Assert.Equal((seed, (core.WinFaction, core.p_roundNum, core.Checksum)), (seed, WayOf(BattleRun.Replay(data, type))));
+            Assert.Equal((seed, WayOf(core)), (seed, WayOf(BattleRun.Replay(data, type))));
         }
         Assert.Superset(special.Select(static kind => (byte)kind).ToHashSet(), kinds);
         Assert.Empty(Errors);
     }
-
-    static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
 
     BattleData Draw(Random dice, BattleType type)
     {
@@ -79,41 +77,5 @@ public class RandomBattleTests : BattleFixture
         return data;
 
         T One<T>(T[] all) => all[dice.Next(all.Length)];
-    }
-
-    static BattleCore Play(BattleData data, BattleType type, Random dice)
-    {
-        var core = new BattleCore(data, type) { p_isBreakSchemeOpen = true };
-        core.OnNextWave = () => NextWave(data, core);
-        Begin(data, core);
-        var (team, isAuto) = (core.getSelfTeamInfo(), false);
-        for (var step = 0; core.p_statu != BattleCore.BattleStatu.END; step++)
-        {
-            Assert.InRange(step, 0, MostSteps);
-            switch (dice.Next(600))
-            {
-                case 0: core.setIsAuto(isAuto = !isAuto); break;
-                case < 10 when core.GetIsCanChooseUnit && team.p_summoner.GetIsCanCastSummonerSkill(): team.AddTeamSkillCommand(); break;
-                case < 20: core.SetTargetChooseController(core.getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).MinBy(_ => dice.Next())); break;
-                case < 120 when core.GetIsCanChooseUnit && !isAuto: Choose(core, team, dice); break;
-            }
-            Step(core);
-        }
-        return core;
-    }
-
-    /// <summary>A run from anywhere, or the whole board once it is one.</summary>
-    static void Choose(BattleCore core, BattleTeamInfo team, Random dice)
-    {
-        var units = team.GetAllActionUnits();
-        var from = dice.Next(units.Count);
-        var to = Math.Min(units.Count - 1, from + dice.Next(SkillDefine.SKILL_MAX_UNITS));
-        if (team.GetBreakThroughCondition()) (from, to) = (0, units.Count - 1);
-        if (team.GetChooseIndexState(from, to) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) return;
-        var hero = units.GetRange(from, to - from + 1).Select(unit => core.getCreatureById(unit.P_ControllerId)).FirstOrDefault(static each => each is not null);
-        team.OnUIChooseUnit(from, to, false);
-        Step(core);
-        // The screen confirms the skill.
-        if (hero?.GetRealCastSkillDataByUnitNums(to - from + 1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class BattleEffectManager
     /// <summary>Adds the values of an addition to those of an effect.</summary>
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
-        if (effecttype == Attributes) AddPairs(values, addValues);
+        if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);
         else if (merging.TryGetValue(effecttype, out var way)) Merge(values, addValues, way);
         else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
     }
@@ -41,18 +41,6 @@ public sealed partial class BattleEffectManager
         if (place % 2 == 0) return ItemUtil.getAttrOnlyStr(args[place]);
         var (key, value) = (args[place - 1], args[place]);
         return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? GameUtils.Percent(value) : $"{value}");
-    }
-
-    /// <summary>Keys and their values in turns: a value goes to its key, or comes along with it.</summary>
-    static void AddPairs(List<int> values, List<int> added)
-    {
-        foreach (var pair in added.Chunk(2))
-        {
-            var place = 0;
-            while (place < values.Count && values[place] != pair[0]) place += 2;
-            if (place < values.Count) values[place + 1] += pair[1];
-            else values.AddRange(pair);
-        }
     }
 
     static void Merge(List<int> values, List<int> added, string way)

@@ -59,15 +59,6 @@ public abstract partial class BaseCaster
 
     public void clearReflect() => m_reflectList.Clear();
 
-    protected virtual void initSkill()
-    {
-        m_curSkillTargets.Clear();
-        m_skillIntervalResult.Clear();
-        m_seriserskillSetCommands.Clear();
-        (m_skill, m_skillChooseTarget, m_skillIsfromtype, m_skillSetCommand) = (null, null, DAMAGE_FROM_TYPE.DIRECT_SELF, null);
-        (m_curSkillTime, m_lastSkillFrame, m_fullSkillTime) = (0, -1, 0);
-    }
-
     protected virtual void clearSetSkillId() => m_skillSetCommand = null;
     protected virtual void onSpelledSkill(BattleActiveSkillData skill) { }
     protected virtual void onSpellFrameData(ActiveSkillFrameData frame) { }

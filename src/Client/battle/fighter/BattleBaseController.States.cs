@@ -11,6 +11,7 @@ public sealed partial class BattleBaseController
     readonly List<BattleBaseEffect> m_effectsDisplay = [];
     int m_lastHurtTime;
     int m_deadTime;
+    bool isDying;
     BaseCaster? m_killer;
     (int Effect, int Stuff)? m_reliveshow;
 
@@ -127,6 +128,9 @@ public sealed partial class BattleBaseController
 
     public void procDead(bool isTriggerCore)
     {
+        // His last cast ends with him, and what comes after a cast may ask for his death once more.
+        if (isDying) return;
+        isDying = true;
         OnSelfDeadForAssistantStatic();
         p_battleEffectMgr.apply_on_self_dead();
         onRoundOver();

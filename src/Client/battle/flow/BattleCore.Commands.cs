@@ -6,6 +6,9 @@ namespace Client;
 public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
+    /// <summary>So many follow one turn. A skill that brings itself again each time would go on for ever.</summary>
+    const int MostJoined = 50;
+    int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
     int m_monstercommandIndex;
     bool m_isAutoBattle;
@@ -26,6 +29,7 @@ public sealed partial class BattleCore
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
+        if (m_joinedSinceTurn >= MostJoined) p_joincommands.Clear();
         if (p_joincommands.Count == 0) return null;
         var first = p_joincommands[0];
         p_joincommands.RemoveAt(0);

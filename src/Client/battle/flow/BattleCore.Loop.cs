@@ -130,7 +130,7 @@ public sealed partial class BattleCore
     void PrePareBeforeBigRound()
     {
         m_monsterprecommands.Clear();
-        m_monstercommandIndex = 0;
+        m_monstercommandIndex = m_joinedSinceTurn = 0;
         foreach (var team in m_teams) team.InitRoundActionTimesBeforeAction();
         foreach (var team in m_teams) team.OnBigRoundIn();
     }
@@ -259,6 +259,7 @@ public sealed partial class BattleCore
     void setNewRounder(BattleActionCommand command, bool isRoundChoose)
     {
         p_roundController = command.p_actioner;
+        m_joinedSinceTurn = isRoundChoose ? 0 : m_joinedSinceTurn + 1;
         Note();
         command.p_actioner.setInRound(command.p_command, isRoundChoose);
     }

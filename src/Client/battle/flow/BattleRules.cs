@@ -17,7 +17,7 @@ public sealed record BattleRules
         [BattleType.INSTANCE_EXPLORE] = new() { Lessons = AdventureLessons },
         [BattleType.ADVENTURE_ASSIST] = new() { Lessons = AdventureLessons, HasHopes = true },
         [BattleType.LIMIT_ADVENTURE] = new() { Lessons = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
-        [BattleType.MIRROR] = new() { IsDuel = true },
+        [BattleType.MIRROR] = new() { IsDuel = true, IsForHonour = true },
         [BattleType.TEST_MIRROR] = new() { IsDuel = true },
         [BattleType.EXPEDITION] = new() { FoesStayHurt = true },
         [BattleType.ZOMBIEBOSS] = new() { FoesStayHurt = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
@@ -34,6 +34,8 @@ public sealed record BattleRules
 
     /// <summary>Against heroes of another player: both sides act in turns, and nobody takes wounds home.</summary>
     public bool IsDuel { get; init; }
+    /// <summary>A duel that counts, for ranks and for what heroes are asked to do; others are for practice.</summary>
+    public bool IsForHonour { get; init; }
     /// <summary>The most that it takes.</summary>
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>What a team can learn between the waves of a level; none where it learns nothing.</summary>

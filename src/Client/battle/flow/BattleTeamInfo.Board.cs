@@ -30,7 +30,6 @@ public sealed partial class BattleTeamInfo
 
     void InitSelfActionUnit()
     {
-        if (GetIsMonsterTeam()) return;
         m_attackactionunits.Clear();
         OnAddUnits();
     }
@@ -52,8 +51,10 @@ public sealed partial class BattleTeamInfo
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
 
+    /// <summary>Monsters have no board, whatever an effect does to it: its dice are the player's.</summary>
     List<BattleActionUnit> OnAddUnits()
     {
+        if (GetIsMonsterTeam()) return [];
         List<BattleActionUnit> added = [];
         for (var left = GetTeamMaxAddUnitNums(); left > 0; left--)
         {

@@ -9,7 +9,7 @@ public sealed partial class BattleTeamInfo
     bool isBoardCertain = true;
 
     /// <summary>Deaths, effects and new waves deal units at their own time.</summary>
-    void LoseSightOfBoard() => isBoardCertain = false;
+    internal void LoseSightOfBoard() => isBoardCertain = false;
 
     /// <summary>The player had these units, as far as anybody can tell, and has used them now. Whoever only watches sees no board move.</summary>
     bool HadUnits(command_seq record)

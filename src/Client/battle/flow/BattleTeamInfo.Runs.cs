@@ -37,24 +37,18 @@ public sealed partial class BattleTeamInfo
         if (connectindex < 0 || connectindex >= m_attackactionunits.Count) return false;
         if (connectindex >= fromindex && connectindex <= toindex) return true;
         if ((fromindex == 0 || toindex == m_attackactionunits.Count - 1) && GetBreakThroughCondition()) return true;
-        GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var parameter);
-        return connectindex > toindex ? CheckUnitAreaCanConnectToHadConnect(toindex + 1, connectindex, parameter) : CheckUnitAreaCanConnectToHadConnect(connectindex, fromindex - 1, parameter);
+        var isSpecial = GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var parameter);
+        var between = connectindex > toindex ? GetUnitsFromToIndex(toindex + 1, connectindex) : GetUnitsFromToIndex(connectindex, fromindex - 1);
+        return CheckUnitAreaCanConnectToHadConnect(between, isSpecial, parameter);
     }
 
-    bool CheckUnitAreaCanConnectToHadConnect(int fromindex, int toindex, long connectparam)
+    /// <param name="isSpecial">The run is no hero's: heroes and what special units are have the same numbers.</param>
+    static bool CheckUnitAreaCanConnectToHadConnect(List<BattleActionUnit> units, bool isSpecial, long parameter)
     {
-        const long any = (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
-        foreach (var unit in GetUnitsFromToIndex(fromindex, toindex))
+        foreach (var unit in units)
         {
-            if (connectparam != any)
-            {
-                if (unit.P_IsWanNeng || unit.p_unit_param != connectparam) return false;
-            }
-            else if (!unit.P_IsWanNeng)
-            {
-                if (unit.P_IsSpecialUnit) return false;
-                connectparam = unit.p_unit_param;
-            }
+            if (isSpecial && parameter == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG && !unit.P_IsSpecialUnit) (isSpecial, parameter) = (false, unit.p_unit_param);
+            else if (unit.P_IsSpecialUnit != isSpecial || unit.p_unit_param != parameter) return false;
         }
         return true;
     }

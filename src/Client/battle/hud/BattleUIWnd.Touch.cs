@@ -10,7 +10,13 @@ public sealed partial class BattleUIWnd
 
     void onClickTouchUI(Node go)
     {
-        if (go == touchCollider || FighterAt(go) is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;
+        if (go != touchCollider) Aim(FighterAt(go));
+    }
+
+    /// <summary>A tap on a foe, or on his plate, makes him the target.</summary>
+    internal static void Aim(BattleBaseController? fighter)
+    {
+        if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;
         SoundManager.Instance.playUIEffectSound("dianxuanrenwu.mp3");
         Battle.SetTargetChooseController(foe);
         GuideManager.Instance.execuitNextGuide(true);

@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>How a battle was left, for the mode that gets the player back.</summary>
+/// <param name="IsFinished">Whoever watches a battle again has finished it before, however soon he leaves.</param>
 /// <param name="IsWon">By what the servers said, or what was seen of the story's beginning.</param>
-/// <param name="IsOwn">It was fought, not only watched.</param>
+/// <param name="IsOwn">The player has fought it, and may have watched it again since.</param>
 /// <param name="HadWon">The player had won here before.</param>
 /// <param name="LevelId">In its mode; 0 for none.</param>
 public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
@@ -96,7 +97,7 @@ public sealed partial class BattleManager
     void Leave()
     {
         isLeaving = false;
-        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH, getBattleResult() == WON, p_replayType == ReplayType.NULL, GetHadWon(), GetAdventureOutPostId());
+        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH || p_replayType != ReplayType.NULL, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
         ModeOf(way.Type).Home(way);
         var sounds = SoundManager.Instance;

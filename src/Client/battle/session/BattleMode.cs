@@ -54,10 +54,11 @@ public class BattleMode
     /// <summary>Asks the player something first, wherever he wants to go; the line-up stays.</summary>
     public virtual bool AsksBeforeBack() => false;
 
+    /// <summary>To the mode's window, if it still stands below the line-up, even over the field of the last battle.</summary>
     /// <param name="close">Closes the line-up as other windows close.</param>
     public virtual void Back(Action close)
     {
-        if (SceneManager.Instance.getIsInBattleScene()) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredBeside(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         close();
     }
 

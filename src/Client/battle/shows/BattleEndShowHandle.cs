@@ -59,7 +59,8 @@ public sealed class BattleEndShowHandle : BattleShow
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
-        var winners = Battle.getTeamAllController((int)Battle.WinFaction);
+        // Who has won the servers say: against some foes it is enough to stand to the last round.
+        var winners = Battle.getTeamAllController(IsWon ? BattleDefine.BATTLE_TEAM_ATTACK_INDEX : BattleDefine.BATTLE_TEAM_DEFENCE_INDEX);
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
         if (IsWon) BattleCamera.CircleWinners(Battle.getSelfTeamInfo().p_initTeamMaxLocation);

@@ -7,16 +7,9 @@ sealed class MirrorBattle(MirrorManager arena) : BattleMode
     public override bool FillsUp => false;
     public override bool HasCopies => true;
 
-    /// <summary>The arena may still stand below the line-up, even over the field of the last duel.</summary>
-    public override void Back(Action close)
-    {
-        if (PopWindowManager.Instance.isOpen(WndNameDefine.MIRROR_WND)) close();
-        else base.Back(close);
-    }
-
     public override void Home(BattleReturn way)
     {
-        if (way.Type == BattleManager.BattleType.TEST_MIRROR) arena.BackTestFormBattle();
-        else arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
+        if (BattleRules.Of(way.Type).IsForHonour) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
+        else arena.BackTestFormBattle();
     }
 }

@@ -17,7 +17,7 @@ public sealed class UIEffect : WoxComponent
     [Authored] public float yOffset;
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
-    /// <summary>Drawn in front of this widget; none takes the node's own.</summary>
+    /// <summary>Drawn in front of this widget; none takes the node's own, or the foremost of what the node holds.</summary>
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
@@ -49,9 +49,19 @@ public sealed class UIEffect : WoxComponent
     public void addeffect()
     {
         if (effectKey != 0) return;
+        topWidget ??= Node.Get<UIWidget>() ?? Foremost();
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
+    }
+
+    /// <summary>A place of its own, since what is drawn now may be hidden later.</summary>
+    UIWidget Foremost()
+    {
+        var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
+        var place = new Node("effectplace", Node).Add<UIWidget>();
+        place.Depth = depth;
+        return place;
     }
 
     public void hideeffect()

@@ -64,6 +64,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         // Where plates cover each other, one is whole.
         var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
+        foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));
         m_posform.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.NULL);
         m_skillCdBtn.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => OpenUnguided(BattleCheckInfoWndType.CD_SKILL);
     }

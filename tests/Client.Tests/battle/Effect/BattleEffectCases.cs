@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using static Client.AttrKeyDefine;
 
@@ -33,6 +34,10 @@ public abstract partial class BattleEffectCases : BattleFixture
         ["uncritical"] = ATTR_DECRITICAL, ["reduce"] = ATTR_DAMAGE_REDUCE, ["temporary"] = ATTR_TEMP_HP,
     };
 
+    /// <summary>The lines of all tables: kind, values, owner, play and what is expected.</summary>
+    public static IEnumerable<object?[]> All => typeof(BattleEffectCases).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BattleEffectCases)))
+        .SelectMany(static type => type.GetMethods()).SelectMany(static method => method.GetCustomAttributes<InlineDataAttribute>()).Select(static line => line.Data);
+
     readonly Dictionary<long, long> before = [];
 
     protected BattleCore Core { get; private set; } = null!;
@@ -42,10 +47,9 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <param name="args">The values of the effect, with commas.</param>
     protected void Try(int type, string args, string owner, string play, string expected)
     {
-        var effects = args.Split(';', ':');
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
         owner = owner.Replace("!", "");
-        LoadBasicRows(new effect_protoItem { id = $"{Effect}", type_1 = type, args_1 = Numbers(effects[0]), type_2 = effects.Length > 1 ? int.Parse(effects[1]) : 0, args_2 = Numbers(effects[^1]) }, owner);
+        LoadRowsFor(RowOf(Effect, type, args), owner);
         var data = Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
         foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker)) member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
         data.p_stuffs.Add(new explore_stuff { stuff_id = Thing, points = 5 });
@@ -56,6 +60,13 @@ public abstract partial class BattleEffectCases : BattleFixture
         foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(word);
         Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(See)));
         Assert.Empty(Errors);
+    }
+
+    /// <param name="args">As the cases have them.</param>
+    protected static effect_protoItem RowOf(int id, int type, string args)
+    {
+        var effects = args.Split(';', ':');
+        return new() { id = $"{id}", type_1 = type, args_1 = Numbers(effects[0]), type_2 = effects.Length > 1 ? int.Parse(effects[1]) : 0, args_2 = Numbers(effects[^1]) };
     }
 
     static List<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
@@ -219,13 +230,22 @@ public abstract partial class BattleEffectCases : BattleFixture
         return fighter;
     }
 
-    void LoadBasicRows(effect_protoItem effect, string owner)
+    void LoadRowsFor(effect_protoItem effect, string owner)
     {
-        LoadRows(new effect_proto(), effect, new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN },
-            new effect_protoItem { id = $"{Shield}", type_1 = SpellEffectDefine.SPELL_EFFECT_SHIELD, args_1 = [1, 2, 0, 1000] });
-        LoadRows(new skill_proto(), [new skill_protoItem { id = $"{Effect}", type = 2 }, .. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.Select(id => new skill_protoItem { id = $"{id}", type = 1 })]);
-        LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = $"{Effect}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = Effect });
         List<int> own = owner == "skill" ? [Effect] : [];
+        LoadAll([.. BasicRows(own), effect, .. PassiveSkill(Effect), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT)]);
+    }
+
+    /// <summary>Each goes to its table.</summary>
+    protected void LoadAll(IEnumerable<TableRow> rows)
+    {
+        foreach (var table in rows.GroupBy(static row => row.GetType()))
+            LoadRows((Iproto)Activator.CreateInstance(table.Key.Assembly.GetType(table.Key.FullName![..^"Item".Length])!)!, [.. table]);
+    }
+
+    /// <param name="own">What the skills do beside their blow.</param>
+    protected static IEnumerable<TableRow> BasicRows(List<int> own)
+    {
         active_skill_protoItem mend = Skill(Mend, 1, own), wait = Skill(Wait, 1, []);
         (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
         (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
@@ -235,22 +255,35 @@ public abstract partial class BattleEffectCases : BattleFixture
         (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
         var third = Skill(3, 3, own);
         third.skilladdlists = wait.skilladdlists = [MoreAttack];
-        LoadRows(new skilladd_proto(), new skilladd_protoItem { id = $"{MoreAttack}", skillid = Wait, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] });
-        LoadRows(new active_skill_proto(), Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait);
-        LoadRows(new active_skill_frame_proto(), [.. new[] { 1, 2, 3, OnAll, ByChance, Mend, Wait }.SelectMany(id => new[] { 1, 2 }.Select(frame => new active_skill_frame_protoItem { id = $"{id}_{frame}", damage_type = 2, damage_percent = 100 }))]);
-        LoadRows(new buff_proto(), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT),
+        return
+        [
+            new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN },
+            new effect_protoItem { id = $"{Shield}", type_1 = SpellEffectDefine.SPELL_EFFECT_SHIELD, args_1 = [1, 2, 0, 1000] },
+            new skilladd_protoItem { id = $"{MoreAttack}", skillid = Wait, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] },
+            .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
-            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT));
+            State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+        ];
     }
 
-    static active_skill_protoItem Skill(int id, int cost, List<int> effects) => new()
+    protected static TableRow[] ActiveSkill(active_skill_protoItem skill) =>
+    [
+        skill, new skill_protoItem { id = skill.id, type = 1 },
+        .. skill.frameid_list.Select(frame => new active_skill_frame_protoItem { id = $"{skill.id}_{frame}", damage_type = 2, damage_percent = 100 }),
+    ];
+
+    /// <summary>Its effect has the same number.</summary>
+    protected static TableRow[] PassiveSkill(int id) =>
+        [new skill_protoItem { id = $"{id}", type = 2 }, new passive_skill_protoItem { id = $"{id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id }];
+
+    protected static active_skill_protoItem Skill(int id, int cost, List<int> effects) => new()
     {
         id = $"{id}", type = 1, effect_type = 1, cost_magic = cost, choose_type = 1, target_type = [2], target_effect_num = 1, target_priority = 11, damage_rate = 1000, bufftype = 1,
         skilleffects = effects, full_frame = 10, frame_list = [5], frameid_list = [1],
     };
 
-    static buff_protoItem State(int id, int type, int combine, int effect = 0, int rounds = 3, int duration = BuffDefine.BUFF_DURATION_TYPE_TIME) => new()
+    protected static buff_protoItem State(int id, int type, int combine, int effect = 0, int rounds = 3, int duration = BuffDefine.BUFF_DURATION_TYPE_TIME) => new()
     {
         id = $"{id}", type = type, combintype = combine, duration_type = duration, duration_time = rounds, duration_value = 1000, max_level = 9, effectid = effect, forceclear = 1, canbesteal = 1,
     };

@@ -8,8 +8,7 @@ public class EffectCoverTests
     [Fact]
     public void Every_kind_of_effect_is_shown_in_a_battle()
     {
-        var shown = typeof(BattleEffectCases).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BattleEffectCases)))
-            .SelectMany(type => type.GetMethods()).SelectMany(method => method.GetCustomAttributes<InlineDataAttribute>()).Select(line => line.Data[0]).ToHashSet();
+        var shown = BattleEffectCases.All.Select(static line => line[0]).ToHashSet();
         var missing = typeof(BattleBaseEffect).Assembly.GetTypes().Where(type => !type.IsAbstract)
             .Where(type => type.GetCustomAttribute<EffectKindAttribute>() is { } kind && !shown.Contains(kind.Type)).Select(type => type.Name);
         Assert.Empty(missing);

@@ -168,7 +168,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>Once, when he has cast something, whoever marked him strikes him.</summary>
+/// <summary>Once, when he has cast something, whoever marked him strikes him. Nobody answers his own skill: that blow would ask for the next.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {
@@ -176,7 +176,7 @@ public sealed partial class BattleEffectInhibit : AfterSkillEffect
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (m_haInhibit || p_caster is not BattleBaseController striker) return;
+        if (m_haInhibit || p_caster is not BattleBaseController striker || striker == Self) return;
         m_haInhibit = true;
         striker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
         Join(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);

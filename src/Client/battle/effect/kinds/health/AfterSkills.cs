@@ -34,7 +34,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (m_totalDrawHp <= 0) return;
+        if (m_totalDrawHp <= 0 || Self.isDeadHp) return;
         Self.procBaseAttrChange(AttrEffectDefine.ATTR_EFFECT_HPMAX, m_totalDrawHp);
         Self.procHpChange(BattleDefine.HP_EFFECT_TYPE_BUFF_SUCKHP, m_totalDrawHp, Self, true, true, null);
         onEffectShowCarrierTrigger();

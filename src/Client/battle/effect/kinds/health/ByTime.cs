@@ -175,7 +175,8 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // A replay has no board of the player's.
+        // A replay cannot know which units go.
+        team.LoseSightOfBoard();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
         ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);

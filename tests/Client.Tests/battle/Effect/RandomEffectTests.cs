@@ -1,0 +1,141 @@
+using static Client.AttrKeyDefine;
+using static Client.SpellEffectDefine;
+using static Client.Tests.Battle.PlayedByHand;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Fighters with one, two or three kinds of effects each, by skills, states and from the beginning: whatever comes together, a battle ends, and its record says how.</summary>
+public class RandomEffectTests : BattleEffectCases
+{
+    const int Count = 4000, Few = 40, Health = 10_000;
+    const int ForTeam = 10_000;
+    const int BySkill = 100_000, OnFoes = 200_000, OnFriends = 300_000, Apart = 10;
+
+    /// <summary>Their kinds and values are those of the cases; the first one has this number.</summary>
+    const int First = 1000;
+
+    static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!)).Distinct().OrderBy(static kind => kind)];
+
+    int[] drawn = [.. Enumerable.Range(0, kinds.Length)];
+
+    public RandomEffectTests() => LoadAll([.. BasicRows([]), .. kinds.Index().SelectMany(static kind => RowsOf(First + kind.Index, kind.Item))]);
+
+    static IEnumerable<TableRow> RowsOf(int id, (int Type, string Args) kind)
+    {
+        yield return RowOf(id, kind.Type, kind.Args);
+        yield return State(id, 1 + id % 2, 1 + id % 6, id, 3, 1 + id / 6 % 4);
+        foreach (var row in PassiveSkill(id)) yield return row;
+        yield return new skill_protoItem { id = $"{ForTeam + id}", type = 2 };
+        yield return new passive_skill_protoItem { id = $"{ForTeam + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
+        for (var units = 1; units <= SkillDefine.SKILL_MAX_UNITS; units++)
+        {
+            foreach (var way in new[] { BySkill, OnFoes, OnFriends })
+            {
+                var skill = Skill(way + Apart * id + units, units, way == BySkill ? [id] : []);
+                (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
+                if (way != BySkill) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
+                if (way == OnFriends) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+                foreach (var row in ActiveSkill(skill)) yield return row;
+            }
+        }
+    }
+
+    [Theory(Explicit = true)]
+    [InlineData(BattleType.MAIN_QUEST)]
+    [InlineData(BattleType.MIRROR)]
+    public void Whatever_effects_come_together_battles_end_as_their_records_say(BattleType type) => FightAll(Count, type);
+
+    /// <summary>Kinds that bring on themselves, or take beads.</summary>
+    [Theory]
+    [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
+    [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]
+    [InlineData(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
+    public void Where_all_have_the_same_effects_battles_end_as_their_records_say(params int[] types)
+    {
+        drawn = [.. drawn.Where(kind => types.Contains(kinds[kind].Type))];
+        FightAll(Few, BattleType.MAIN_QUEST);
+    }
+
+    void FightAll(int count, BattleType type)
+    {
+        var faults = Enumerable.Range(1, count).Where(seed => FaultOf(seed, type, []) is not null).Select(seed => Explain(seed, type)).ToArray();
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Half of them are played by hand.</summary>
+    /// <param name="without">Whose skills do nothing but hit: the place in the battle and among his own.</param>
+    string? FaultOf(int seed, BattleType type, List<(int, int)> without)
+    {
+        var dice = new Random(seed);
+        var data = Draw(dice, type);
+        foreach (var (who, skill) in without) Everybody(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
+        try
+        {
+            var way = seed % 2 == 0 ? WayOf(Play(data, type, dice)) : WayOf(BattleRun.Fight(data, type));
+            var again = WayOf(BattleRun.Replay(data, type));
+            return way != again ? $"{way}, but its record says {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
+        }
+        catch (Exception fault)
+        {
+            return $"{fault}";
+        }
+        finally
+        {
+            Errors.Clear();
+        }
+    }
+
+    /// <summary>With the fewest effects that bring it about.</summary>
+    string Explain(int seed, BattleType type)
+    {
+        List<(int Who, int Skill)> without = [];
+        var all = Everybody(Draw(new Random(seed), type));
+        foreach (var (who, member) in all.Index())
+        {
+            foreach (var (skill, id) in member.skillids.Index())
+            {
+                if (id >= First && FaultOf(seed, type, [.. without, (who, skill)]) is not null) without.Add((who, skill));
+            }
+        }
+        var team = Draw(new Random(seed), type).p_attack[0];
+        var left = all.Index().SelectMany(member => member.Item.skillids.Index().Where(skill => skill.Item >= First && !without.Contains((member.Index, skill.Index))).Select(skill => $"{member.Item.hero_info.objectid} {Name(skill.Item)}"));
+        return $"{type} {seed} with amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - ForTeam)}, {string.Join(", ", left)}: {FaultOf(seed, type, without)}";
+    }
+
+    static hero_bdata[] Everybody(BattleData data) => [.. data.p_attack.Concat(data.p_defense).SelectMany(static team => team.members)];
+
+    static string Name(int id)
+    {
+        var kind = kinds[(id < BySkill ? id : id % BySkill / Apart) - First];
+        return $"{(id < BySkill ? "has" : id < OnFoes ? "strikes with" : id < OnFriends ? "gives foes" : "gives friends")} {kind.Type} ({kind.Args})";
+    }
+
+    BattleData Draw(Random dice, BattleType type)
+    {
+        var isDuel = type == BattleType.MIRROR;
+        var data = new BattleData();
+        team_bdata[] waves = [.. Enumerable.Range(1, isDuel ? 1 : dice.Next(1, 4)).Select(wave => Team(2, isDuel ? 9 : 0, Members(dice, !isDuel, 100 * wave)))];
+        var team = Team(1, 7, Members(dice, false, 0));
+        (team.amulet_skillid, team.team_skillids) = (BySkill * dice.Next(1, 4) + Apart * (First + drawn[dice.Next(drawn.Length)]) + 1, [ForTeam + First + drawn[dice.Next(drawn.Length)]]);
+        data.initBattle(1, [team], waves, [(byte)dice.Next(256), (byte)dice.Next(256), (byte)dice.Next(256)]);
+        return data;
+    }
+
+    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(place => Member(dice, place, areMonsters, more))];
+
+    hero_bdata Member(Random dice, int place, bool isMonster, int more)
+    {
+        int[] skills = [1, 2, 3];
+        List<int> passive = [];
+        for (var left = dice.Next(1, 4); left > 0; left--)
+        {
+            var (id, at) = (First + drawn[dice.Next(drawn.Length)], dice.Next(3));
+            if (dice.Next(2) == 0) passive.Add(id);
+            else skills[at] = BySkill * dice.Next(1, 4) + Apart * id + at + 1;
+        }
+        var fighter = Fighter(place, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
+        fighter.hero_info.objectid = place + more;
+        return fighter;
+    }
+}
