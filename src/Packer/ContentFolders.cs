@@ -72,8 +72,13 @@ sealed class ContentFolders(string target)
     {
         var stamp = Path.Combine(server, "content.txt");
         var now = string.Join('\n', entries.Select(entry => $"{entry.Path} {entry.Digest} {entry.IsFirst}"));
-        if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then] && then == now) return known;
-        var version = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString();
+        var last = 0L;
+        if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then])
+        {
+            if (then == now) return known;
+            _ = long.TryParse(known, out last);
+        }
+        var version = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1).ToString();
         Put(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
         return version;
     }

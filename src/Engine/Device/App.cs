@@ -60,6 +60,7 @@ public static class App
     {
         IsQuitting = false;
         (ConfigurationFile, DataFolder) = ("", "");
+        Reach.Restore();
         LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;

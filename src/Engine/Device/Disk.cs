@@ -1,8 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Engine;
 
 /// <summary>
-/// The only door through which the game changes files. Scripts of a server may replace the game's own methods, and with
-/// them any path, so the check stands here, where they do not reach: nothing outside the data folder is touched.
+/// The only door through which the game reads and changes files. Scripts of a server may replace the game's own methods,
+/// and with them any path, so the check stands here, where they do not reach: nothing outside the data folder is touched,
+/// and besides that only the program's own package is read.
 /// </summary>
 public static class Disk
 {
@@ -30,6 +33,14 @@ public static class Disk
         return new FileStream(path, options);
     }
 
+    /// <summary>Whether there is a file that the game may read.</summary>
+    public static bool Exists([NotNullWhen(true)] string? path) => path is not null && IsReadable(path) && File.Exists(path);
+
+    /// <summary>Opens a file that may be written, replaced or deleted meanwhile.</summary>
+    public static FileStream Read(string path) => new(Readable(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+
+    public static byte[] ReadAll(string path) => File.ReadAllBytes(Readable(path));
+
     /// <summary>Whether the game may change what lies at a path. Tools that have no data folder write where they are told.</summary>
     public static bool IsOurs(string path)
     {
@@ -38,6 +49,11 @@ public static class Disk
         var full = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
         return full == folder || full.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
     }
+
+    static bool IsReadable(string path) => IsOurs(path) || Reach.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;
+
+    static string Readable(string path) =>
+        IsReadable(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the game's folders and stays closed");
 
     static string Checked(string path) =>
         IsOurs(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the game's data folder and stays as it is");

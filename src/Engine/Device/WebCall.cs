@@ -19,6 +19,8 @@ public sealed class WebCall : IDisposable
     /// <summary>The most that an answer may bring into memory. Larger ones go <see cref="Into"/> a file.</summary>
     public const long MostInMemory = 256 << 20;
 
+    const int MostRedirects = 5;
+
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
     bool isImpatient;
@@ -187,7 +189,7 @@ public sealed class WebCall : IDisposable
 
     async Task Exchange()
     {
-        using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
+        using var answer = await Ask(message, MostRedirects).ConfigureAwait(false);
         Status = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) Headers[name] = string.Join(",", values);
         expected = answer.Content.Headers.ContentLength ?? 0;
@@ -213,6 +215,23 @@ public sealed class WebCall : IDisposable
         }
     }
 
+    /// <summary>An own service may lead on to another one, and to nobody else.</summary>
+    async Task<HttpResponseMessage> Ask(HttpRequestMessage request, int redirects)
+    {
+        if (request.RequestUri is { } address && !Reach.Has(address.Host)) throw new IOException($"{address.Host} is none of the game's services");
+        var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
+        if (!IsRedirect(answer) || redirects == 0) return answer;
+        var next = new HttpRequestMessage(request.Method == HttpMethod.Head ? HttpMethod.Head : HttpMethod.Get, new Uri(request.RequestUri!, answer.Headers.Location!));
+        next.Headers.Range = request.Headers.Range;
+        answer.Dispose();
+        return await Ask(next, redirects - 1).ConfigureAwait(false);
+    }
+
+    /// <summary>What was posted is not posted again elsewhere.</summary>
+    static bool IsRedirect(HttpResponseMessage answer) => answer.Headers.Location is not null && (answer.StatusCode is
+        HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
+        (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));
+
     async Task Copy(Stream from, Stream to, long most)
     {
         var block = new byte[64 * 1024];
@@ -229,8 +248,7 @@ public sealed class WebCall : IDisposable
     Task ReadFile()
     {
         var path = LocalPath(Url);
-        if (!IsInside(path, App.PackageFolder) && !IsInside(path, App.DataFolder) && path != App.ConfigurationFile)
-            throw new IOException($"{path} lies outside the game's folders");
+        if (!Reach.HasContent(path)) throw new IOException($"{path} lies outside the game's folders");
         Bytes = File.ReadAllBytes(path);
         Interlocked.Exchange(ref received, Bytes.Length);
         if (target is { } file)
@@ -250,9 +268,6 @@ public sealed class WebCall : IDisposable
         return Path.GetFullPath(OperatingSystem.IsWindows() ? path : "/" + path);
     }
 
-    static bool IsInside(string path, string folder) =>
-        folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
-
     static HttpClient Client(HttpMessageHandler? handler) =>
-        new(handler ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All }) { Timeout = Timeout.InfiniteTimeSpan };
+        new(handler ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
 }

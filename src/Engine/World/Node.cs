@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class Node
 {
+    /// <summary>No template comes near it.</summary>
+    const int MostDepth = 200;
+
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     bool active = true;
@@ -15,6 +18,7 @@ public sealed partial class Node
 
     public Node(string name, Node? parent = null, bool active = true, World? world = null)
     {
+        CheckDepth(parent);
         World = parent?.World ?? world ?? World.Current;
         Name = name;
         this.active = active;
@@ -89,12 +93,28 @@ public sealed partial class Node
         {
             if (above == this) throw new ArgumentException($"{Path} cannot move under its own descendant {parent!.Path}");
         }
+        CheckDepth(parent);
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
         Siblings.Remove(this);
         Attach(parent);
         MarkMoved();
         if (keepWorldPose) (Position, Rotation, WorldScale) = (position, rotation, scale);
         RefreshActive();
+    }
+
+    /// <summary>Trees are walked by calls within calls, and endless depth would end the process.</summary>
+    void CheckDepth(Node? parent)
+    {
+        var depth = parent is null ? 0 : Height();
+        for (var above = parent; above is not null; above = above.Parent) depth++;
+        if (depth > MostDepth) throw new InvalidOperationException($"{Name} would lie below more than {MostDepth} nodes");
+    }
+
+    int Height()
+    {
+        var height = 0;
+        foreach (var child in children) height = Math.Max(height, child.Height() + 1);
+        return height;
     }
 
     void Attach(Node? parent)

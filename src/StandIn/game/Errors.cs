@@ -4,7 +4,13 @@ namespace StandIn;
 public static class Errors
 {
     const string Ending = "_error_s2c";
-    const uint FirstOfFeatures = 80;
+
+    /// <summary>What no feature asks: the session itself deals with it.</summary>
+    static readonly HashSet<Type> ofSession =
+    [
+        typeof(server_version_c2s), typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(user_reconnect_c2s), typeof(user_exit_c2s), typeof(user_logout_c2s),
+        typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s), typeof(mono_say_hello_c2s), typeof(mono_battle_check_c2s),
+    ];
 
     static readonly (Type Type, string Family, uint Id)[] all =
     [
@@ -17,17 +23,17 @@ public static class Errors
     {
         create_role_request_c2s or random_create_role_c2s => new create_role_failed_s2c(number),
         init_module_c2s => new join_map_failed_s2c(number),
-        role_join_game_c2s => new role_join_game_failed_s2c(number),
+        role_join_game_c2s or role_delete_c2s or role_undo_delete_c2s => new role_join_game_failed_s2c(number),
         giftcard_get_c2s => new giftcard_errno_s2c(number),
         limit_scloe_recv_c2s => new limit_adventure_error_s2c(number),
         chat_c2s => new chat_failed_s2c(number),
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 
-    /// <summary>The family that the request's name begins with or holds; else the one with the nearest numbers. Those of the session have none.</summary>
+    /// <summary>The family that the request's name begins with or holds; else the one with the nearest numbers.</summary>
     static Type? OfFamily(base_message request)
     {
-        if (request.msgid < FirstOfFeatures) return null;
+        if (ofSession.Contains(request.GetType())) return null;
         var name = $"_{request.GetType().Name}";
         var named = all.Where(error => name.Contains($"_{error.Family}_", StringComparison.Ordinal))
             .OrderBy(error => name.IndexOf($"_{error.Family}_", StringComparison.Ordinal)).ThenByDescending(static error => error.Family.Length);

@@ -42,7 +42,7 @@ public sealed class GameData(Content content, string workFolder)
 
     byte[]? Read(string path)
     {
-        using var bundle = AssetBundle.Open(unpacked.Value);
+        using var bundle = AssetBundle.Open(File.OpenRead(unpacked.Value));
         return bundle.Read(ResourceManager.LoadNameOf(path));
     }
 }

@@ -30,6 +30,7 @@ public sealed partial class Guild
     /// <summary>Opens a guild whose leader pays for nothing and is in no other.</summary>
     public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
+        name = PlayerNames.Tidy(name);
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
         var guild = new Guild(game, ++registry.LastId);
         (guild.Record.Name, guild.Record.Code) = (name, code);

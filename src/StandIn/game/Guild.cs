@@ -84,6 +84,7 @@ public sealed partial class Guild(Game game, long id)
         switch (key)
         {
             case GuildDefine.GUILD_NAME:
+                text = PlayerNames.Tidy(text);
                 Registry.Names.Remove(Name.ToLowerInvariant());
                 Registry.Names[text.ToLowerInvariant()] = id;
                 Record.Name = text;

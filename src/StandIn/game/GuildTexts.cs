@@ -14,8 +14,9 @@ public static class GuildTexts
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
         // Clients send names without their emoji, of which too little may be left.
-        Refusal.If(!Roles.IsSound(name.Trim()) || StringUtils.StripEmojiSymbols(name).Trim().Length == 0, Refusal.WrongName);
-        Refusal.If(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.ContainsKey(name.Trim().ToLowerInvariant()), GuildFault.NameIsTaken);
+        var tidy = PlayerNames.Tidy(name);
+        Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
+        Refusal.If(PlayerNames.Twins(tidy).Any(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.ContainsKey), GuildFault.NameIsTaken);
     }
 
     public static void CheckCode(Game game, string code)

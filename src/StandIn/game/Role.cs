@@ -45,11 +45,12 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
-    /// <summary>Tells all numbers of the role and its heroes once more.</summary>
+    /// <summary>Tells all numbers of the role, its heroes and its things once more.</summary>
     public void TellNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
         foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
+        Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
     /// <summary>How other players see the role.</summary>

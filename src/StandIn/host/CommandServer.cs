@@ -30,7 +30,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     {
         var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
         game.AnswerTo(account.Role).Begin(account.Session, info.sn);
-        if (answers.Find(account.Session, info.sn) is { } known) return known;
+        if (answers.Find(account.Session, info.sn) is { } known)
+        {
+            game.AnswerTo(account.Role).IsOld = true;
+            return known;
+        }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
         // The request may have led a role into the game, or out of it.

@@ -14,6 +14,12 @@ public sealed class LatestAnswer
 
     public bool IsUnderWay { get; private set; }
 
+    /// <summary>
+    /// The client may have heard newer numbers before it: it was sent a second time, or by servers that have started anew
+    /// since and know nothing of it. The client is told where the numbers stand.
+    /// </summary>
+    public bool IsOld { get; set; } = true;
+
     public static bool IsNumber(uint number) => number >= FirstNumber;
 
     /// <summary>What the client confirms when it has the answer to a request.</summary>

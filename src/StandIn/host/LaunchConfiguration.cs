@@ -33,6 +33,7 @@ static class LaunchConfiguration
         ("CONFIG_OF_GET_CDN_URL", web + "/content/address"),
         ("CONFIG_OF_DEFAULT_CDN_URL", web + "/cdn"),
         ("CONFIG_OF_DEFAULT_CDN_PATH", "/cdn"),
+        ("CONFIG_OF_TAKE_OLDER_CONTENT", "1"),
         ("CONFIG_OF_COMPARE_VERSION_URL", web + "/content/version"),
         ("CONFIG_OF_CHECK_SERVER_GATE", web + "/gates"),
         ("CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR", web + "/servers?v=1"),

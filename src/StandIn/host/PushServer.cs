@@ -86,9 +86,9 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     /// <summary>What comes late is older than what the player has seen since.</summary>
     static void CorrectOldNews(Game game, long role)
     {
-        var news = game.NewsOf(role);
-        if (!news.IsOvertaken) return;
-        news.IsOvertaken = false;
+        var (news, answer) = (game.NewsOf(role), game.AnswerTo(role));
+        if (!news.IsOvertaken && !answer.IsOld) return;
+        news.IsOvertaken = answer.IsOld = false;
         game.Role(role).TellNumbers();
     }
 

@@ -112,6 +112,43 @@ public class BundleTests : AssetFixture
         RunSeconds(4);
         Assert.Equal(1, server.Requests);
         Assert.False(File.Exists(Saved("a.bundle")));
+
+        // Whoever waits for it is asked at last, and it rests until he answers.
+        var host = new AskingHost();
+        GameInterface.netHost = host;
+        for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
+        {
+            World.Step();
+            AwaitAnswers();
+        }
+        Assert.Equal(3, server.Requests);
+        RunSeconds(20);
+        Assert.Equal(3, server.Requests);
+        host.GoOn!();
+        RunSeconds(6);
+        Assert.Equal(4, server.Requests);
+    }
+
+    sealed class AskingHost : INetHost
+    {
+        public Action? GoOn;
+
+        public string Account => "";
+        public long Role => 0;
+        public string? Gate => null;
+        public bool IsChangingScene => false;
+
+        public bool AskReconnect(Action goOn, Action leave)
+        {
+            GoOn = goOn;
+            return true;
+        }
+
+        public void HoldScreen(bool isHeld) { }
+        public void EndPushWait() { }
+        public void EndReconnectQuestion() { }
+        public void FindServer(string address, Action done) { }
+        public void ReturnToLogin() { }
     }
 
     [Fact]

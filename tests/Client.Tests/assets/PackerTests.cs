@@ -50,7 +50,6 @@ public class PackerTests : GameFixture
         Pack();
         Assert.Equal(before.smallVersion, ServerList().smallVersion);
         Write("src/Client/meta/shop/Shop.ui", "UI/Shop/ShopWnd\n nameLb .big");
-        Thread.Sleep(1000);
         Pack();
         var after = ServerList();
         Assert.True(string.CompareOrdinal(after.smallVersion, before.smallVersion) > 0);

@@ -26,6 +26,19 @@ public class DiskTests : GameFixture
         Assert.Single(Directory.GetFileSystemEntries(outside));
     }
 
+    /// <summary>What other services get, and whether there is a file at all, is the player's business.</summary>
+    [Fact]
+    public void Nothing_outside_is_read()
+    {
+        var file = outside + "/own.txt";
+        Assert.False(FileUtils.Exists(file));
+        Assert.False((bool)Entry.luaenv!.DoString($"return FileUtils.Exists('{file}')", "reads")[0]!);
+        Assert.Throws<UnauthorizedAccessException>(() => Disk.ReadAll(file));
+        Assert.Throws<UnauthorizedAccessException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outside) + "/own.txt"));
+        File.WriteAllText(DataFolder + "/package/a", "a");
+        Assert.Equal("a"u8, Disk.ReadAll(DataFolder + "/package/a"));
+    }
+
     [Fact]
     public void The_door_opens_to_the_data_folder_alone()
     {

@@ -35,6 +35,23 @@ public partial class LayerTests
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
+    /// <summary>Without "File.Exists" and "ReadLines", which tools and the launcher's configuration need.</summary>
+    [GeneratedRegex(@"\b(?:File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
+    private static partial Regex Reading();
+
+    /// <summary>The tools that prepare rows and texts run before there is a game.</summary>
+    [Fact]
+    public void Files_are_read_through_the_engine_alone()
+    {
+        var top = Path.Combine(SourceTree.Top, "src/Client");
+        Assert.Equal(["assets/update/StagedContent.cs: File.OpenHandle"],
+            from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
+            let name = Path.GetRelativePath(top, file).Replace('\\', '/')
+            where !name.StartsWith("data/rows/", StringComparison.Ordinal)
+            from match in Reading().Matches(Unread().Replace(File.ReadAllText(file), ""))
+            select $"{name}: {match.Value}");
+    }
+
     [Fact]
     public void The_lower_folders_name_no_feature()
     {

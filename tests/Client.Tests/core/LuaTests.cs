@@ -92,6 +92,9 @@ public class LuaTests : GameFixture
     [InlineData("return table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 60)", "too many items")]
     [InlineData("return table.sort(setmetatable({}, { __len = function() return 1 << 30 end }), math.type)", "too many items")]
     [InlineData("local top = Node('top'); while true do Node('below', top) end", "too much of the game's memory")]
+    [InlineData("local a = Node('top'); for i = 1, 25000 do a = Node('below', a) end", "would lie below more than")]
+    [InlineData("return string.find(string.rep('a', 1000000), string.rep('a', 500000) .. 'b', 1, true)", "takes too long")]
+    [InlineData("return os.date(string.rep('%c', 100000))", "the format is too long")]
     public void Greedy_scripts_are_stopped(string script, string reason)
     {
         Assert.Contains(reason, Assert.Throws<LuaError>(() => Run(script)).Message);
@@ -117,6 +120,34 @@ public class LuaTests : GameFixture
         Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
     }
 
+    /// <summary>Each single call is modest. What no longer belongs to anybody does not count.</summary>
+    [Fact]
+    public void Scripts_that_take_a_little_at_a_time_are_stopped_too()
+    {
+        var limit = ScriptWatch.MostBytesInAll;
+        ScriptWatch.MostBytesInAll = 64 << 20;
+        try
+        {
+            Run("text = string.rep('a', 1000000); kept = {}; at = 0; function hold(list, most) at = at + 1; local thing = NodeDataHolder(); thing:SetData(text .. at); list[at % most] = thing end");
+            for (var frame = 0; frame < 200; frame++) Run("hold(kept, 5)");
+            Assert.Contains("too much of the game's memory", Assert.Throws<LuaError>(() =>
+            {
+                for (var frame = 0; frame < 200; frame++) Run("hold(kept, 1000)");
+            }).Message);
+        }
+        finally
+        {
+            ScriptWatch.MostBytesInAll = limit;
+        }
+    }
+
+    [Fact]
+    public void Texts_that_are_too_long_for_scripts_do_not_reach_them()
+    {
+        lua.Global["node"] = new Node(new string('a', ScriptMemory.LongestText + 1));
+        Assert.Contains("too long", Assert.Throws<LuaError>(() => Run("return node.Name")).Message);
+    }
+
     [Theory]
     [InlineData("while true do end")]
     [InlineData("while true do pcall(function() while true do end end) end")]
@@ -126,6 +157,13 @@ public class LuaTests : GameFixture
     [InlineData("table.insert(setmetatable({}, { __len = function() return 1 << 60 end }), 1, 1)", "prelude:")]
     [InlineData("table.remove(setmetatable({}, { __len = function() return 1 << 60 end }), 1)", "prelude:")]
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end")]
+    [InlineData("local s = string.rep('\\0', 1000000); local other = s .. 'a'; while true do local less = s < other end")]
+    [InlineData("local s = string.rep('a', 1000000); while true do utf8.len(s) end")]
+    [InlineData("local s = string.rep('%Z', 500); while true do os.date(s) end", "prelude:")]
+    [InlineData("local s = string.rep('a', 1000000); coroutine.wrap(function() while true do s:upper() end end)()")]
+    [InlineData("local s, t = string.rep('a', 1000000), {}; for i = 1, 100000 do t[i] = s end; table.sort(t)", "prelude:")]
+    [InlineData("while true do string.gsub(string.rep('a', 1000000), '.', os.date) end", "prelude:")]
+    [InlineData("while true do load(os.time) end", "")]
     public void Endless_scripts_are_ended(string script, string place = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));

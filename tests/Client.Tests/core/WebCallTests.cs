@@ -151,6 +151,44 @@ public class WebCallTests : GameFixture
         Assert.Equal(expected, File.ReadAllText(file));
     }
 
+    /// <summary>Whoever makes the address: a script may have replaced him.</summary>
+    [Fact]
+    public void Only_own_services_are_asked_and_only_they_lead_on()
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, "http://ours.example/servers?v=1");
+        File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "keys");
+        Preferences.SetString("login", "secret");
+        Preferences.Save();
+        OwnServices.Close();
+        List<string> asked = [];
+        WebCall.Transport = new Server(request =>
+        {
+            asked.Add($"{request.RequestUri}");
+            return request.RequestUri!.Query switch
+            {
+                "?away" => new HttpResponseMessage(HttpStatusCode.Found) { Headers = { Location = new Uri("http://10.0.0.1/router") } },
+                "?on" => new HttpResponseMessage(HttpStatusCode.Found) { Headers = { Location = new Uri("/there", UriKind.Relative) } },
+                _ => new HttpResponseMessage { Content = new StringContent("""{"domain":"play.example","url":"http:\/\/pictures.example\/a"}""") },
+            };
+        });
+        string[] closed = ["http://theirs.example/", "http://ours.example/?away", "http://play.example/", "file:///" + App.PackageFolder + "/config.ini", .. Directory.GetFiles(DataFolder).Select(static file => "file:///" + file)];
+        Assert.All(closed, address => Assert.NotNull(Finish(WebCall.Get(address)).Error));
+        Assert.Equal(["http://ours.example/?away"], asked);
+        Assert.Null(Finish(WebCall.Get("http://ours.example/?on")).Error);
+        Assert.Equal("http://ours.example/there", asked[^1]);
+
+        // What the list of servers names is the game's own from then on; another page names nothing.
+        var loader = Entry.Node.Add<WebLoader>();
+        loader.load("http://ours.example/page", null, null, 10);
+        World.Run(5);
+        Assert.NotNull(Finish(WebCall.Get("http://play.example/")).Error);
+        loader.load("http://ours.example/servers?v=1&type=", null, null, 10);
+        World.Run(5);
+        Assert.Null(Finish(WebCall.Get("http://play.example/")).Error);
+        Assert.Null(Finish(WebCall.Get("http://pictures.example/a")).Error);
+        ConfigFileParser.Restore();
+    }
+
     [Fact]
     public void File_addresses_reach_only_the_games_own_folders()
     {

@@ -47,6 +47,7 @@ public class TextTests : GameFixture
     [InlineData("[ff0000]Ann[-]", "Ann")]
     [InlineData("[[u]u]Ann", "Ann")]
     [InlineData("[\u0001u]An\u0085n\n", "Ann")]
+    [InlineData("ก\u0E34\u0E48 ก\u0E34\u0E48\u0E48\u0E48\u0E48ข", "ก\u0E34\u0E48 ก\u0E34\u0E48ข")]
     public void What_others_write_works_no_marks(string written, string plain) => Assert.Equal(plain, StringUtils.StripMarks(written));
 
     [Theory]

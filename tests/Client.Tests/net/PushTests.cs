@@ -26,6 +26,7 @@ public class PushTests : GameFixture
     public override void Dispose()
     {
         NetWorkManager.Instance.clear();
+        Link.Connecting = null;
         channel?.Dispose();
         listener.Dispose();
         base.Dispose();
@@ -143,8 +144,7 @@ public class PushTests : GameFixture
         // The channel opens in the very frame in which its heartbeat is due.
         World.Run((int)(NetWorkManager.UPDATE_TIME_MS / 1000f * Clock.FramesPerSecond) - 1);
         NetWorkManager.Instance.NorTcpConnect("127.0.0.1", Port);
-        SpinWait.SpinUntil(listener.Pending);
-        Thread.Sleep(200);
+        Assert.True(SpinWait.SpinUntil(() => NetWorkManager.Instance.IsLoginDue, 60_000));
         Accept();
         Next<tcp_connect_c2s>();
         Next<heart_beat_c2s>();
@@ -167,35 +167,17 @@ public class PushTests : GameFixture
     [Fact]
     public void A_connection_that_does_not_come_about_is_given_up_and_tried_again()
     {
-        using var deaf = new DeafServer();
-        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", deaf.Port);
+        var attempts = 0;
+        Link.Connecting = () =>
+        {
+            attempts++;
+            return new TaskCompletionSource().Task;
+        };
+        NetWorkManager.Instance.NorTcpConnect("127.0.0.1", Port);
         RunSeconds(19);
-        Assert.Equal(1, Attempts());
+        Assert.Equal(1, attempts);
         RunSeconds(10);
-        Assert.Equal(2, Attempts());
-    }
-
-    /// <summary>A listener with a full queue answers nobody.</summary>
-    sealed class DeafServer : IDisposable
-    {
-        readonly TcpListener listener = new(IPAddress.Loopback, 0);
-        readonly List<Socket> crowd = [];
-
-        public DeafServer()
-        {
-            listener.Start(0);
-            // The first that has to wait shows that the queue is full.
-            do crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
-            while (crowd[^1].ConnectAsync(listener.LocalEndpoint).Wait(1500));
-        }
-
-        public ushort Port => (ushort)((IPEndPoint)listener.LocalEndpoint).Port;
-
-        public void Dispose()
-        {
-            foreach (var socket in crowd) socket.Dispose();
-            listener.Dispose();
-        }
+        Assert.Equal(2, attempts);
     }
 
     [Fact]
@@ -217,21 +199,39 @@ public class PushTests : GameFixture
         var heard = new List<NetWorkState>();
         var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
         socket.RegistNetWorkStateListener((state, _, _) => heard.Add(state));
-        using var deaf = new DeafServer();
+        var attempts = new List<TaskCompletionSource>();
+        Link.Connecting = () =>
+        {
+            attempts.Add(new TaskCompletionSource());
+            return attempts[^1].Task;
+        };
         // The first is still on its way when the second takes its place, and fails then.
-        socket.StartConnect("127.0.0.1", deaf.Port);
-        socket.StartConnect("127.0.0.1", deaf.Port);
-        Thread.Sleep(100);
+        socket.StartConnect("127.0.0.1", Port);
+        socket.StartConnect("127.0.0.1", Port);
+        attempts[0].SetException(new SocketException());
         socket.update();
         Assert.Empty(heard);
         socket.ReleaseSocket();
     }
 
-    int Attempts()
+    /// <summary>Whoever is told where to log in gets the account and the key of the session.</summary>
+    [Fact]
+    public void The_channel_leads_to_own_services_alone()
     {
-        LoggerHelper.Flush();
-        using var log = new StreamReader(new FileStream(Directory.GetFiles(Path.Combine(DataFolder, "log")).Single(), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return log.ReadToEnd().Split("applyConnect:").Length - 1;
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
+        OwnServices.Close();
+        var attempts = 0;
+        Link.Connecting = () =>
+        {
+            attempts++;
+            return new TaskCompletionSource().Task;
+        };
+        Entry.luaenv!.DoString($"NetWorkManager.Instance:recv_tcp_connect_s2c(tcp_connect_s2c('127.0.0.1', {Port}, 1))", "push");
+        Assert.Contains("none of the game's services", Assert.Single(Errors));
+        Assert.Equal(0, attempts);
+        NetWorkManager.Instance.recv_tcp_connect_s2c(new tcp_connect_s2c("10.1.1.1", Port, 1));
+        Assert.Equal(1, attempts);
+        ConfigFileParser.Restore();
     }
 
     [Fact]

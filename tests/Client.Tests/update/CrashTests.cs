@@ -97,7 +97,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         var file = Path.Combine(data, "Data/files.json");
         if (!File.Exists(file)) return "";
         var list = new FileJsonParser();
-        list.parseFile(file);
+        list.parseFile(File.ReadAllBytes(file));
         return list.smallVersion;
     }
 

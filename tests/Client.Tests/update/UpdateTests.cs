@@ -75,6 +75,19 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
+    public void The_programs_own_servers_are_right_even_with_older_content()
+    {
+        Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
+        Bring("08", ("a", "a"));
+        Server.Publish("11", ("a+", "newer"), ("b+", "b"));
+        Update();
+        Server.Publish("09", ("a+", "ours"));
+        StartAgain();
+        Assert.Equal("a=ours", Content);
+        Assert.Equal("1.0.0.09", Manager.GetCurLocalVersionShow());
+    }
+
+    [Fact]
     public void Without_updates_the_program_uses_what_it_brought()
     {
         Configure("NEED_UPDATE=0;");

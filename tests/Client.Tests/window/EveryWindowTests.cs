@@ -35,7 +35,8 @@ public sealed class EveryWindowTests : ContentFixture
             });
             var before = Traces();
             OpenAndClose(name);
-            Assert.Equal(before, Traces());
+            var after = Traces();
+            Assert.True(before.SequenceEqual(after), $"{name} leaves behind: {string.Join(", ", after.Except(before))}; gone: {string.Join(", ", before.Except(after))}");
         }
         Assert.Empty(Errors);
     }

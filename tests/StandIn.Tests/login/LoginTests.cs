@@ -77,6 +77,7 @@ public sealed class LoginTests
         Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
         // A letter under a tower of marks, and letters that show nothing.
         Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
+        foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.WrongName, await Creation(name, 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));
         var other = await Player.InGame(servers, "Rival");
         Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));

@@ -2,8 +2,6 @@ namespace StandIn.Tests;
 
 public sealed class CoverageTests(ITestOutputHelper output)
 {
-    const uint LastOfSession = 50;
-
     /// <summary>Run with "-showLiveOutput" to read the list.</summary>
     [Fact]
     public async Task Requests_that_nobody_answers_yet_are_listed_and_refused_in_the_words_of_their_feature()
@@ -15,6 +13,10 @@ public sealed class CoverageTests(ITestOutputHelper output)
 
         Assert.DoesNotContain(open, request => request is init_module_c2s);
         Assert.Equal(nameof(item_error_s2c), Errors.For(new sell_item_c2s(), Refusal.NotThere)?.GetType().Name);
-        Assert.All(open.Where(request => Errors.For(request, Refusal.NotThere) is null), request => Assert.InRange(request.msgid, 1u, LastOfSession));
+        // Whatever its number: a new feature may take a low one.
+        Assert.Equal(nameof(role_join_game_failed_s2c), Errors.For(new role_undo_delete_c2s(), Refusal.Failed)?.GetType().Name);
+        Assert.Null(Errors.For(new user_logout_c2s(), Refusal.NotThere));
+        string[] session = ["user_", "mono_", "server_", "tcp_", "heart_"];
+        Assert.All(open.Where(request => Errors.For(request, Refusal.NotThere) is null), request => Assert.Contains(session, part => request.GetType().Name.StartsWith(part, StringComparison.Ordinal)));
     }
 }

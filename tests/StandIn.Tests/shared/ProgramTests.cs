@@ -82,7 +82,8 @@ public sealed class ProgramTests : IDisposable
         // At first something keeps them from starting again: another process has their folder.
         FileStream? obstacle = null;
         Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
-        Thread.Sleep(TimeSpan.FromSeconds(3));
+        for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
+            line = client.StandardError.ReadLine() ?? throw new InvalidOperationException("the client has ended");
         Assert.False(IsOpen(port));
         obstacle!.Dispose();
         Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");

@@ -27,7 +27,9 @@ public sealed class PushTests
         {
             Assert.IsType<tcp_connect_success_s2c>(second.Next());
             Assert.IsType<object_update_s2c>(second.Next());
-            Assert.Equal(2u, Assert.IsType<tcp_serial_number_s2c>(second.Next()).sn);
+            // They know nothing of the answers that may be on their way still, and tell where the numbers stand.
+            Assert.IsType<object_update_s2c>(second.Next());
+            Assert.Equal(2u, second.NextNumber());
             second.Send(new heart_beat_c2s(1234));
             Assert.Equal(1234u, Assert.IsType<heart_beat_s2c>(second.Next()).time);
         }
@@ -109,6 +111,27 @@ public sealed class PushTests
             while (true)
                 if (listener.Next() is object_update_s2c update && Array.Find(update.attrs, static attribute => attribute.key == RoleKey.Gold) is { } gold) return (int)gold.value!;
         }
+    }
+
+    /// <summary>The client had not got it, and asks again when the servers are back; meanwhile somebody gave him gold.</summary>
+    [Fact]
+    public async Task An_answer_from_before_a_restart_does_not_have_the_last_word()
+    {
+        const int ticket = 3101;
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Patient");
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ticket, 5));
+        await player.Ask(new bar_draw_c2s(1, 0));
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 1000));
+        await servers.Restart();
+        await player.Post(player.LastBatch);
+        using var listener = new Listener(servers, player, lastSn: 0);
+        Assert.IsType<tcp_connect_success_s2c>(listener.Next());
+        List<base_message> told = [];
+        while (told is not [.., tcp_serial_number_s2c]) told.Add(listener.Next()!);
+        var (gold, tickets) = servers.Host.Server.Run(game => (game.Role(player.RoleId)[RoleKey.Gold], game.Role(player.RoleId).Count(ticket)));
+        Assert.Equal(gold, (int)told.OfType<object_update_s2c>().SelectMany(static update => update.attrs).Last(static attribute => attribute.key == RoleKey.Gold).value!);
+        Assert.Contains(told.OfType<update_item_list_s2c>().Single().item_attrs, each => (int)each.attrs[0].value! == tickets);
     }
 
     [Fact]
@@ -201,6 +224,12 @@ public sealed class PushTests
             var frame = new byte[BinaryPrimitives.ReadUInt16BigEndian(length)];
             stream.ReadExactly(frame);
             return Player.Decode(frame);
+        }
+
+        public uint NextNumber()
+        {
+            while (true)
+                if (Next() is tcp_serial_number_s2c number) return number.sn;
         }
 
         public void Dispose() => client.Dispose();

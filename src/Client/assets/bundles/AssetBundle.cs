@@ -20,12 +20,14 @@ public sealed class AssetBundle : IDisposable
     public IReadOnlyCollection<string> Names => entries.Keys;
 
     /// <exception cref="InvalidDataException">The file is damaged or no bundle.</exception>
-    public static AssetBundle Open(string path)
+    public static AssetBundle Open(string path) => Open(Disk.Read(path));
+
+    public static AssetBundle Open(FileStream file)
     {
-        var bundle = new AssetBundle(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        var bundle = new AssetBundle(file);
         try
         {
-            bundle.ReadNames(path);
+            bundle.ReadNames(file.Name);
             return bundle;
         }
         catch

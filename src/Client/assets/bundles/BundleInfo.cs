@@ -10,6 +10,7 @@ public sealed partial class ResourceManager
     {
         const int BufferSize = 1024 * 1024;
         const float PollSeconds = 0.1f;
+        const int MostFaultyFiles = 3;
 
         readonly string m_filepath = FileUtils.getSaveFilePath() + name;
         string m_url = "";
@@ -21,6 +22,9 @@ public sealed partial class ResourceManager
         bool isTold;
         /// <summary>The file has just come from where it would come from again.</summary>
         bool isFresh;
+        /// <summary>How often in a row that was in vain.</summary>
+        int faultyFiles;
+        bool isAsking;
 
         public string bundleName => name;
         public List<string> depences { get; init; } = [];
@@ -71,13 +75,14 @@ public sealed partial class ResourceManager
                 Bundle = AssetBundle.Open(m_filepath);
                 GameTemplates.Take(Bundle);
                 isTold = isFresh = false;
+                faultyFiles = 0;
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 LoggerHelper.Except(e);
                 Discard();
-                if (isFresh) onDownLoadError("the file cannot be opened");
+                if (isFresh) TakeFaultyFile();
                 return false;
             }
         }
@@ -124,8 +129,20 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
         }
 
+        void TakeFaultyFile()
+        {
+            onDownLoadError("the file cannot be opened");
+            isAsking = ++faultyFiles >= MostFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
+            {
+                isAsking = false;
+                host.ReturnToLogin();
+            });
+            if (isAsking) faultyFiles = 0;
+        }
+
         void WaitForRetry()
         {
+            if (isAsking) return;
             m_errortime += World.Current.Clock.UnscaledDelta;
             if (m_errortime <= RETRY_TIME) return;
             var isUnsaved = Errno == ERRNO_WRITE_ERROR;

@@ -33,7 +33,7 @@ public sealed class FileJsonParser
     public Dictionary<string, VersionFile> parseJson(string jsonData) => parseFile(Encoding.UTF8.GetBytes(jsonData));
 
     [NotForScripts]
-    public Dictionary<string, VersionFile> parseFile(string filePath) => parseFile(File.ReadAllBytes(filePath));
+    public Dictionary<string, VersionFile> parseFile(string filePath) => parseFile(Disk.ReadAll(filePath));
 
     public Dictionary<string, VersionFile> parseFile(byte[] buffer)
     {
@@ -83,7 +83,7 @@ public sealed class FileJsonParser
 
     [NotForScripts]
     public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
-        merge(File.ReadAllText(filePathMain), File.ReadAllText(filePathPatch), savePath, usePatch);
+        merge(Encoding.UTF8.GetString(Disk.ReadAll(filePathMain)), Encoding.UTF8.GetString(Disk.ReadAll(filePathPatch)), savePath, usePatch);
 
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
 

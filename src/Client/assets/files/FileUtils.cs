@@ -36,7 +36,7 @@ public static class FileUtils
 
     public static string getFileName(string path) => path[(path.LastIndexOf('/') + 1)..];
     public static string getFilePathWithoutExtention(string path) => path[..path.LastIndexOf('.')];
-    public static bool Exists(string path) => File.Exists(path);
+    public static bool Exists(string path) => Disk.Exists(path);
 
     /// <summary>
     /// Where a name from a list, a registry or an archive lies below a folder; none when the name leads out of it, be it
@@ -62,7 +62,7 @@ public static class FileUtils
     public static void delFile(string path)
     {
         path = Slashed(path);
-        if (File.Exists(path)) Disk.Delete(path);
+        if (Disk.Exists(path)) Disk.Delete(path);
     }
 
     /// <summary>Replaces a file as a whole: whoever looks finds the old content or the new one.</summary>

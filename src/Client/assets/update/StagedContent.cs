@@ -15,7 +15,7 @@ public static class StagedContent
     static string Saved => FileUtils.getSaveFilePath();
 
     /// <summary>The file has arrived.</summary>
-    public static bool Has(string path, VersionFile file) => File.Exists(PlaceOf(path, file));
+    public static bool Has(string path, VersionFile file) => Disk.Exists(PlaceOf(path, file));
 
     /// <summary>Adds a file that has been checked; of an archive its first entry.</summary>
     public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
@@ -75,7 +75,7 @@ public static class StagedContent
 
     static void Move(string path, VersionFile file)
     {
-        if (PlaceOf(path, file) is not { } staged || !File.Exists(staged)) return;
+        if (PlaceOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
         var target = FileUtils.Under(Saved, path) ?? throw new IOException($"{path} leads out of the save folder");
         Disk.CreateFolder(Path.GetDirectoryName(target)!);
         Disk.Move(staged, target);

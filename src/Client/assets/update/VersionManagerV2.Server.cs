@@ -9,7 +9,7 @@ public sealed partial class VersionManagerV2
     {
         var url = Setting(AppConfig.CONFIG_OF_COMPARE_VERSION_URL);
         var address = $"{url}?type=&build={App.Version}";
-        WebLoader.Instance.load(address, answer =>
+        WebLoader.Instance.loadText(address, answer =>
         {
             var version = new VerionInfo();
             if (version.parseVersionContent(answer.Text)) TakeRemoteVersion(version);
@@ -68,6 +68,8 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
+            // The program's own servers have what fits it. The player may have tried a newer one before.
+            _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,

@@ -75,7 +75,7 @@ public sealed class ZipHelper
 
     Task Start() => Task.Run(async () =>
     {
-        using var reader = ZipFile.OpenRead(archive);
+        using var reader = new ZipArchive(Disk.Read(archive));
         // One core stays with the screen.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
         // With the token, those that stop because of another's failure do not hide it.
@@ -89,7 +89,7 @@ public sealed class ZipHelper
         try
         {
             // Each thread reads the archive by itself, since a reader has one position only.
-            using var reader = ZipFile.OpenRead(archive);
+            using var reader = new ZipArchive(Disk.Read(archive));
             var buffer = new byte[BufferSize];
             int at;
             while ((at = Interlocked.Increment(ref nextEntry) - 1) < reader.Entries.Count)

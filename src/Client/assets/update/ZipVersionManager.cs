@@ -99,7 +99,7 @@ public sealed class ZipVersionManager
 
     FileJsonParser ReadList()
     {
-        using var package = ZipFile.OpenRead(m_zipfiletmp);
+        using var package = new ZipArchive(Disk.Read(m_zipfiletmp));
         var entry = package.GetEntry(ListFile) ?? throw new InvalidDataException($"the package has no {ListFile}");
         using var content = entry.Open();
         var memory = new MemoryStream();

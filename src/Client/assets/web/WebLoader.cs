@@ -6,6 +6,7 @@ namespace Client;
 public sealed class WebLoader : WoxComponent
 {
     const float PollSeconds = 0.1f;
+    const long LongestText = 1 << 20;
 
     static WebLoader? m_instance;
 
@@ -27,6 +28,11 @@ public sealed class WebLoader : WoxComponent
     [NotForScripts]
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
+
+    /// <summary>Gets a text. Lists and notices come nowhere near the limit.</summary>
+    [NotForScripts]
+    public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
+        fetch(WebCall.Get(url).AtMost(LongestText), onSuccess, onError, waitTime);
 
     [NotForScripts]
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
@@ -73,6 +79,7 @@ public sealed class WebLoader : WoxComponent
             onError?.Invoke(request.Error);
             return;
         }
+        OwnServices.Learn(request);
         m_requestDict[request.Url] = request;
         try
         {

@@ -41,6 +41,7 @@ public static class AppConfig
     public const string CONFIG_OF_GET_CDN_URL = nameof(CONFIG_OF_GET_CDN_URL);
     public const string CONFIG_OF_DEFAULT_CDN_PATH = nameof(CONFIG_OF_DEFAULT_CDN_PATH);
     public const string CONFIG_OF_CHECK_SERVER_GATE = nameof(CONFIG_OF_CHECK_SERVER_GATE);
+    public const string CONFIG_OF_TAKE_OLDER_CONTENT = nameof(CONFIG_OF_TAKE_OLDER_CONTENT);
     public const string CONFIG_OF_COMPARE_VERSION_URL = nameof(CONFIG_OF_COMPARE_VERSION_URL);
     public const string CONFIG_OF_NEED_PART_DOWNLOAD = nameof(CONFIG_OF_NEED_PART_DOWNLOAD);
     public const string CONFIG_OF_STORE_DOWNLOAD_URL = nameof(CONFIG_OF_STORE_DOWNLOAD_URL);

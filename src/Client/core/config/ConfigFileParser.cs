@@ -20,7 +20,11 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
     public static ConfigFileParser Instance { get; private set; } = new();
 
     /// <summary>For tests, which start many times in one process.</summary>
-    internal static void Restore() => Instance = new ConfigFileParser();
+    internal static void Restore()
+    {
+        Instance = new ConfigFileParser();
+        Reach.Restore();
+    }
 
     /// <summary>Reads a file's text. Later records replace earlier ones of the same section and key.</summary>
     /// <param name="file">The file's name, for the message about a line that cannot be read.</param>

@@ -38,7 +38,7 @@ public static class DebugUtil
             return;
         }
         var address = getidurl;
-        WebLoader.Instance.load(address, answer =>
+        WebLoader.Instance.loadText(address, answer =>
         {
             var isAccepted = answer.Text == Accepted;
             if (isAccepted) result(true);

@@ -23,7 +23,7 @@ public static class DeviceUtils
     {
         if (!OwnServices.Has(url)) return;
         var address = retry ? HostUtilInternal.switchUrl(url) : url;
-        WebLoader.Instance.load(address, _ =>
+        WebLoader.Instance.loadText(address, _ =>
         {
             isUpload = true;
             Preferences.SetString(UpdateDeviceInfoKey + uid, "1");

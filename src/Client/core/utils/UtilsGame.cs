@@ -22,12 +22,12 @@ public static partial class UtilsGame
     [NotForScripts]
     public static void DecompressToDirectory(string targetPath, string zipFilePath, byte[] procBuff)
     {
-        if (!File.Exists(zipFilePath))
+        if (!Disk.Exists(zipFilePath))
         {
             LoggerHelper.Error("Zip不存在: " + zipFilePath);
             return;
         }
-        using var file = File.OpenRead(zipFilePath);
+        using var file = Disk.Read(zipFilePath);
         DecompressToDirectory(file, targetPath, procBuff);
     }
 

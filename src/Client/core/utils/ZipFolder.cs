@@ -35,7 +35,7 @@ static class ZipFolder
         foreach (var path in Directory.GetFiles(source, "*", SearchOption.AllDirectories))
         {
             using var packed = archive.CreateEntry(NameOf(source, path), Level(zipLevel)).Open();
-            using var file = File.OpenRead(path);
+            using var file = Disk.Read(path);
             FileUtils.Copy(file, packed, buffer);
         }
     }

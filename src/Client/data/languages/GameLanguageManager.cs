@@ -13,6 +13,9 @@ public sealed class GameLanguageManager
 
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
+    /// <summary>What the player reads as soon as it is open again.</summary>
+    const string ClosedLanguageKey = "ClosedLanguageKey";
+
     static GameLanguageManager? m_instance;
 
     ELanguage m_currentLan = DefaultLan;
@@ -40,13 +43,19 @@ public sealed class GameLanguageManager
             return;
         }
         if (!isOpen) return;
-        var chosen = isInit() ? (ELanguage)Preferences.GetInt(LanguageSettingKey) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
-        setLan(IsAvailable(chosen) ? chosen : DefaultLan);
+        var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
+        setLan(IsAvailable(chosen) ? chosen : IsAvailable(ELanguage.EN) ? ELanguage.EN : DefaultLan);
+        if (chosen != m_currentLan)
+        {
+            Preferences.SetInt(ClosedLanguageKey, (int)chosen);
+            Preferences.Save();
+        }
         GameLanguageInternal.Instance.init();
     }
 
     public void setLan(ELanguage lan)
     {
+        Preferences.Delete(ClosedLanguageKey);
         m_currentLan = lan;
         Locale.Code = CodeOf(lan);
         Preferences.SetInt(LanguageSettingKey, (int)lan);

@@ -21,7 +21,7 @@ public sealed partial class GameProtoManager
             return;
         }
         var url = $"{service}?lan={(int)GameLanguageManager.Instance.Lan}&syslan={language}";
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             TakeLanguage(answer.Text);
             loadLanguageData();

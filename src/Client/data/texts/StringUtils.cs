@@ -25,6 +25,8 @@ public static class StringUtils
     const char HeaderEnd = '|';
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
+    const char FirstMark = '\u0300';
+    const int MostMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
     /// <summary>A text without any of these is plain.</summary>
@@ -136,8 +138,24 @@ public static class StringUtils
         // Each name of each message comes through here, and nearly all are plain.
         for (var before = ""; before != text && text.AsSpan().ContainsAny(notPlain);)
             (before, text) = (text, UILabel.StripMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))));
-        return text;
+        return ThinMarks(text);
     }
+
+    /// <summary>Takes away accents and the like that would pile up over the lines above. No language has more than two on a letter.</summary>
+    public static string ThinMarks(string text)
+    {
+        var inRow = 0;
+        StringBuilder? thinned = null;
+        for (var i = 0; i < text.Length; i++)
+        {
+            inRow = text[i] >= FirstMark && IsMark(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
+            if (inRow > MostMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
+            else thinned?.Append(text[i]);
+        }
+        return thinned?.ToString() ?? text;
+    }
+
+    static bool IsMark(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>The text without pictures, and without any letter outside the basic plane.</summary>
     public static string StripEmojiSymbols(string content) =>

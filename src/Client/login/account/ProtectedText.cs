@@ -49,7 +49,7 @@ static class ProtectedText
         var path = Path.Combine(App.DataFolder, KeyFile);
         try
         {
-            if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } found) return found;
+            if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
             Disk.CreateFolder(App.DataFolder);
             using var file = Disk.WriteOwn(path);

@@ -11,9 +11,6 @@ public sealed class ServerGateMgr
     /// <summary>Milliseconds within which a gate is good enough not to look further.</summary>
     const int Fast = 3000;
 
-    /// <summary>Asked when the service names none.</summary>
-    const string DefaultGate = "https://gate.tinholm.example";
-
     static ServerGateMgr? m_instance;
 
     public static ServerGateMgr Instance => m_instance ??= new ServerGateMgr();
@@ -32,13 +29,13 @@ public sealed class ServerGateMgr
             done();
             return;
         }
-        if (domains.Count == 0) Set([DefaultGate, DefaultGate]);
-        if (ListAddress() is not { } url)
+        if (domains.Count == 0) Set([OwnServices.Gate, OwnServices.Gate]);
+        if (OwnServices.GateList is not { } url)
         {
             done();
             return;
         }
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             Read(answer.Text);
             done();
@@ -66,7 +63,7 @@ public sealed class ServerGateMgr
     {
         var start = TimeUtils.GetTimeStampMS(false);
         var url = host + "/checklink";
-        WebLoader.Instance.load(url, answer => callback(host, answer.Text == "ok" ? TimeUtils.GetTimeStampMS(false) - start : RankedHost.timeout), error =>
+        WebLoader.Instance.loadText(url, answer => callback(host, answer.Text == "ok" ? TimeUtils.GetTimeStampMS(false) - start : RankedHost.timeout), error =>
         {
             Log.Warning($"url:{url} error:{error}");
             callback(host, RankedHost.timeout);
@@ -118,16 +115,6 @@ public sealed class ServerGateMgr
     {
         domains.Clear();
         domains.AddRange(gates.Select(gate => new GateDomain { ip = gate }));
-    }
-
-    /// <summary>Its own setting, or the place beside the one that tells where the content lies.</summary>
-    static string? ListAddress()
-    {
-        var own = Setting(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
-        if (own.Length > 0) return own;
-        var content = Setting(AppConfig.CONFIG_OF_GET_CDN_URL);
-        var end = content.LastIndexOf('/');
-        return end < 0 ? null : content[..end] + "/getgatev2";
     }
 
     void Read(string text)

@@ -147,7 +147,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         var end = GameStart.Instance.InThisSession<string?>(End);
-        WebLoader.Instance.load($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => end(ServerIn(answer.Text)), _ => end(null), LastServerLimit);
+        WebLoader.Instance.loadText($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => end(ServerIn(answer.Text)), _ => end(null), LastServerLimit);
 
         void End(string? server)
         {
@@ -158,7 +158,7 @@ public sealed partial class LoginManager
     }
 
     /// <summary>Tells the account service where the account plays. Nobody waits for it.</summary>
-    public void sendLastServerToServer(string account, string lastServerId) => WebLoader.Instance.load(
+    public void sendLastServerToServer(string account, string lastServerId) => WebLoader.Instance.loadText(
         $"{getAccountUpdateLastServerUrl()}&account={Uri.EscapeDataString(account)}&last_server_id={Uri.EscapeDataString(lastServerId)}", null, null, LastServerLimit);
 
     static string? ServerIn(string text)

@@ -70,7 +70,7 @@ public sealed partial class LoginManager
         var url = $"{(Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https")}://{host}:{port}/web_cmd";
         var start = TimeUtils.GetTimeStampMS(true);
         var measured = GameStart.Instance.InThisSession<int>(time => callback(host, time));
-        WebLoader.Instance.load(url, answer => measured(answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
+        WebLoader.Instance.loadText(url, answer => measured(answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
         {
             Log.Warning($"url:{url} error:{error}");
             measured(RankedHost.timeout);

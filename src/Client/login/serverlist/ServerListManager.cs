@@ -32,7 +32,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastUrl)
             : $"{Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR)}&type=&build={App.Version}";
         mLastUrl = url;
-        WebLoader.Instance.load(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(error => Fail(url, error)), TimeLimit);
+        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(error => Fail(url, error)), TimeLimit);
     }
 
     public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];
@@ -58,7 +58,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastAccountUrl)
             : Setting(AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL);
         mLastAccountUrl = url;
-        WebLoader.Instance.load($"{url}&account={Uri.EscapeDataString(account)}", answer =>
+        WebLoader.Instance.loadText($"{url}&account={Uri.EscapeDataString(account)}", answer =>
         {
             mLastAccountUrl = "";
             if (ServersOf(answer.Text) is { } servers) onSuccess?.Invoke(m_haveroleserverdata = servers);

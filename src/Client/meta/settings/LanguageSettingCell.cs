@@ -55,7 +55,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         m_selectBtn.Node.Touched.DragStart = _ => isDragged = true;
     }
 
-    void Refresh()
+    internal void Refresh()
     {
         if (!is_havedata) return;
         m_nameLb.Text = m_languageId switch

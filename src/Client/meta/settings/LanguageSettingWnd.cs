@@ -46,6 +46,11 @@ public sealed partial class LanguageSettingWnd : BaseWnd
         foreach (var node in m_grid.Node.Children) node.Get<LanguageSettingCell>()?.SetUnChoose();
     }
 
+    void MarkCurrent()
+    {
+        foreach (var node in m_grid.Node.Children) node.Get<LanguageSettingCell>()?.Refresh();
+    }
+
     void onChooseLanguage(int id)
     {
         if (m_data.p_settingtype == LanguageSettingType.GameLanguage)
@@ -62,7 +67,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     {
         if (id == (int)GameLanguageManager.Instance.Lan) CloseWnd(false);
         else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
-        else DialogManager.Instance.showDialog(Text("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), null);
+        else DialogManager.Instance.showDialog(Text("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), _ => MarkCurrent());
     }
 
     void Restart()

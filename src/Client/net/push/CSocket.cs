@@ -58,6 +58,11 @@ public sealed class CSocket(SocketFunctionType type)
             LoggerHelper.Error($"The push channel needs an IPv4 address, not \"{m_serverIp}\"");
             return;
         }
+        if (!Reach.Has(m_serverIp))
+        {
+            LoggerHelper.Error($"The push channel does not go to {m_serverIp}, which is none of the game's services");
+            return;
+        }
         m_startConnectTime = Now;
         Change(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
     }

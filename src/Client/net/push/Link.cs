@@ -17,6 +17,9 @@ sealed class Link(Action<Link> failed)
     const int SendPauseMs = 100;
     const int MostUnsent = 10_000;
 
+    /// <summary>Tests decide here when a connection comes about, or fails.</summary>
+    internal static Func<Task>? Connecting { get; set; }
+
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -36,7 +39,7 @@ sealed class Link(Action<Link> failed)
         var isConnected = false;
         try
         {
-            await socket.ConnectAsync(server).ConfigureAwait(false);
+            await (Connecting?.Invoke() ?? socket.ConnectAsync(server)).ConfigureAwait(false);
             socket.ReceiveBufferSize = ReceiveSize;
             socket.NoDelay = true;
             isConnected = true;

@@ -24,6 +24,8 @@ public sealed partial class NetWorkManager
     /// <summary>The channel is open and waits for its login, which reads the player's data and so belongs to the main thread.</summary>
     volatile bool isLoginDue;
 
+    internal bool IsLoginDue => isLoginDue;
+
     [NotForScripts]
     public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 

@@ -51,7 +51,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         recordRequestMsg(sn, isLock);
     }
 
-    /// <param name="msgIdList">The requests that the message answers.</param>
+    /// <param name="msgIdList">Scripts may name the requests that the message answers. Nothing depends on it.</param>
     public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
 
     public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);

@@ -12,7 +12,7 @@ static class ChannelService
     public static void Ask(string url, Action<JsonObject?> onAnswer, Action onError)
     {
         var path = url.Split('?')[0];
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             var reply = WebReply.Ok(answer.Text);
             if (reply is null) LoggerHelper.Info($"{path} refuses");

@@ -32,7 +32,7 @@ public sealed class NotificationManager
     public static NotificationManager Instance => m_instance ??= new NotificationManager();
 
     /// <summary>Where devices register when the configuration does not say.</summary>
-    public static string DefaultUrl { get; set; } = "https://push.example/push";
+    public static string DefaultUrl { get; set; } = OwnServices.Push;
 
     /// <summary>The device has a place for reminders while the game is away. A desktop has none.</summary>
     public static bool AreShown { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
@@ -84,7 +84,7 @@ public sealed class NotificationManager
         isSendToken = true;
         var time = $"{TimeUtils.GetTime()}";
         var service = Setting(AppConfig.CONFIG_OF_PUSH_SERVER_URL) is { Length: > 0 } url ? url : DefaultUrl;
-        WebLoader.Instance.load($"{service}/regist/index?account={Uri.EscapeDataString(account)}&token={Uri.EscapeDataString(token)}&type={type}&time={time}"
+        WebLoader.Instance.loadText($"{service}/regist/index?account={Uri.EscapeDataString(account)}&token={Uri.EscapeDataString(token)}&type={type}&time={time}"
             + $"&sign={make_sign([account, token, $"{type}", time])}&channel={Uri.EscapeDataString(Setting(AppConfig.CONFIG_OF_CHANNEL_NAME))}",
             null, _ => isSendToken = false, WebSeconds);
     }

@@ -102,7 +102,7 @@ public sealed partial class IAPHelper : Component
     /// <summary>Asks for what must not be lost in a single failure. None when it was.</summary>
     static void AskTwice(string url, Action<JsonObject?> callback, bool isSecond = false)
     {
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             if (Reply(answer.Text) is { } reply && reply.ContainsKey("result")) callback(reply);
             else Failed("cannot be read");

@@ -78,7 +78,7 @@ public sealed class VoiceChatInput : WoxComponent
         var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
         try
         {
-            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+            return Disk.Exists(path) ? Disk.ReadAll(path) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -20,7 +20,7 @@ public sealed partial class MailManager
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        WebLoader.Instance.load(url, _ =>
+        WebLoader.Instance.loadText(url, _ =>
         {
             WebLoader.Instance.dispose(url);
             LoadingManager.Instance.HideLoading(LoadingType.MSG);

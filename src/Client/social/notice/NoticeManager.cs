@@ -83,7 +83,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     {
         var languages = GameLanguageManager.Instance;
         var url = $"{getNoticeUrl()}{LoginManager.Instance.CurServerVo?.serverID ?? "0"}&language={languages.getLanShort(languages.Lan, false)}";
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             WebLoader.Instance.dispose(url);
             // The session may have ended meanwhile.

@@ -6,13 +6,13 @@ static class TranslationService
     const float TimeLimit = 10;
 
     /// <summary>Where it is when the configuration does not say.</summary>
-    public static string DefaultUrl { get; set; } = "https://translate.example/translate/";
+    public static string DefaultUrl { get; set; } = OwnServices.Translation;
 
     /// <param name="onAnswer">Gets the translation, or none when there is none.</param>
     public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)
     {
         var url = Address(text, sourceLanguage);
-        WebLoader.Instance.load(url, answer =>
+        WebLoader.Instance.loadText(url, answer =>
         {
             var reply = answer.Text;
             onAnswer(Read(reply));

@@ -57,6 +57,7 @@ public sealed partial class GameLauncher
     void CfgFileParserComplete()
     {
         HostUtilInternal.parserHost();
+        OwnServices.Close();
         ApplyLanguage();
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
@@ -88,7 +89,7 @@ public sealed partial class GameLauncher
         }
         var address = lastReviewUrl.Length == 0 ? service : HostUtilInternal.switchUrl(lastReviewUrl);
         var request = $"{address}?type=android&build={App.Version}";
-        loader.load(request, answer =>
+        loader.loadText(request, answer =>
         {
             isIOSReview = answer.Text == "yes";
             LoggerHelper.Info("checkR===========>" + answer.Text);
@@ -110,7 +111,7 @@ public sealed partial class GameLauncher
             m_curState = LauncherState.ESdkInit;
             return;
         }
-        loader.load(address, answer =>
+        loader.loadText(address, answer =>
         {
             if (answer.Text.StartsWith("http", StringComparison.Ordinal)) AppConfig.CdnUrl = answer.Text + Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_PATH);
             m_curState = LauncherState.ESdkInit;

@@ -7,19 +7,16 @@ public sealed partial class WorldManager
 {
     const double UploadSeconds = 60;
 
-    /// <summary>Takes logs when the configuration names nobody.</summary>
-    const string DefaultUpload = "https://log.tinholm.example:9004/api/channel/upload/log";
-
     public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
 
     /// <summary>Sends a log file, named as seen from the data folder. Other files stay on the device.</summary>
     [NotForScripts]
     public void pushLogToServer(string tag)
     {
-        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL) is { Length: > 0 } named ? named : DefaultUpload;
+        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL) is { Length: > 0 } named ? named : OwnServices.Log;
         var file = Path.GetFullPath(Path.Join(App.DataFolder, tag));
         var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
-        if (!file.StartsWith(logs, StringComparison.Ordinal) || !File.Exists(file))
+        if (!file.StartsWith(logs, StringComparison.Ordinal) || !Disk.Exists(file))
         {
             LoggerHelper.Warning($"The server asked for \"{tag}\", which is not sent");
             return;
@@ -34,7 +31,7 @@ public sealed partial class WorldManager
         using var packed = new MemoryStream();
         using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
         using (var entry = archive.CreateEntry("log.txt").Open())
-        using (var log = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+        using (var log = Disk.Read(file))
             log.CopyTo(entry);
         return packed.ToArray();
     }

@@ -113,7 +113,8 @@ public sealed class Visits(Game game) : IFeature
 
     static void Rename(Role role, string name)
     {
-        Refusal.If(!Roles.IsSound(name), Refusal.WrongName);
+        name = PlayerNames.Tidy(name);
+        Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
         role.State<Fame>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));

@@ -1,16 +1,8 @@
-using System.Globalization;
-using System.Text;
-
 namespace StandIn;
 
 /// <summary>Makes roles and leads them into the game.</summary>
 public sealed class Roles(Game game) : IFeature
 {
-    const int LongestName = 14;
-
-    /// <summary>Letters and signs that show nothing: the fillers of Hangul, the empty cell of Braille, the joiner and the selectors of forms.</summary>
-    static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
-
     static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils", "Orla", "Pike", "Rue", "Sol", "Tamsin", "Wren"];
     static readonly string[] lastNames = ["Amber", "Brook", "Copper", "Drift", "Ember", "Flint", "Gale", "Hollow", "Kettle", "Lantern", "Moss", "Rivet", "Salt", "Tinker", "Vale", "Wick"];
 
@@ -31,8 +23,8 @@ public sealed class Roles(Game game) : IFeature
     void Create(Asker asker, create_role_request_c2s ask)
     {
         Refusal.If(asker.Account.Roles.Count > 0, Refusal.Failed);
-        var name = ask.name.Trim();
-        Refusal.If(!IsSound(name), Refusal.WrongName);
+        var name = PlayerNames.Tidy(ask.name);
+        Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
         Refusal.If(IsTaken(name), Refusal.NameIsTaken);
         asker.Send(new create_role_succese_s2c(game.NewRole(asker.Account, name, OpenClass(ask.classtype)).Id));
     }
@@ -49,6 +41,7 @@ public sealed class Roles(Game game) : IFeature
     {
         // What it had still to hear is part of what it is told now.
         game.NewsOf(role.Id).Items.Clear();
+        game.AnswerTo(role.Id).IsOld = false;
         game.Asker!.Answer.Clear();
         foreach (var feature in game.Features) feature.Greet(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
@@ -70,17 +63,5 @@ public sealed class Roles(Game game) : IFeature
         return name;
     }
 
-    bool IsTaken(string name) => game.Registry.Roles.ContainsKey(name.ToLowerInvariant());
-
-    /// <summary>Brackets would be read as marks and links where the name is shown.</summary>
-    internal static bool IsSound(string name)
-    {
-        var letters = name.EnumerateRunes().ToArray();
-        return letters.Length is > 0 and <= LongestName && letters.All(letter => IsVisible(letter) && letter.Value is not ('[' or ']' or '<' or '>' or '#' or '@'));
-    }
-
-    /// <summary>Names that look alike or like nothing would serve to deceive.</summary>
-    static bool IsVisible(Rune letter) => !blanks.Contains(letter.Value) && Rune.GetUnicodeCategory(letter) is not (
-        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse
-        or UnicodeCategory.OtherNotAssigned or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+    bool IsTaken(string name) => PlayerNames.Twins(name).Any(game.Registry.Roles.ContainsKey);
 }

@@ -87,7 +87,7 @@ public sealed class Mail(Game game) : IFeature
 
     long Recipient(Role role, string name)
     {
-        Refusal.If(!game.Registry.Roles.TryGetValue(name.Trim().ToLowerInvariant(), out var reader) || reader == role.Id, NobodyIsCalledSo);
+        Refusal.If(!game.Registry.Roles.TryGetValue(PlayerNames.Tidy(name).ToLowerInvariant(), out var reader) || reader == role.Id, NobodyIsCalledSo);
         Refusal.If(role.IsCutOff(reader), Friends.Unheard);
         return reader;
     }

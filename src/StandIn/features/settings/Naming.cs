@@ -22,11 +22,11 @@ public sealed class Naming(Game game) : IFeature
 
     void Rename(Role role, modify_name_gender_c2s ask)
     {
-        var name = ask.name.Trim();
-        Refusal.If(!Roles.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
+        var name = PlayerNames.Tidy(ask.name);
+        Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
         var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
         // A role may change the case of its own name.
-        Refusal.If(names.TryGetValue(key, out var owner) && owner != role.Id, Refusal.NameIsTaken);
+        Refusal.If(PlayerNames.Twins(name).Any(twin => names.TryGetValue(twin, out var owner) && owner != role.Id), Refusal.NameIsTaken);
         // Whoever taps twice pays once.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();

@@ -12,6 +12,15 @@ sealed unsafe class ScriptMemory : IDisposable
 {
     const long Most = 256 << 20;
 
+    /// <summary>
+    /// The longest text that scripts can have. No function of the library takes long for so much, and so each one leaves
+    /// the watch its turn.
+    /// </summary>
+    public const int LongestText = 1 << 20;
+
+    /// <summary>What the library gives as the old size of a new text.</summary>
+    const int IsText = 4;
+
     struct Account
     {
         public long Used;
@@ -44,6 +53,8 @@ sealed unsafe class ScriptMemory : IDisposable
         account = null;
     }
 
+    static bool IsLongText(void* block, nuint kind, nuint size) => block is null && kind == IsText && size > LongestText + 100;
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
@@ -55,7 +66,7 @@ sealed unsafe class ScriptMemory : IDisposable
             account->Used += more;
             return null;
         }
-        if (more > 0 && account->IsLimited && account->Used + more > Most) return null;
+        if (more > 0 && account->IsLimited && (account->Used + more > Most || IsLongText(block, oldSize, newSize))) return null;
         try
         {
             var moved = NativeMemory.Realloc(block, newSize);

@@ -13,10 +13,12 @@ namespace Client;
 sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
-    const int InstructionsPerTick = 1_000;
+    const int InstructionsPerTick = 100;
     const long MostInstructions = 50_000_000;
     /// <summary>Far more than so many instructions take, however busy the machine is.</summary>
     const int MostSeconds = 10;
+    /// <summary>With all that the game does for it meanwhile.</summary>
+    const int MostSecondsInAll = 30;
     /// <summary>What the game may take of its own memory for one call of a script.</summary>
     const long MostBytes = 256 << 20;
 
@@ -30,8 +32,11 @@ sealed unsafe partial class ScriptWatch
     int depth;
     long instructions;
     /// <summary>The script's own time, and when it last began to run.</summary>
-    long spent, since;
+    long spent, since, began;
     long bytesBefore;
+    /// <summary>What all calls have taken so far, and what the game held before the first.</summary>
+    long bytesTaken;
+    readonly long heldBefore = GC.GetTotalMemory(false);
     string? ended;
 
     public ScriptWatch(Lua lua, ScriptMemory memory)
@@ -39,6 +44,9 @@ sealed unsafe partial class ScriptWatch
         (this.lua, this.memory) = (lua, memory);
         Watch(lua.Handle);
     }
+
+    /// <summary>By how much the game's memory may grow in a session that has scripts which take as much. Tests are less patient.</summary>
+    public static long MostBytesInAll { get; set; } = 1L << 30;
 
     public bool IsEnding => ended is not null;
     public bool IsRunning => depth > 0;
@@ -48,14 +56,15 @@ sealed unsafe partial class ScriptWatch
     {
         var outer = running;
         running = this;
-        if (depth++ == 0) (instructions, spent, bytesBefore) = (0, 0, GC.GetAllocatedBytesForCurrentThread());
+        if (depth++ == 0) (instructions, spent, began, bytesBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         var wasWatched = memory.IsLimited;
         Return(true);
         status = lua.PCall(arguments, -1, 0);
         Leave();
         Return(wasWatched);
         running = outer;
-        if (--depth > 0 || ended is null) return ended;
+        if (--depth == 0) bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        if (depth > 0 || ended is null) return ended;
         var reason = ended;
         ended = null;
         Watch(lua.Handle);
@@ -83,10 +92,30 @@ sealed unsafe partial class ScriptWatch
     /// <exception cref="LuaError">The script has filled the game's memory with its objects.</exception>
     public void CheckGreed()
     {
-        if (depth > 0 && GC.GetAllocatedBytesForCurrentThread() - bytesBefore > MostBytes) throw new LuaError("the script takes too much of the game's memory");
+        if (depth == 0) return;
+        var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        if (taken > MostBytes || (bytesTaken + taken > MostBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
     }
 
-    bool IsOverdue => instructions >= MostInstructions || spent + Stopwatch.GetTimestamp() - since > MostSeconds * Stopwatch.Frequency;
+    /// <summary>Scripts may take a little at a time, frame by frame, and let nothing go.</summary>
+    bool HasGrown()
+    {
+        if (GC.GetTotalMemory(false) - heldBefore <= MostBytesInAll) return false;
+        // Scripts let game objects go when their own memory is tidied.
+        lua.GarbageCollector(LuaGC.Collect, 0);
+        if (GC.GetTotalMemory(true) - heldBefore > MostBytesInAll) return true;
+        bytesTaken = 0;
+        return false;
+    }
+
+    bool IsOverdue
+    {
+        get
+        {
+            var now = Stopwatch.GetTimestamp();
+            return instructions >= MostInstructions || spent + now - since > MostSeconds * Stopwatch.Frequency || now - began > MostSecondsInAll * Stopwatch.Frequency;
+        }
+    }
 
     static void Watch(IntPtr state) => lua_sethook(state, (IntPtr)(delegate* unmanaged[Cdecl]<IntPtr, IntPtr, void>)&Tick, CountMask, InstructionsPerTick);
 

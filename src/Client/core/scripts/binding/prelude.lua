@@ -59,8 +59,20 @@ end
 
 local traceback, debug_getmetatable = debug.traceback, debug.getmetatable
 debug = { traceback = traceback }
-os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
+local date = os.date
+os = { time = os.time, clock = os.clock, difftime = os.difftime }
+function os.date(format, ...)
+  if type(format) == "string" and #format > 1000 then error("the format is too long", 2) end
+  return date(format, ...)
+end
 io, package, dofile, loadfile, string.dump = nil, nil, nil, nil, nil
+
+-- What the library calls again and again goes through a function of this file, where the watch gets its turn.
+local function watched(work, ...)
+  if type(work) == "function" then return function(...) return work(...) end, ... end
+  if type(work) == "table" then return function(key) return work[key] end, ... end
+  return work, ...
+end
 
 -- Searches run in one piece, where the watch cannot end them. What could take long is tried out beforehand.
 local count = string.gsub
@@ -68,10 +80,14 @@ for name, is_once in pairs({ find = true, match = true, gmatch = false, gsub = f
   local search = string[name]
   string[name] = function(text, pattern, ...)
     if type(text) == "number" then text = tostring(text) end
-    if type(text) == "string" and type(pattern) == "string" and not (name == "find" and select(2, ...))
-      and (#text > 10000 or select(2, count(pattern, "[*+?-]", "")) > 1) then
-      check(host.try_pattern(text, pattern, is_once))
+    if type(text) == "string" and type(pattern) == "string" then
+      if name == "find" and select(2, ...) then
+        if #text * #pattern > 1000000000 then error("the search for this text takes too long", 2) end
+      elseif #text > 10000 or select(2, count(pattern, "[*+?-]", "")) > 1 then
+        check(host.try_pattern(text, pattern, is_once))
+      end
     end
+    if name == "gsub" then return search(text, pattern, watched(...)) end
     return search(text, pattern, ...)
   end
 end
@@ -113,7 +129,7 @@ function table.remove(list, place)
   return removed
 end
 
-local most = 10000000
+local most = 1000000
 local concat, sort, look = table.concat, table.sort, debug_getmetatable
 function table.concat(list, between, first, last)
   first, last = first or 1, last or #list
@@ -124,11 +140,12 @@ end
 function table.sort(list, before)
   local meta = type(list) == "table" and look(list)
   if #list >= most or meta and rawget(meta, "__len") then error("too many items", 2) end
-  return sort(list, before)
+  before = before or function(a, b) return a < b end
+  return sort(list, (watched(before)))
 end
 
 -- Compiled code could corrupt the process, so only text loads.
-function _G.load(chunk, name, _, ...) return load(chunk, name, "t", ...) end
+function _G.load(chunk, name, _, ...) return load((watched(chunk)), name, "t", ...) end
 
 -- Finalizers and the handlers of xpcall would run where nothing could end them.
 function _G.setmetatable(value, meta)

@@ -91,7 +91,7 @@ public sealed partial class SettingManager
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        WebLoader.Instance.load($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply =>
+        WebLoader.Instance.loadText($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
             if (!Read(reply.Text, answer)) OfferToAskAgain();

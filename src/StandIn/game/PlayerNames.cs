@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text;
+using Client;
+
+namespace StandIn;
+
+/// <summary>What players, towns and guilds may be called: nothing that looks like nothing, or like somebody else.</summary>
+public static class PlayerNames
+{
+    const int Longest = 14;
+
+    /// <summary>Letters and signs that show nothing: the fillers of Hangul, the empty cell of Braille, the joiner and the selectors of forms.</summary>
+    static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
+
+    /// <summary>Single signs as wide as a sentence.</summary>
+    static readonly HashSet<int> wide = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
+
+    /// <summary>Letters of two alphabets that nobody can tell apart.</summary>
+    const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
+    const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
+
+    /// <summary>The name as it is stored: without blanks around it, and spelt in one way however it was typed.</summary>
+    public static string Tidy(string name) =>
+        string.Join(' ', Accents.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+
+    /// <summary>Whether a tidy name can be taken. Brackets would be read as marks and links where it is shown.</summary>
+    public static bool IsSound(string name)
+    {
+        var letters = name.EnumerateRunes().ToArray();
+        return letters.Length is > 0 and <= Longest && Array.TrueForAll(letters, IsVisible) && !IsMark(letters[0])
+            && StringUtils.ThinMarks(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
+    }
+
+    /// <summary>The names that look like this one, itself included, as the registry writes them.</summary>
+    public static IEnumerable<string> Twins(string name) =>
+        new[] { name, Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek) }
+            .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
+
+    /// <summary>None when another alphabet lacks one of the letters.</summary>
+    static string? Swap(string name, string from, string to)
+    {
+        var twin = name.Select(letter => !char.IsLetter(letter) ? letter : from.IndexOf(letter) is >= 0 and var at ? to[at] : '\0').ToArray();
+        return twin.Contains('\0') ? null : new string(twin);
+    }
+
+    /// <summary>Keyboards of the East have Latin letters in a width of their own.</summary>
+    static char Narrow(char letter) => letter switch
+    {
+        '\u3000' => ' ',
+        >= '\uFF01' and <= '\uFF5E' => (char)(letter - 0xFEE0),
+        _ => letter,
+    };
+
+    static int Alphabet(Rune letter) => letter.Value switch
+    {
+        >= 'A' and <= 'Z' or >= 'a' and <= 'z' or >= 0xC0 and < 0x250 or >= 0x1E00 and < 0x1F00 => 1,
+        >= 0x370 and < 0x400 or >= 0x1F00 and < 0x2000 => 2,
+        >= 0x400 and < 0x530 => 3,
+        // Cherokee and Lisu.
+        >= 0x13A0 and < 0x1400 or >= 0xAB70 and < 0xABC0 or >= 0xA4D0 and < 0xA500 => 4,
+        _ => 0,
+    };
+
+    static bool IsMark(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+
+    static bool IsVisible(Rune letter) => !blanks.Contains(letter.Value) && !wide.Contains(letter.Value)
+        && letter.Value is not ('[' or ']' or '<' or '>' or '#' or '@') and not (>= 0x1D400 and < 0x1D800)
+        && (letter.Value == ' ' || Rune.GetUnicodeCategory(letter) is not (
+            UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.EnclosingMark
+            or UnicodeCategory.OtherNotAssigned or UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator));
+}

@@ -1,0 +1,32 @@
+namespace StandIn.Tests;
+
+public sealed class PlayerNamesTests
+{
+    [Theory]
+    [InlineData("  Rene\u0301e ", "Ren\u00E9e")]
+    [InlineData("Hie\u0302\u0301u", "Hi\u1EBFu")]
+    [InlineData("\uFF21nn\u3000 B", "Ann B")]
+    [InlineData("\u0418\u0306ra", "\u0419ra")]
+    public void Names_are_stored_in_one_spelling(string typed, string stored) => Assert.Equal(stored, PlayerNames.Tidy(typed));
+
+    [Theory]
+    [InlineData("Ann", true)]
+    [InlineData("Оса", true)]
+    [InlineData("ปิ่น", true)]
+    [InlineData("勇者Li", true)]
+    [InlineData("नीं", true)]
+    [InlineData("Idа", false)]
+    [InlineData("Αnn", false)]
+    [InlineData("\U0001D400nn", false)]
+    [InlineData("\u0301", false)]
+    [InlineData("Ann\u00A0B", false)]
+    public void Names_that_deceive_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsSound(name));
+
+    [Fact]
+    public void A_name_of_another_alphabet_that_looks_the_same_is_the_same()
+    {
+        Assert.Contains("oca", PlayerNames.Twins("Оса"));
+        Assert.Contains("оса", PlayerNames.Twins("Oca"));
+        Assert.Equal(["ann"], PlayerNames.Twins("Ann"));
+    }
+}
