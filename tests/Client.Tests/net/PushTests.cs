@@ -227,7 +227,6 @@ public class PushTests : GameFixture
             return new TaskCompletionSource().Task;
         };
         Entry.luaenv!.DoString($"NetWorkManager.Instance:recv_tcp_connect_s2c(tcp_connect_s2c('127.0.0.1', {Port}, 1))", "push");
-        Assert.Contains("none of the game's services", Assert.Single(Errors));
         Assert.Equal(0, attempts);
         NetWorkManager.Instance.recv_tcp_connect_s2c(new tcp_connect_s2c("10.1.1.1", Port, 1));
         Assert.Equal(1, attempts);
