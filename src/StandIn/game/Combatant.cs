@@ -10,7 +10,7 @@ public sealed class Combatant
     const long OfOneRole = 1_000_000;
 
     /// <summary>Heroes who are lent count from here.</summary>
-    const long FirstLent = 900_001;
+    const long FirstLent = TowerRows.FirstHelper;
 
     public long Id;
     /// <summary>A row of servant_hero_proto.</summary>

@@ -5,8 +5,6 @@ namespace StandIn;
 /// <summary>Heroes who are out together. What a fight has cost them stays with them.</summary>
 static class FieldTeam
 {
-    const int Thousand = 1000;
-
     public static long MostHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
     public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MostHealth(role, one);
@@ -21,7 +19,7 @@ static class FieldTeam
     public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MostHealth(role, each) - left, 0, MostHealth(role, each)));
 
     /// <summary>Back to life with a share of the health, in thousandths.</summary>
-    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Thousand - share) / Thousand);
+    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 
     public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
     {

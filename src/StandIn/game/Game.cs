@@ -42,6 +42,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>All features, in the order in which they greet.</summary>
     internal List<IFeature> Features { get; } = [];
 
+    /// <summary>One feature that another needs.</summary>
+    internal T Get<T>() where T : IFeature => Features.OfType<T>().Single();
+
     /// <summary>The roles whose clients listen to the push channel.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 

@@ -22,9 +22,9 @@ public sealed partial class Guild
     {
         var fame = State<GuildFame>();
         fame.Counts[(int)deed] = Math.Max(value, fame.Counts.GetValueOrDefault((int)deed));
-        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(int.Parse(row.id))).ToArray())
+        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(row.Number)).ToArray())
         {
-            fame.Reached[int.Parse(row.id)] = game.Now;
+            fame.Reached[row.Number] = game.Now;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);
         }
@@ -38,9 +38,9 @@ public sealed partial class Guild
         return
         [
             .. game.Table<guild_achieve_proto>()._table
-                .Select(row => fame.Reached.TryGetValue(int.Parse(row.id), out var time)
-                    ? (Order: -1.0 - time, Deed: new g_achieve(int.Parse(row.id), time, reached))
-                    : (Order: 1 - Part(row), Deed: new g_achieve(int.Parse(row.id), Count(row), 0)))
+                .Select(row => fame.Reached.TryGetValue(row.Number, out var time)
+                    ? (Order: -1.0 - time, Deed: new g_achieve(row.Number, time, reached))
+                    : (Order: 1 - Part(row), Deed: new g_achieve(row.Number, Count(row), 0)))
                 .OrderBy(static each => each.Order).Select(static each => each.Deed),
         ];
 
@@ -52,7 +52,7 @@ public sealed partial class Guild
     public (int[] Grounds, int[] Signs) EmblemParts()
     {
         var (first, fame) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());
-        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => fame.Reached.ContainsKey(int.Parse(row.id)))];
+        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => fame.Reached.ContainsKey(row.Number))];
         return ([.. first.bgicon.Union(rows.Select(static row => row.bgindex)).Where(static part => part > 0)], [.. first.icon.Union(rows.Select(static row => row.iconindex)).Where(static part => part > 0)]);
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class Guild
         if (hunt.IsWon || hunt.Score < StormRow(hunt.Level).score_limit) return;
         hunt.IsWon = true;
         var next = game.Table<guild_mystery_level_proto>()._table.FirstOrDefault(row => row.preId == hunt.Level);
-        var opened = next is null ? hunt.Level : int.Parse(next.id);
+        var opened = next is null ? hunt.Level : next.Number;
         if (Hunts.Highest != 0 && StormRow(Hunts.Highest).index >= StormRow(opened).index) return;
         Hunts.Highest = opened;
         Tell(new guild_myster_update_max_level_s2c(opened));
@@ -129,9 +129,9 @@ public sealed partial class Guild
     void SendChests(Hunt hunt, long role)
     {
         var opened = hunt.Hunters[role].Boxes;
-        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(int.Parse(row.id)))];
+        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
-        opened.AddRange(reached.Select(static row => int.Parse(row.id)));
+        opened.AddRange(reached.Select(static row => row.Number));
         game.Role(role).Settle(new("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards))));
     }
 }

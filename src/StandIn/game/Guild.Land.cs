@@ -52,7 +52,7 @@ public sealed partial class Guild
         {
             var land = State<CommonsRecord>();
             if (land.Plots.Count > 0) return land;
-            foreach (var row in game.Table<territory_grid_proto>()._table.Where(static row => row.init_open == 1)) land.Plots[int.Parse(row.id)] = new Plot();
+            foreach (var row in game.Table<territory_grid_proto>()._table.Where(static row => row.init_open == 1)) land.Plots[row.Number] = new Plot();
             (land.Day, land.Stirred) = (game.Today, game.Now);
             return land;
         }

@@ -45,6 +45,6 @@ public sealed partial class Guild
         var next = Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null).ToArray();
         if (turn % 2 == 0 && next.Length > 0 && Commons.Plots.Count < LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY)) OpenPlot(next[turn % next.Length], leader);
         else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
-            game.Table<territory_facility_proto>()._table.Select(static row => int.Parse(row.id)).FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+            game.Table<territory_facility_proto>()._table.Select(static row => row.Number).FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
     }
 }

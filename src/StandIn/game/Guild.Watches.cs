@@ -96,8 +96,8 @@ public sealed partial class Guild
         var plot = new GuildTerritoryVo(ToWire(pos));
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
         {
-            var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], int.Parse(row.id), row.count, row.rate);
-            return (Thing: int.Parse(row.id), Count: isRobbed ? count / 2 : count, IsFound: Random.Shared.Next(100) < percent);
+            var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
+            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: Random.Shared.Next(100) < percent);
         }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
     }
 }

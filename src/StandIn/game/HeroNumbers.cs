@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>The attributes of a hero, from the tables and from what the hero has become.</summary>
 static class HeroNumbers
 {
-    const int Thousand = 1000, FirstShare = 101;
+    const int FirstShare = 101;
     const byte Alive = 1;
 
     /// <summary>The attributes of a hero's record in the order in which changes are told: limits before what they limit.</summary>
@@ -39,8 +39,8 @@ static class HeroNumbers
 
         long Total(int column, int growth, int effect)
         {
-            var plain = column + (long)growth * (hero.Level - 1) / Thousand + added[effect];
-            return effect <= 3 ? plain * (Thousand + added[FirstShare - 1 + effect]) / Thousand : plain;
+            var plain = column + (long)growth * (hero.Level - 1) / Client.Units.PerMille + added[effect];
+            return effect <= 3 ? plain * (Client.Units.PerMille + added[FirstShare - 1 + effect]) / Client.Units.PerMille : plain;
         }
     }
 

@@ -33,7 +33,7 @@ static class Menace
         Math.Max(group, MatchFor(role.Game, Usual(role), [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
 
     static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
-        game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
+        game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
 
     static int MatchFor(Game game, Combatant[] team, int[] levels)
     {

@@ -37,11 +37,11 @@ public static partial class Neighbours
     /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
     static int[] Kinds(Role neighbour, Random dice, int size, int[] taken)
     {
-        servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => int.Parse(row.id))];
+        servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => row.Number)];
         dice.Shuffle(open);
         var face = $"{Find(neighbour.Id)?.Face}";
-        var chosen = open.OrderBy(row => taken.Contains(int.Parse(row.id))).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
-        return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => int.Parse(one.row.id))];
+        var chosen = open.OrderBy(row => taken.Contains(row.Number)).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
+        return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => one.row.Number)];
     }
 
     static Combatant Copy(Role neighbour, int number, int kind, int level)

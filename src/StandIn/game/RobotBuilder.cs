@@ -32,7 +32,7 @@ static class RobotBuilder
 
     static int Pick(Role role, int stars, int[] except)
     {
-        int[] kinds = [.. role.Game.Table<robot_proto>()._table.Select(static row => int.Parse(row.id)).Where(robot => role.Row(robot)?.starlevel == stars)];
+        int[] kinds = [.. role.Game.Table<robot_proto>()._table.Select(static row => row.Number).Where(robot => role.Row(robot)?.starlevel == stars)];
         int[] others = [.. kinds.Except(except)];
         return RandomNumberGenerator.GetItems<int>(others.Length > 0 ? others : kinds, 1)[0];
     }
@@ -48,7 +48,7 @@ static class RobotBuilder
             robot.Effects[temper[RandomNumberGenerator.GetInt32(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];
-        int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => int.Parse(row.id))];
+        int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => row.Number)];
         // A chip to begin with.
         robot.Chips[1] = new Chip { Proto = RandomNumberGenerator.GetItems<int>(chips, 1)[0], Level = 1, Ports = Chip.DrawPorts(role.Game) };
         return robot;

@@ -103,10 +103,10 @@ public sealed partial class Role
     /// <summary>The buildings that every town begins with, and all that lies about.</summary>
     void Found(Town town)
     {
-        foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = int.Parse(row.id), Type = row.type, At = row.init_pos });
+        foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, At = row.init_pos });
         foreach (var row in Game.Table<building_proto>()._table)
         {
-            var type = int.Parse(row.id);
+            var type = row.Number;
             foreach (var level in row.initlevel) Place(town, type, level);
         }
     }

@@ -36,7 +36,7 @@ static class TownLand
     /// <summary>The first and the last tile that can be used.</summary>
     public static ((int X, int Y) From, (int X, int Y) To) Bounds(Game game)
     {
-        int[] tiles = [.. game.Table<topographic_grid_proto>()._table.Select(static row => int.Parse(row.id))];
+        int[] tiles = [.. game.Table<topographic_grid_proto>()._table.Select(static row => row.Number)];
         return ((tiles.Min(static tile => tile / Row), tiles.Min(static tile => tile % Row)), (tiles.Max(static tile => tile / Row), tiles.Max(static tile => tile % Row)));
     }
 

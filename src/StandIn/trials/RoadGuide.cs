@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 using Engine;
 using static Client.WndNameDefine;
@@ -94,5 +93,5 @@ public static class RoadGuide
     static Node? BackToTown() =>
         !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 
-    static int IdOf(explore_section_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int IdOf(explore_section_protoItem row) => row.Number;
 }

@@ -58,7 +58,7 @@ public class BossTests : BattleFixture
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
             // Guests go first and fall, bosses stay behind their friends.
-            var isBoss = int.Parse(row.id) / 1000 >= FirstBoss;
+            var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);
             hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each => each == place ? One(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
@@ -90,6 +90,6 @@ public class BossTests : BattleFixture
             Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [Cure], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 
         static hero_bdata One(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
-            (ATTR_PROTOID, int.Parse(row.id)), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));
+            (ATTR_PROTOID, row.Number), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));
     }
 }

@@ -10,7 +10,7 @@ public sealed class DangerTests : WindowFixture
     /// <summary>The player owns one of each kind, who can do what is their own and has learnt nothing else.</summary>
     static List<BaseData> Everybody()
     {
-        var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id)))]);
+        var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
         SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. heroes.Select(static hero =>
             new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, Talent]).Select(skill => new magic_skill(100 * KindOf(hero) + skill, 1, []))]))]));
         return heroes;
@@ -43,7 +43,7 @@ public sealed class DangerTests : WindowFixture
     public void Every_dangerous_group_has_somebody_who_helps()
     {
         var heroes = Everybody();
-        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => int.Parse(row.id)).Where(Danger.Waits)];
+        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(Danger.Waits)];
         Assert.NotEmpty(stages);
         Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => Danger.IsMetBy(hero, stage)));
     }

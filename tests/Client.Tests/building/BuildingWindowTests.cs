@@ -19,7 +19,7 @@ public sealed class BuildingWindowTests : WindowFixture
     static object?[] Ruin() => [new BuildingVo(Stand(2, Works, 0))];
 
     [Opens(WndNameDefine.BUILDING_REMOVE_WND)]
-    static object?[] Obstacle() => obstacle_proto.Instance._table is [var row, ..] ? [new BuildingVo(Stand(int.Parse(row.id), row.type, 0))] : [];
+    static object?[] Obstacle() => obstacle_proto.Instance._table is [var row, ..] ? [new BuildingVo(Stand(row.Number, row.type, 0))] : [];
 
     [Opens(WndNameDefine.BUILDING_INFO_WND)]
     static object?[] Guarded()

@@ -93,7 +93,7 @@ public sealed class TownKindTests : PlaceFixture
     {
         Windows.Interface.Build();
         var row = obstacle_proto.Instance._table[0];
-        var bush = Stand(int.Parse(row.id), row.type, row.init_pos);
+        var bush = Stand(row.Number, row.type, row.init_pos);
         (bush.base_data.level, bush.base_data.countdown_type, bush.base_data.left_sec) = (0, 2, 60);
         Show([bush]);
         for (var touch = 0; touch < 2; touch++)

@@ -104,7 +104,7 @@ public sealed class TownPictures : PlaceFixture
     public void A_tower_and_its_guards() => Draw("tower", () =>
     {
         ShowTown();
-        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, int.Parse(row.id), 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
+        Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, row.Number, 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);
         var tower = new BuildingVo(new(new building_base(9, 402, 70070, 1, 5, 0, 0, 1960, [1, 2], 0, 125, [], 0, 0, 0, 0, 0, 0), [new ik(1, 3), new ik(2, 1960)]));
         PopWindowManager.Instance.open(WndNameDefine.BUILDING_INFO_WND, [tower]);
         World.Run(40);
@@ -119,7 +119,7 @@ public sealed class TownPictures : PlaceFixture
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
         [
             .. building_proto.Instance._table.Where(row => row.own_type != (int)BuildingDefine.BuildingMainOwnType.OBSTACLE).Select(row => Stand(++id, row, 1)),
-            .. obstacle_proto.Instance._table.Select(row => Stand(int.Parse(row.id), building_proto.Instance.Find($"{row.type}")!, 0, row.init_pos)),
+            .. obstacle_proto.Instance._table.Select(row => Stand(row.Number, building_proto.Instance.Find($"{row.type}")!, 0, row.init_pos)),
         ], [], floors, [], []));
         Go(City);
         var stands = false;
@@ -136,5 +136,5 @@ public sealed class TownPictures : PlaceFixture
     }
 
     static building Stand(int id, building_protoItem row, int level, int at = 0) =>
-        new(new building_base(id, int.Parse(row.id), at == 0 ? row.init_pos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+        new(new building_base(id, row.Number, at == 0 ? row.init_pos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -66,6 +66,6 @@ public class LanguageCellTests : GameFixture
     public void All_languages_draw() => PictureTest.Draw("languages", _ =>
     {
         GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node").Child("shownode/titleLb").Get<UILabel>()!.Text = "Language";
-        Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => int.Parse(row.id))]);
+        Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => row.Number)]);
     });
 }

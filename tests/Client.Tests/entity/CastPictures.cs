@@ -17,7 +17,7 @@ public class CastPictures : ModelFixture
     {
         using var window = Open();
         World.Service<Surroundings>().Mood = Moods.Get("stage");
-        int[] ids = [.. model_config.Instance._table.Select(row => int.Parse(row.id)).Where(id => id >= first && id <= last)];
+        int[] ids = [.. model_config.Instance._table.Select(row => row.Number).Where(id => id >= first && id <= last)];
         var columns = Math.Min(Columns, (ids.Length + 1) / 2);
         var rows = (ids.Length + columns - 1) / columns;
         for (var i = 0; i < ids.Length; i++)

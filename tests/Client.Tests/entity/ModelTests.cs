@@ -26,7 +26,7 @@ public class ModelTests : ModelFixture
         var missing = new List<string>();
         foreach (var row in model_config.Instance._table)
         {
-            var id = int.Parse(row.id);
+            var id = row.Number;
             if (model_single_config.Instance.Find($"{row.main_modelId}") is not { type: 1 } single) continue;
             foreach (var (type, names) in actions)
             {
@@ -180,7 +180,7 @@ public class ModelTests : ModelFixture
     [Fact]
     public void Crowd_in_motion_costs_no_memory()
     {
-        var ids = model_config.Instance._table.Select(row => int.Parse(row.id)).Where(id => id > 20000).Take(40).ToArray();
+        var ids = model_config.Instance._table.Select(row => row.Number).Where(id => id > 20000).Take(40).ToArray();
         foreach (var id in ids) Load(id).FatchActionController().setAction("run", null);
         World.Run(20);
         var before = GC.GetAllocatedBytesForCurrentThread();

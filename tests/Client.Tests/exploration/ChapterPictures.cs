@@ -40,7 +40,7 @@ public sealed class ChapterPictures : ContentFixture
         Standing.At(60, [36, 20, 6]);
         foreach (var level in explore_section_proto.Instance._table.Where(static row => row.index == 2))
         {
-            Road(int.Parse(level.id));
+            Road(level.Number);
             screen.Run(45, PictureTest.FileOf($"way-road-{level.difficulty}-{level.own_chapter}"));
             Windows.hideAll();
             World.Run(20);

@@ -35,7 +35,7 @@ static class Standing
                     left--;
                     passed.Add(new explore_section_pass_data(row.param[0], 1));
                 }
-                quests.Add(new explore_chapter_quest(int.Parse(chapter.id), (byte)(road + 1), task, (byte)(task == 0 && isRewarded ? 1 : 0)));
+                quests.Add(new explore_chapter_quest(chapter.Number, (byte)(road + 1), task, (byte)(task == 0 && isRewarded ? 1 : 0)));
                 if (task == 0) continue;
                 current.Add(new q(task, 0, (int)TASK_STATE.UNFINISH, 0));
                 break;

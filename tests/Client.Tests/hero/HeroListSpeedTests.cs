@@ -6,7 +6,7 @@ public sealed class HeroListSpeedTests : ContentFixture
 {
     static void Own300()
     {
-        var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => int.Parse(row.id)).ToArray();
+        var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
         Heroes.Own([.. Enumerable.Range(0, 300).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], 1 + i % 80, breaks: i % 6))]);
     }
 

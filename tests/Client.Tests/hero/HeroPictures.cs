@@ -71,7 +71,7 @@ public sealed class HeroPictures : ContentFixture
     /// <summary>Heroes of all kinds, as many as asked for.</summary>
     static void Own(int count)
     {
-        var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => int.Parse(row.id)).ToArray();
+        var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
         Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i), awakenings: i % 5 == 4 ? i % 4 : 0, hp: i == 3 ? 0 : 10,
             more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L), (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
     }
@@ -119,7 +119,7 @@ public sealed class HeroPictures : ContentFixture
     public void Hero_shards()
     {
         Own(3);
-        var shards = item_proto.Instance._table.Where(row => row.type == 4).Take(8).Select((row, i) => (int.Parse(row.id), 20 + i * 15)).ToArray();
+        var shards = item_proto.Instance._table.Where(row => row.type == 4).Take(8).Select((row, i) => (row.Number, 20 + i * 15)).ToArray();
         OwnItems(shards);
         Draw("hero-shards", "HeroListWnd", null, () => List.setChooseTab(1));
     }
@@ -177,7 +177,7 @@ public sealed class HeroPictures : ContentFixture
         var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;
         HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(1, 1, [row.specialids[0]]));
         Draw("hero-speciality-tip", "SpecialTipsWnd", null, () =>
-            TipsManager.Instance.DirectOpenSpecialTips(SkillManager.Instance.createSkillData(row.specialids[0], 1, null)!, int.Parse(row.id), default, true, 0, 0));
+            TipsManager.Instance.DirectOpenSpecialTips(SkillManager.Instance.createSkillData(row.specialids[0], 1, null)!, row.Number, default, true, 0, 0));
     }
 
     [Theory(Explicit = true)]
@@ -195,7 +195,7 @@ public sealed class HeroPictures : ContentFixture
     [InlineData(1)]
     public void Handbook(int tab)
     {
-        GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => int.Parse(row.id)).Where(id => id % 3 != 0)], [.. robot_proto.Instance._table.Select(row => int.Parse(row.id)).Where(id => id % 2 == 0)]));
+        GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => row.Number).Where(id => id % 3 != 0)], [.. robot_proto.Instance._table.Select(row => row.Number).Where(id => id % 2 == 0)]));
         Draw($"handbook-{tab}", "GuideListWnd", null, () => ((GuideListWnd)PopWindowManager.Instance.getWndByname("GuideListWnd")!).setChooseTab(tab));
     }
 }

@@ -51,7 +51,7 @@ public class SkillTests : GameFixture
         LoadGameTables();
         foreach (var row in skill_proto.Instance._table)
         {
-            var skill = SkillManager.Instance.createSkillData(int.Parse(row.id), 1, null)!;
+            var skill = SkillManager.Instance.createSkillData(row.Number, 1, null)!;
             Assert.NotEmpty(skill.m_skillname);
             Assert.DoesNotContain('<', skill.m_skillEffectDesc);
             Assert.DoesNotContain("  ", skill.m_skillEffectDesc);

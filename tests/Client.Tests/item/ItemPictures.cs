@@ -44,8 +44,8 @@ public sealed class ItemPictures : ContentFixture
         var described = Add<BaseItemWithDesCell>("BaseItem/BaseItemWithDesCell", -200, 60);
         described.SetBaseItemTemplate(GameTemplates.Shared.Find("UI/BaseItem/BaseItemCell")!);
         described.SetData(new BaseItemWithDesCellData(Item(1003, 2), "From the chapter"));
-        foreach (var (i, chip) in robot_ic_proto.Instance._table.Take(3).Index()) Add<BaseCircuitCell>("Item/BaseCircuitCell", -20 + i * 110, 60).SetData(Item(int.Parse(chip.id), 1));
-        foreach (var (i, robot) in robot_proto.Instance._table.Take(3).Index()) Add<BaseRobotCell>("Item/BaseRobotCell", -420 + i * 360, -160).SetData(Item(int.Parse(robot.id), 1));
+        foreach (var (i, chip) in robot_ic_proto.Instance._table.Take(3).Index()) Add<BaseCircuitCell>("Item/BaseCircuitCell", -20 + i * 110, 60).SetData(Item(chip.Number, 1));
+        foreach (var (i, robot) in robot_proto.Instance._table.Take(3).Index()) Add<BaseRobotCell>("Item/BaseRobotCell", -420 + i * 360, -160).SetData(Item(robot.Number, 1));
 
         T Add<T>(string name, float x, float y) where T : QorBaseCell, new()
         {
@@ -67,7 +67,7 @@ public sealed class ItemPictures : ContentFixture
         Draw("reward-" + name, () => PopWindowManager.Instance.open("BoxSuccessWnd", [new BoxSuccessWndData(1, rewards)]), 60 + 4 * count);
     }
 
-    static int[] Kinds(params int[] types) => [.. item_proto.Instance._table.Where(row => types.Contains(row.type)).Select(row => int.Parse(row.id))];
+    static int[] Kinds(params int[] types) => [.. item_proto.Instance._table.Where(row => types.Contains(row.type)).Select(row => row.Number)];
 
     static void OwnAll(int count)
     {

@@ -167,7 +167,7 @@ public sealed class MainScreenTests : WindowFixture
         var (hero, change) = (Pages.Child("HPanel/pos/first/hero/tips"), Pages.Child("changeBtn/tipshownode/tips"));
         Assert.Equal((false, false), (hero.Active, change.Active));
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
-        Items.Bag.Own(int.Parse(shard.id), 999);
+        Items.Bag.Own(shard.Number, 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
         // The one on the way there comes and goes.
         var seen = new List<float>();

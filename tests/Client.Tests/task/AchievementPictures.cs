@@ -14,7 +14,7 @@ public sealed class AchievementPictures : ContentFixture
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
-        var all = quest_proto.Instance._table.Where(static row => row.type == (int)TASK_TYPE.ACHIEVEMENT).Select(static row => int.Parse(row.id));
+        var all = quest_proto.Instance._table.Where(static row => row.type == (int)TASK_TYPE.ACHIEVEMENT).Select(static row => row.Number);
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([.. all.Select(static id => new q(id, id % 100 * 7, id % 100 == 3 ? 1 : id % 100 == 4 ? 2 : 3, 0))], []));
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, 4060);
         PopWindowManager.Instance.open(WndNameDefine.ACHIEVE_WND, [achievement]);

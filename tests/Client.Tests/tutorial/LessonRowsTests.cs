@@ -32,7 +32,7 @@ public sealed class LessonRowsTests : GameFixture
         var followed = guide_show_config.Instance._table.Select(static step => step.next_show).ToHashSet();
         Assert.All(guide_show_config.Instance._table, step =>
         {
-            Assert.True(begun.Contains(int.Parse(step.id)) || followed.Contains(int.Parse(step.id)), $"nothing leads to {step.id}");
+            Assert.True(begun.Contains(step.Number) || followed.Contains(step.Number), $"nothing leads to {step.id}");
             Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} is saved too early");
         });
     }
@@ -47,7 +47,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
-        var others = guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => int.Parse(row.id));
+        var others = guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => row.Number);
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. stage == 3 ? others : []]));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(step, GuideManager.Instance.CurrentStep);

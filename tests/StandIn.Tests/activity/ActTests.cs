@@ -62,7 +62,7 @@ public sealed class ActTests : RoleFixture
     {
         Servers.Clock.Ahead += time;
         role.Game.Features.Add(vigil);
-        role.Game.Features.OfType<Acts>().Single().CatchUp(role);
+        role.Game.Get<Acts>().CatchUp(role);
         role.Game.Features.Remove(vigil);
         if (vigil.Season.At(role.Game.Now).State == Season.Runs) role.During<Hours>(vigil.Season).Count++;
     }

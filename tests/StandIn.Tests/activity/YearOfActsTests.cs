@@ -111,7 +111,7 @@ public sealed class YearOfActsTests : ServedFixture
     void LookAtHub()
     {
         var expected = Own(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
-        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)int.Parse(row.id, CultureInfo.InvariantCulture)))
+        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)row.Number))
         {
             var isOpen = Hub.GetActivityIsOpen((int)id);
             Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");

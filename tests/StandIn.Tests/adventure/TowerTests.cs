@@ -46,7 +46,7 @@ public sealed class TowerTests : ModeFixture
         var helper = Own(static role =>
         {
             role.State<TowerRecord>().Passed[1] = 101;
-            role.Game.Features.OfType<Towers>().Single().SendHelper(role, Towers.FloorRow(role, 101));
+            role.Game.Get<Towers>().SendHelper(role, Towers.FloorRow(role, 101));
             return role.State<TowerRecord>().Helpers[0];
         });
         Assert.Equal(3, Own(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));

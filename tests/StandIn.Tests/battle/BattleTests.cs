@@ -12,7 +12,7 @@ public sealed class BattleTests : RoleFixture
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };
 
-    void Offer(Stage stage) => Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(Player.RoleId), stage));
+    void Offer(Stage stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(Player.RoleId), stage));
 
     battle_location[] Team() => [.. Own(role => role.Company.Heroes.Select(hero => hero.Id).ToArray()).Select((id, i) => new battle_location((byte)(i + 1), id))];
 

@@ -27,7 +27,7 @@ public sealed class ModeBattleTests : RoleFixture
         game.Features.Insert(0, mode);
     });
 
-    void Offer(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(player.RoleId), stage(game)));
+    void Offer(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(player.RoleId), stage(game)));
 
     battle_location[] TeamOf(Player player, int count = 3) =>
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Take(count).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());

@@ -9,7 +9,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
 {
     BattleData Told()
     {
-        Servers.Host.Server.Run(game => game.Features.OfType<FirstBattle>().Single().Tell(game.Role(RoleId)));
+        Servers.Host.Server.Run(game => game.Get<FirstBattle>().Tell(game.Role(RoleId)));
         Next<plot_script_battle_data_s2c>();
         return Session.p_data;
     }

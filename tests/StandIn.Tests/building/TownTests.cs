@@ -62,7 +62,7 @@ public sealed class TownTests : RoleFixture
     [Fact]
     public async Task One_team_clears_one_thing_after_the_other()
     {
-        int[] ids = Own(role => role.Game.Table<obstacle_proto>()._table.Where(row => row is { type: 602, mainbase_level: <= 1 }).Take(2).Select(row => int.Parse(row.id)).ToArray());
+        int[] ids = Own(role => role.Game.Table<obstacle_proto>()._table.Where(row => row is { type: 602, mainbase_level: <= 1 }).Take(2).Select(row => row.Number).ToArray());
         var queued = await Player.Ask(new building_add_remove_c2s(ids));
         Assert.Equal(ids[0], queued.OfType<building_update_countdown_s2c>().Single().building_id);
         await Refused<building_error_s2c>(new building_remove_c2s(ids[1], 0));

@@ -18,7 +18,7 @@ public sealed class TownWindowTests : ClientFixture
     {
         Change(role =>
         {
-            foreach (var type in role.Game.Table<building_proto>()._table.Where(row => row.isshow == 1).Select(row => int.Parse(row.id)))
+            foreach (var type in role.Game.Table<building_proto>()._table.Where(row => row.isshow == 1).Select(row => row.Number))
             {
                 if (!role.Town.Buildings.Exists(building => building.Type == type)) role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, type, 1))));
             }

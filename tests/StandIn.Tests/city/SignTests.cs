@@ -19,7 +19,7 @@ public sealed class SignTests : ClientFixture
             foreach (var full in new[] { ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE }) role.Pay(full, (int)role.Count(full));
             foreach (var building in role.Town.Buildings) building.Stock = role.LimitOf(building);
             role.Send(new building_update_stock_s2c([.. role.Town.Buildings.Where(static building => building.Stock > 0).Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
-            role.Game.Features.OfType<Tide>().Single().Come(role);
+            role.Game.Get<Tide>().Come(role);
         });
         SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && Stocks().Length > 0, "nothing hangs there");
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
@@ -57,7 +57,7 @@ public sealed class SignTests : ClientFixture
     public void None_hangs_behind_the_buttons_while_a_lesson_runs()
     {
         var step = guide_show_config.Instance._table.First(static row => row.trigger_event == (int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING && row.condition.Length == 0);
-        GuideManager.Instance.execute(int.Parse(step.id));
+        GuideManager.Instance.execute(step.Number);
         var camera = CameraManager.Instance.GetWorldCamera()!.Node;
         Town.SetFocusToGroup();
         World.Run(30);

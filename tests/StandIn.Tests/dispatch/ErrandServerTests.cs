@@ -120,7 +120,7 @@ public sealed class ErrandServerTests : RoleFixture
         await Player.Ask(new sally_go_c2s(1, [team[0]]));
         await Refused<sally_error_s2c>(new sally_help_c2s(1));
         var before = At(1).Ends;
-        Own(static role => role.Game.Features.OfType<Errands>().Single().Help(role, 1, 1));
+        Own(static role => role.Game.Get<Errands>().Help(role, 1, 1));
         Assert.InRange(before - At(1).Ends, 60, 300);
         Assert.Equal(1, At(1).Note.help_times);
     }

@@ -123,7 +123,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Refused<expedition_error_s2c>(new expedition_vote_c2s(votes.last_data.list[0].protoid));
         Own(role => role.Game.Store.Get<Ballots>("expedition-votes").Votes[role.Game.Week][known] = 1000);
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
-        Assert.Equal(known, Own(static role => role.Game.Features.OfType<LuckyVote>().Single().Lucky())[0]);
+        Assert.Equal(known, Own(static role => role.Game.Get<LuckyVote>().Lucky())[0]);
     }
 
     [Fact]

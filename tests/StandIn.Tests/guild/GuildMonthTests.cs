@@ -46,7 +46,7 @@ public sealed class GuildMonthTests : ModeFixture
         foreach (var chest in Own(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray())) await Player.Ask(new guild_territory_recv_guard_rewards_c2s(chest));
         if (Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key is not 0 and var free) await Player.Ask(new guild_territory_guard_c2s(free));
         if (!builds) return;
-        var next = Own(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => int.Parse(row.id)).Except(role.Guild!.Commons.Plots.Keys).ToArray());
+        var next = Own(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => row.Number).Except(role.Guild!.Commons.Plots.Keys).ToArray());
         foreach (var pos in next.Where(pos => PlotGrid.Around(pos).Any(Plots.ContainsKey)).Take(1)) await Player.Ask(new guild_territory_expand_c2s(pos));
         if (Plots.FirstOrDefault(static plot => plot.Value.Type == 0).Key is not 0 and var empty) await Player.Ask(new guild_territory_reform_c2s(empty, 0, 0, 1 + empty % 6));
     }

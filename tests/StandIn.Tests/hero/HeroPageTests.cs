@@ -27,7 +27,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Open(WndNameDefine.BAR_UI_WND);
         Assert.False(list.ActiveInHierarchy);
         var known = HeroListManager.Instance.getAllHeroData().Count;
-        Change(static role => { foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Take(9)) role.Join(int.Parse(row.id)); });
+        Change(static role => { foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Take(9)) role.Join(row.Number); });
         SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == known + 9, "nobody joins");
         Assert.Equal([], Errors);
         Leave(WndNameDefine.BAR_UI_WND);

@@ -38,7 +38,7 @@ public sealed class DayTests : RoleFixture
         var keen = new KeenPlayer(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
-        if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(int.Parse(hero.id)); });
+        if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
         await keen.LookIn();
         for (var day = 1; day <= Days; day++)
         {

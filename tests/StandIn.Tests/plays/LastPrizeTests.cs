@@ -18,7 +18,7 @@ public sealed class LastPrizeTests : ModeFixture
         Own(static role =>
         {
             foreach (var hero in role.Company.Heroes.TakeLast(Team.Length)) (hero.Level, hero.Breaks, hero.Awakenings) = (100, 6, 4);
-            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[int.Parse(level.id, CultureInfo.InvariantCulture)] = 1;
+            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
         });
         await Player.Ask(null);
     }

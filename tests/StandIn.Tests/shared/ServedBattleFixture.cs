@@ -41,7 +41,7 @@ public abstract class ServedBattleFixture : ClientFixture
     {
         // On the road only those fight who are there.
         Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
-        Servers.Host.Server.Run(game => game.Features.OfType<Battles>().Single().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
+        Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
     }
 
     /// <summary>Three who know how to fight take up what has been offered.</summary>

@@ -85,7 +85,7 @@ public sealed class HeroTaskTests : RoleFixture
         role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 5;
         role.Pay(ResourceTypeDefine.ESSENCE, (int)role.Count(ResourceTypeDefine.ESSENCE));
         role.Give(ResourceTypeDefine.ESSENCE, essence);
-        Assert.Equal(asks, role.Game.Features.OfType<HeroTasks>().Single().TasksOf(role, wick).Contains(520502));
+        Assert.Equal(asks, role.Game.Get<HeroTasks>().TasksOf(role, wick).Contains(520502));
     });
 
     [Theory]

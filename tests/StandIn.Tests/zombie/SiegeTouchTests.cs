@@ -20,7 +20,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     /// <summary>Brings the siege forward to a stage that is due to end.</summary>
     void Hurry(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
 
-    void Alarm() => Change(static role => role.Game.Features.OfType<Siege>().Single().Begin(role, role.State<NightWatch>()));
+    void Alarm() => Change(static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()));
 
     void StandGuard()
     {
@@ -152,7 +152,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [Fact]
     public void After_ten_rounds_the_boss_keeps_its_wounds_and_its_window_leads_home()
     {
-        Change(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        Change(static role => role.Game.Get<ZombieBosses>().Come(role));
         long Left() => Servers.Host.Server.Run(game => game.Store.Get<Walls>("walls").Bosses[RoleId].Health);
         var before = Left();
         ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();

@@ -13,7 +13,7 @@ public sealed class WallBossTests : RoleFixture
         foreach (var proto in (int[])[50101, 50201, 40101]) role.Join(proto).Level = 40;
     });
 
-    WallBoss Boss(long finder) => Servers.Host.Server.Run(game => game.Features.OfType<ZombieBosses>().Single().Of(finder)!);
+    WallBoss Boss(long finder) => Servers.Host.Server.Run(game => game.Get<ZombieBosses>().Of(finder)!);
 
     battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
@@ -32,7 +32,7 @@ public sealed class WallBossTests : RoleFixture
         Prepare();
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
-        Own(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         var most = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), most);
         // They have grown since it came: as its equals they would lose one fight in fifty.
@@ -68,7 +68,7 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Today<BossDay>().Fights = 5);
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(other.id));
 
-        Own(static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         await Player.Ask(new zombie_boss_query_info_c2s());
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
         await Refused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());

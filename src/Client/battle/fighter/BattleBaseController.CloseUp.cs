@@ -3,7 +3,6 @@ namespace Client;
 // From close by: the camera shows a cast, and whoever has no part in it leaves the picture.
 public sealed partial class BattleBaseController
 {
-    const int Thousand = 1000;
     /// <summary>Among the moves of a skill.</summary>
     const int OwnCamera = 0;
     /// <summary>Seconds.</summary>
@@ -25,7 +24,7 @@ public sealed partial class BattleBaseController
             return;
         }
         getResultCritAndTotalNum(out var critical, out var all);
-        m_isshowskillcloseup = skill.IsAttackSkill && critical > 0 && GameUtils.getRandom(Thousand) < critical * Thousand / all || GameUtils.getRandom(Thousand) < BattleManager.Instance.P_SkillCloseUpRate;
+        m_isshowskillcloseup = skill.IsAttackSkill && critical > 0 && GameUtils.getRandom(Units.PerMille) < critical * Units.PerMille / all || GameUtils.getRandom(Units.PerMille) < BattleManager.Instance.P_SkillCloseUpRate;
     }
 
     /// <summary>Whoever casts, is hit or stands in for another stays in the picture.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -27,7 +26,7 @@ public static class BattleMember
     /// <param name="health">How much of its health it brings along, in thousandths.</param>
     public static hero_bdata Of(creature_protoItem row, long id, int place, int health = 1000) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
     {
-        [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = int.Parse(row.id, CultureInfo.InvariantCulture), [ATTR_CLOTH_DISPLAYID] = row.modelid,
+        [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = row.Number, [ATTR_CLOTH_DISPLAYID] = row.modelid,
         [ATTR_ATTACK] = row.power, [ATTR_DEFENSE] = row.defence, [ATTR_HP] = (long)row.hpmax * health / 1000, [ATTR_HPMAX] = (long)row.hpmax * health / 1000,
         [ATTR_HIT] = row.hit, [ATTR_DODGE] = row.dodge, [ATTR_CRITICAL] = row.critical, [ATTR_DECRITICAL] = row.decritical, [ATTR_SPEED] = row.speed,
     });

@@ -15,7 +15,7 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
     /// <summary>The hopes of a lent hero that came true: rows of quest_proto.</summary>
-    public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => int.Parse(hope.id, System.Globalization.CultureInfo.InvariantCulture))];
+    public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)
     {

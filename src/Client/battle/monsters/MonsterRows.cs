@@ -7,7 +7,10 @@ namespace Client;
 [NotForScripts]
 public sealed class MonsterRows : IRowRule
 {
-    const int Cousin = 20, Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
+    /// <summary>How far behind a monster's number its harder cousin's stands.</summary>
+    internal const int Cousin = 20;
+
+    const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
     /// <param name="First">The levels at which they are met.</param>

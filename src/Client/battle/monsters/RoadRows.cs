@@ -9,7 +9,7 @@ namespace Client;
 /// </summary>
 sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
-    const int Boss = 99, FirstPlace = 10, FirstMap = 20_000, Cousin = 20, LevelsOfDifficulty = 20;
+    const int Boss = 99, FirstPlace = 10, FirstMap = 20_000, LevelsOfDifficulty = 20;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
     /// <summary>The first chapter begins gently.</summary>
@@ -31,7 +31,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         var (kinds, hard, end) = (source.Numbers("monsters"), source.Numbers("hard"), source.Numbers("end"));
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
-        var ahead = difficulty > 1 ? Cousin : 0;
+        var ahead = difficulty > 1 ? MonsterRows.Cousin : 0;
         for (var number = 1; number <= last; number++)
         {
             // A run has four fights or more, and what one has cost is missing in the next. Whoever goes out for the first time is still learning.

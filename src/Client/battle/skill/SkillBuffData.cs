@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The buff that a skill gives.</summary>
 public sealed class SkillBuffData
 {
-    const int Thousand = 1000;
     const string ValueTag = "<bfrl>";
 
     static readonly buff_protoItem nothing = new() { name = "", desc = "", interval_sound = "", showicon = "", caster_fly_name = "", fly_name = "" };
@@ -66,7 +65,7 @@ public sealed class SkillBuffData
     internal void Add(skilladd_protoItem addition)
     {
         m_duration_time += addition.buffdurationtime_add;
-        m_duration_value = m_duration_value * (addition.buffdurationvalue_add + Thousand) / Thousand;
+        m_duration_value = m_duration_value * (addition.buffdurationvalue_add + Units.PerMille) / Units.PerMille;
         m_interval = Math.Max(0, m_interval - addition.buffinterval_dec);
         m_buffLevel += addition.bufflevel_add;
     }

@@ -7,6 +7,9 @@ namespace Proto;
 public abstract class TableRow
 {
     public string id = "";
+
+    /// <summary>The id, by which messages and other rows name it.</summary>
+    public int Number => int.Parse(id, CultureInfo.InvariantCulture);
 }
 
 /// <summary>

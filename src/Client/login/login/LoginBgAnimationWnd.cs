@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>
@@ -65,7 +63,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     /// <summary>The next hero steps forward, on the other side than the last.</summary>
     public void ShowHeroTex()
     {
-        if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)));
+        if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => row.Number));
         if (m_allshowIds.Count == 0) return;
         var index = GameUtils.getRandom(m_allshowIds.Count - 1);
         var row = login_hero_show_proto.Instance.FindById(m_allshowIds[index])!;

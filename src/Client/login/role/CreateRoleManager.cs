@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Makes a role for an account that has none on its server.</summary>
@@ -17,7 +15,7 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 
     /// <summary>The class that the window proposes.</summary>
     public static int FirstOpenClass => class_proto.Instance._table
-        .Where(row => row.isopen != 0).Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)).DefaultIfEmpty(1).Min();
+        .Where(row => row.isopen != 0).Select(row => row.Number).DefaultIfEmpty(1).Min();
 
     public void showCreateRoleScene(int classtype, string randomname)
     {

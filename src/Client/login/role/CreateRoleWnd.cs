@@ -68,7 +68,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     void InitClasses()
     {
-        foreach (var type in class_proto.Instance._table.Select(row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order())
+        foreach (var type in class_proto.Instance._table.Select(row => row.Number).Order())
         {
             var cell = TopMiddle.Child($"classtype_{type}").GetOrAdd<CreateRoleClassTypeCell>();
             (cell.p_getIsSelected, cell.p_onChooseClassType) = (getIsSelected, onChooseClassType);

@@ -29,14 +29,14 @@ public sealed partial class ActivityManager
     public bool GetActivityTipsShow()
     {
         m_normalAcititys.Clear();
-        m_normalAcititys.AddRange(activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => int.Parse(row.id)));
+        m_normalAcititys.AddRange(activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => row.Number));
         return m_normalAcititys.Exists(GetOneActivityTipsShow);
     }
 
     /// <summary>Leads from the hub to an activity, or says why not.</summary>
     public void OpenActivity(activity_protoItem row)
     {
-        var id = int.Parse(row.id);
+        var id = row.Number;
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime)
         {
             FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", row.limittime));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A hero of the handbook.</summary>
@@ -56,7 +54,7 @@ public sealed partial class GuideListManager : BaseManager<GuideListManager>
         return robots;
     }
 
-    static int IdOf(TableRow row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int IdOf(TableRow row) => row.Number;
 
     HeroGetType TypeOf(servant_hero_protoItem row) =>
         row.Isopen == 0 ? HeroGetType.NotOpen : m_heroprotoids.Contains(IdOf(row)) ? HeroGetType.Awarded : HeroGetType.NotAwarded;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -57,7 +56,7 @@ public sealed partial class LinkStagePanel : BaseWnd
         foreach (var row in linkage_step_proto.Instance._table)
         {
             if (m_ComicsList is not [.., var page] || page.m_allCells.Count >= page.maxcount || page.p_comicstype != row.comicstype) m_ComicsList.Add(page = new ComicsPanelData(row.comicstype));
-            page.m_allCells.Add(new ComicsCellData(int.Parse(row.id, CultureInfo.InvariantCulture), row.comicsname, row.comicsicon));
+            page.m_allCells.Add(new ComicsCellData(row.Number, row.comicsname, row.comicsicon));
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>How far the player is along the road of the pass, and what there is to do on it.</summary>
@@ -90,7 +88,7 @@ public sealed class LinkageData
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
     /// <summary>A prize waits at a level that the player has left behind, or at the last one, which he never will.</summary>
-    public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
+    public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 
     /// <summary>The tasks of a chapter, with what can be claimed first.</summary>

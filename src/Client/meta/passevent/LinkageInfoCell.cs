@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -29,7 +28,7 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     public override void SetData(object data)
     {
         if (data is not linkage_level_protoItem row) return;
-        (m_data, m_level) = (row, int.Parse(row.id, CultureInfo.InvariantCulture));
+        (m_data, m_level) = (row, row.Number);
         base.SetData(data);
     }
 

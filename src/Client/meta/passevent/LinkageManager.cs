@@ -6,8 +6,6 @@ namespace Client;
 public sealed partial class LinkageManager : BaseManager<LinkageManager>
 {
     const int Activity = 5;
-    const float Thousand = 1000;
-
     readonly LinkagePacket m_packet;
     readonly LinkageData m_data = new();
 
@@ -58,7 +56,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     /// <summary>What finished chapters add to the score of the day's tasks, as a part of it.</summary>
     public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
 
-    public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / Thousand;
+    public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / (float)Units.PerMille;
 
     public static int Extra(float rate, int score) => (int)MathF.Round(rate * score);
 

@@ -25,7 +25,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     {
         var languages = PlatformManager.Instance.CurPlatform.ChannelType == PlatformChannelType.Orrin
             ? [(int)ELanguage.ZH_CN, (int)ELanguage.ZH_TW]
-            : mutil_language_setting.Instance._table.Select(static row => int.Parse(row.id));
+            : mutil_language_setting.Instance._table.Select(static row => row.Number);
         var sorted = languages.OrderBy(static id => mutil_language_setting.Instance.FindById(id)?.order);
         m_grid.SetData([.. Extras().Concat(sorted).Cast<object>()]);
     }

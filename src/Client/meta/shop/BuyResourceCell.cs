@@ -36,7 +36,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
 
     void OnClickCell()
     {
-        var id = int.Parse(m_data.id, CultureInfo.InvariantCulture);
+        var id = m_data.Number;
         BuyResonManager.Instance.Confirm(m_data.type, m_data.price, m_data.count, () => BuyResonManager.Instance.send_res_supply_buy_c2s(id));
     }
 }

@@ -28,7 +28,7 @@ partial class GuideManager
     /// <summary>The talk of a paragraph begins with its smallest number.</summary>
     public void OpenTalkParagraph(int parag, Action? finAct) => OpenTalkWnd(
         talk_show_config.Instance._table.Where(line => int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) && group == parag)
-            .Select(static line => int.Parse(line.id, CultureInfo.InvariantCulture)).DefaultIfEmpty(int.MaxValue).Min(), finAct);
+            .Select(static line => line.Number).DefaultIfEmpty(int.MaxValue).Min(), finAct);
 
     /// <summary>A step on in the talk that is open. False when there is none, or none any more.</summary>
     public bool showNextTalk() => m_showMgr.showNextTalk();

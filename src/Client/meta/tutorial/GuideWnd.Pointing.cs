@@ -9,7 +9,7 @@ public sealed partial class GuideWnd
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
 
     const float Applause = 2;
-    const float FINGERNORMALDIS = 30, PatienceWithTarget = 3, Thousand = 1000;
+    const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
     const int FingerTurn = 120, HoleMargin = 52;
     /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
     const int SearchEvery = 15;
@@ -164,7 +164,7 @@ public sealed partial class GuideWnd
         m_fingerform.Active = true;
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + Pair(m_data.arrow_off), 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
-        m_circleSp.Node.LocalScale = new(m_data.arrow_scale / Thousand);
+        m_circleSp.Node.LocalScale = new(m_data.arrow_scale / (float)Units.PerMille);
         m_circleSp.Node.Active = type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
         if (m_fingerwd.Node.Active) changefingerType(type);
@@ -194,7 +194,7 @@ public sealed partial class GuideWnd
         }
         (UIWidget edge, UIWidget hole) = isRound ? (m_yuanSp, m_yuankouTex) : (m_fangSp, m_fangkouTex);
         hole.SetSize(edge.Width, edge.Height);
-        foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / Thousand));
+        foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / (float)Units.PerMille));
     }
 
     /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>

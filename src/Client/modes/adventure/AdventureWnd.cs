@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -27,7 +26,7 @@ public sealed partial class AdventureWnd : TowerWnd
     static AdventureManager Towers => AdventureManager.Instance;
 
     protected override IEnumerable<TowerFloor> FindFloors() => instance_explore_level_proto.Instance._table.Where(row => row.own_id == m_entrancedata.p_id)
-        .Select(static row => new TowerFloor(int.Parse(row.id, CultureInfo.InvariantCulture), row.index, row.showresId, row.rewards));
+        .Select(static row => new TowerFloor(row.Number, row.index, row.showresId, row.rewards));
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
 
@@ -107,7 +106,7 @@ public sealed partial class AdventureWnd : TowerWnd
     {
         if (levelId != m_choosefloorId) return;
         initFirstRewardState();
-        if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(int.Parse(next.id, CultureInfo.InvariantCulture));
+        if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(next.Number);
     }
 
     protected override void onClickChallenge()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Rows of limit_explore_common_proto.</summary>
@@ -77,5 +75,5 @@ public sealed class LimitAdventureData
         return false;
     }
 
-    public bool GetHadCanGetReward() => limit_explore_reward_proto.Instance._table.Exists(row => p_score >= row.value && !GetIsReceived(int.Parse(row.id, CultureInfo.InvariantCulture)));
+    public bool GetHadCanGetReward() => limit_explore_reward_proto.Instance._table.Exists(row => p_score >= row.value && !GetIsReceived(row.Number));
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using static Client.EventCenterDefine.EventCenterType;
 
@@ -43,7 +42,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     {
         iconSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.LIMIT_SCORE_SCORE, 0, true);
         OnUpdateScore();
-        m_grid.SetData([.. limit_explore_reward_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order()]);
+        m_grid.SetData([.. limit_explore_reward_proto.Instance._table.Select(static row => row.Number).Order()]);
     }
 
     void OnUpdateScore() => numLb.Text = $"{ItemUtil.getItemNum(ResourceTypeDefine.LIMIT_SCORE_SCORE)}";

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -23,7 +22,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     static LimitAdventureData Data => Tower.GetData();
 
     protected override IEnumerable<TowerFloor> FindFloors() => limit_explore_level_proto.Instance._table.Where(static row => row.own_id == Data.GetEntranceId())
-        .Select(static row => new TowerFloor(int.Parse(row.id, CultureInfo.InvariantCulture), row.index, row.showresId, row.rewards));
+        .Select(static row => new TowerFloor(row.Number, row.index, row.showresId, row.rewards));
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 

@@ -13,7 +13,7 @@ public sealed class TowerRows : IRowRule
     /// <summary>Helpers grow with the floors: these share one strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Cousin = 20, Stamina = 6, Prize = 2, Worn = 800, Thousand = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
@@ -39,7 +39,7 @@ public sealed class TowerRows : IRowRule
         for (var floor = 1; floor <= Floors; floor++)
         {
             var id = tower * 100 + floor;
-            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + Cousin;
+            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.Cousin;
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty("finds"),
@@ -62,7 +62,7 @@ public sealed class TowerRows : IRowRule
                 teamskills = look.GetProperty("lessons"), cost_res = Stamina,
             });
             // The boss at the end of that level is the first of his stage.
-            var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % Thousand;
+            var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersWithBoss, bosses[i], monsters[i % monsters.Length]);
         }
     }
@@ -76,9 +76,9 @@ public sealed class TowerRows : IRowRule
             foreach (var (i, hero) in heroes.Index())
             {
                 var (id, row) = (FirstHelper + stretch * heroes.Length + i, rows.Find("servant_hero_proto", hero));
-                var health = row.GetProperty("hp").GetInt32() + row.GetProperty("addhp").GetInt32() * (level - 1) / Thousand;
+                var health = row.GetProperty("hp").GetInt32() + row.GetProperty("addhp").GetInt32() * (level - 1) / Units.PerMille;
                 rows.Add("dummy_hero_proto", id, new { protoId = hero, level, breaktimes = breaks.Count(limit => limit < level) });
-                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Thousand, item_protoId = OfHero + hero });
+                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Units.PerMille, item_protoId = OfHero + hero });
             }
         }
     }

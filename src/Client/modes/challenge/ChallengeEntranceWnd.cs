@@ -44,13 +44,13 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     }
 
     public void UpdateContent() =>
-        m_grid.SetData([.. challenge_type_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order).Select(static row => (object)int.Parse(row.id))]);
+        m_grid.SetData([.. challenge_type_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order).Select(static row => (object)row.Number)]);
 
     bool IsListed(challenge_type_protoItem row) => (CHALLENGE_BIG_TYPE)row.type switch
     {
         CHALLENGE_BIG_TYPE.NORMAL => m_currentTab == (int)ChallengeEntranceWndTab.NORMAL,
         CHALLENGE_BIG_TYPE.LIMIT_TIME => m_currentTab != (int)ChallengeEntranceWndTab.NORMAL,
-        CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW => m_currentTab != (int)ChallengeEntranceWndTab.NORMAL && GetIsShowOpen(int.Parse(row.id)),
+        CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW => m_currentTab != (int)ChallengeEntranceWndTab.NORMAL && GetIsShowOpen(row.Number),
         _ => false,
     };
 

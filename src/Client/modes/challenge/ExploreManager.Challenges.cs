@@ -20,7 +20,7 @@ public sealed partial class ExploreManager
 
     /// <param name="type">One of CHALLENGE_BIG_TYPE.</param>
     public bool GetChallengeEntranceTipShowByBigType(int type) =>
-        challenge_type_proto.Instance._table.Exists(row => row.type == type && GetChallengeEntranceTipShowByType(int.Parse(row.id)));
+        challenge_type_proto.Instance._table.Exists(row => row.type == type && GetChallengeEntranceTipShowByType(row.Number));
 
     public bool GetSallyEntranceTipShow() => SallyManager.Instance.GetIsHaveFinishSallyLevel();
     public bool GetGroupEntranceTipShow() => GroupChallengeManager.Instance.haveLogReward() || GroupChallengeManager.Instance.GetInviteList().Count > 0;

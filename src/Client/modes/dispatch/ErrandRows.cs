@@ -23,7 +23,7 @@ public sealed class ErrandRows : IRowRule
     /// <summary>The grade for heroes of a level: each is meant for those who have just come so far.</summary>
     public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 1, Grades);
 
-    public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(int.Parse(row.id, CultureInfo.InvariantCulture))).Distinct();
+    public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
     public void Make(JsonElement file, RuledRows rows)
     {

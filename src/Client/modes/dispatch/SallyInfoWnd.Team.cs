@@ -6,7 +6,7 @@ namespace Client;
 // The choice of heroes, and what they will manage.
 public sealed partial class SallyInfoWnd
 {
-    const int HERO_WIDTH = 195, Thousand = 1000;
+    const int HERO_WIDTH = 195;
 
     static readonly Color Sure = new(88, 215, 102);
 
@@ -128,9 +128,9 @@ public sealed partial class SallyInfoWnd
         var now = Text("SALLY_INFO_CUR_FIGHT_STR", force);
         forceLb.Text = Text("SALLY_INFO_RECOMENT_FIGHT_STR", m_protodata.recommend_fight, force < m_protodata.recommend_fight ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
         var plan = SallyPlan.Of(m_protodata, force, m_data.p_infos.Where(GetIsMeetCondition).Select(static met => (met.p_type, met.p_value)), SallyManager.Instance.GetCommonValue);
-        ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Thousand, ColorDefine.NORMALWHITE);
-        ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Thousand, Sure);
-        ShowRate(extraRateLb, Math.Clamp((plan.Rate - Thousand) / 10, 0, 100), plan.Rate >= 2 * Thousand, Sure);
+        ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Units.PerMille, ColorDefine.NORMALWHITE);
+        ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, Sure);
+        ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, Sure);
         (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, plan.Stamina);
     }

@@ -7,8 +7,6 @@ namespace Client;
 /// <param name="IsQuicker">A condition saves time.</param>
 public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool IsQuicker)
 {
-    const int Thousand = 1000;
-
     /// <param name="force">Of the whole team.</param>
     /// <param name="met">The effects of the conditions that the team meets.</param>
     /// <param name="common">The values of sally_common_proto.</param>
@@ -18,10 +16,10 @@ public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool
         var (time, price) = (effects[SallyEffectType.ReduceTime].Sum(), effects[SallyEffectType.ReduceCost].Sum());
         var rate = SallyManager.RateOf(force, errand.recommend_fight) + effects[SallyEffectType.TaskAddRate].Sum();
         // Nobody thinks of extras before the errand itself is sure.
-        if (rate >= Thousand) rate += effects[SallyEffectType.TaskExtraAddRate].Sum();
+        if (rate >= Units.PerMille) rate += effects[SallyEffectType.TaskExtraAddRate].Sum();
         return new(Math.Min(common(COMMON_SALLY_TASK_RATE_LIMIT_KEY), rate), Share(errand.costtime, COMMON_SALLY_REDUCE_TIME_LIMIT_KEY, time),
             Share(errand.costres, COMMON_SALLY_REDUCE_RES_LIMIT_KEY, price), time != 0);
 
-        int Share(int whole, string least, int saved) => whole * Math.Max(common(least), Thousand - saved) / Thousand;
+        int Share(int whole, string least, int saved) => whole * Math.Max(common(least), Units.PerMille - saved) / Units.PerMille;
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     static int NextPlace(List<SallyLevelData> errands)
     {
         var order = errands.Count == 0 ? 1 : errands[^1].p_id + 1;
-        return sally_proto.Instance._table.FindLast(row => row.order == order) is { } next ? int.Parse(next.id) : 0;
+        return sally_proto.Instance._table.FindLast(row => row.order == order) is { } next ? next.Number : 0;
     }
 
     void _initCurShow()

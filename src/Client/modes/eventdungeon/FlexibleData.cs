@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 public static class FlexibleDefine
@@ -21,7 +19,7 @@ public sealed class FlexibleData
     SecondsLeft left;
 
     static flexible_ins_site_protoItem? Row(int site) => flexible_ins_site_proto.Instance.FindById(site);
-    static int IdOf(flexible_ins_site_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int IdOf(flexible_ins_site_protoItem row) => row.Number;
 
     // What the servers say
 
@@ -108,7 +106,7 @@ public sealed class FlexibleData
     public bool inRecvedEvents(int eventid) => m_recved_eventids.Contains(eventid);
 
     public static int GetActionIdById(int id) =>
-        flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? int.Parse(row.id, CultureInfo.InvariantCulture) : 0;
+        flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? row.Number : 0;
 
     // Sites
 
@@ -149,7 +147,7 @@ public sealed class FlexibleData
     // Prizes
 
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
-        m_recved_awards.Contains(int.Parse(award.id, CultureInfo.InvariantCulture)) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;
+        m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;
 
     /// <summary>What can be claimed comes first, then what is under way.</summary>
     public List<flexible_ins_t> getTargetList()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A site on the map of the event dungeon.</summary>
@@ -14,7 +12,7 @@ public sealed partial class FlexibleLevelCell : LampTowerCell
 
     protected override int Before =>
         Row is { } own && flexible_ins_site_proto.Instance._table.Find(row => row.difficulty == own.difficulty && row.own_Id == own.own_Id && row.nex_id == m_levelId) is { } before
-            ? int.Parse(before.id, CultureInfo.InvariantCulture) : 0;
+            ? before.Number : 0;
 
     protected override void ShowName() => levelLb.Text = Text(Row?.name ?? "");
 

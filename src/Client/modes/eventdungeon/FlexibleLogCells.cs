@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -90,7 +89,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
 {
     flexible_ins_event_protoItem m_data = null!;
 
-    int Id => int.Parse(m_data.id, CultureInfo.InvariantCulture);
+    int Id => m_data.Number;
 
     public override object GetData() => m_data;
 
@@ -160,7 +159,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
     {
         base.registEvent();
         bg.GetOrAdd<QorDragScrollView>();
-        BtnNode.OnClick(() => FlexibleManager.Instance.send_flexible_ins_recv_award_c2s(int.Parse(m_data.id, CultureInfo.InvariantCulture)));
+        BtnNode.OnClick(() => FlexibleManager.Instance.send_flexible_ins_recv_award_c2s(m_data.Number));
         Listen(UpdateCell, FLEXIBLE_POINT_UPDATE, FLEXIBLE_AWARD);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.EventCenterDefine.EventCenterType;
 
 namespace Client;
@@ -76,7 +75,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
     /// <summary>Finished stories come first, those that are paid for last.</summary>
     static int RankOf(flexible_ins_event_protoItem story)
     {
-        var id = int.Parse(story.id, CultureInfo.InvariantCulture);
+        var id = story.Number;
         return Market.inFinishEvents(id) ? 0 : Market.inRecvedEvents(id) ? 2 : 1;
     }
 }

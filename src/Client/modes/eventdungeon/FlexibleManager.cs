@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.FlexibleDefine;
 
 namespace Client;
@@ -45,7 +44,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public int GetLastLevelId() => m_fightlevel;
 
     public int GetActIdByLevelId(int levelId) =>
-        flexible_ins_site_proto.Instance.FindById(levelId) is { } site && flexible_ins_map_proto.Instance._table.Find(row => row.outpostId == site.own_Id) is { } act ? int.Parse(act.id, CultureInfo.InvariantCulture) : 0;
+        flexible_ins_site_proto.Instance.FindById(levelId) is { } site && flexible_ins_map_proto.Instance._table.Find(row => row.outpostId == site.own_Id) is { } act ? act.Number : 0;
 
     public string GetBgTexPathByDifficulty(int difficulty) =>
         PathManager.Instance.getCodeLoadMat(difficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? "explore/tansuobeijing" : "explore/huodongfuben2");

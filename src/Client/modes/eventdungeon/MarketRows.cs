@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class MarketRows : IRowRule
 {
-    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Cousin = 20, Later = 20;
+    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Later = 20;
 
     JsonElement source;
 
@@ -30,7 +30,7 @@ public sealed class MarketRows : IRowRule
                 battle_outpostId = ModeStages.IdOf(BattleType.FLEXIBLE, id), skillId = skills[number - 1], dropIds = source.GetProperty("finds"),
             });
             var isLast = number == skills.Length;
-            var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + Cousin;
+            var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + MonsterRows.Cousin;
             var other = monsters[(number + 1) % monsters.Length];
             ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
         }

@@ -114,7 +114,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     /// <summary>0 for the first one.</summary>
     public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site
-        && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? int.Parse(before.id) : 0;
+        && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? before.Number : 0;
 
     public void OnChooseSite(ExpeditionSiteVo sitevo)
     {

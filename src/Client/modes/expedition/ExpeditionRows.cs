@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public sealed class ExpeditionRows : IRowRule
 {
-    const int OfRoute = 1000, OfDay = 100, Cousin = 20, Followers = 3, Monsters = 6;
+    const int OfRoute = 1000, OfDay = 100, Followers = 3, Monsters = 6;
     const int RestMarks = 10, LastMarks = 20;
 
     static readonly SITE_TYPE[] way =
@@ -65,7 +65,7 @@ public sealed class ExpeditionRows : IRowRule
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
             // Towards the end a hardened one leads.
-            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters, kinds[i % kinds.Length] + (i > way.Length / 2 ? Cousin : 0), kinds[(i + 1) % kinds.Length]);
+            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters, kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.Cousin : 0), kinds[(i + 1) % kinds.Length]);
         }
     }
 }

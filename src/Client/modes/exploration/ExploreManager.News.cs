@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ExploreDefine;
 
 namespace Client;
@@ -20,7 +19,7 @@ public sealed partial class ExploreManager
         HasNews(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
 
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
-        row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(int.Parse(row.id, CultureInfo.InvariantCulture)));
+        row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(row.Number));
 
     /// <summary>The player's level for which a chapter waits; 0 when it is open, or waits for something else.</summary>
     public int LevelToOpen(int chapter, int difficulty) =>
@@ -35,7 +34,7 @@ public sealed partial class ExploreManager
         return level > 0 ? Text("EXPLORE_CHAPTER_NEXT_STR", level) : "";
     }
 
-    static int IdOf(explore_chapter_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int IdOf(explore_chapter_protoItem row) => row.Number;
 
     /// <summary>The player has turned the map by hand.</summary>
     public void TurnTo(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstNews());

@@ -30,7 +30,7 @@ public sealed partial class ExploreManager
     /// <summary>A difficulty opens with its first chapter.</summary>
     public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
 
-    public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => int.Parse(row.id)).DefaultIfEmpty(int.MaxValue).Min();
+    public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => row.Number).DefaultIfEmpty(int.MaxValue).Min();
     public bool GetChapterIsOpen(int chapter) => ChapterRow(chapter)?.opentag == (int)EXPLORE_CHAPTER_OPEN_TAG.OPEN;
 
     public bool GetChapterIsUnLockByLevel(int chapter, int difficulty) =>
@@ -55,7 +55,7 @@ public sealed partial class ExploreManager
 
     int Furthest(Predicate<explore_section_protoItem> isMeant, Comparison<int> order)
     {
-        int[] levels = [.. explore_section_proto.Instance._table.FindAll(isMeant).Select(static row => int.Parse(row.id))];
+        int[] levels = [.. explore_section_proto.Instance._table.FindAll(isMeant).Select(static row => row.Number)];
         Array.Sort(levels, order);
         return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
     }

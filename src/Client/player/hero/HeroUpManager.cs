@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 using static Client.CommonValueDefine;
 
@@ -50,7 +49,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public chooseSpecialData getSpecialData() => specialdata;
 
     /// <summary>Whether some hero has the copies or their stand-ins for the next awakening.</summary>
-    public bool HaveWeakHero() => servant_hero_proto.Instance._table.Any(row => CanAwaken(row, HeroListManager.Instance.getHeroDataByProto(int.Parse(row.id, CultureInfo.InvariantCulture))));
+    public bool HaveWeakHero() => servant_hero_proto.Instance._table.Any(row => CanAwaken(row, HeroListManager.Instance.getHeroDataByProto(row.Number)));
 
     /// <summary>The item that stands in for a copy of a kind of hero.</summary>
     public static int StandInOf(servant_hero_protoItem row)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Resources: numbers of the player's record that are shown and given like items. Their ids end where those of items begin.</summary>
@@ -133,7 +131,7 @@ public static class ResourceTypeDefine
         foreach (var row in res_type_proto.Instance._table)
         {
             if (row.showinbag != 1) continue;
-            var type = int.Parse(row.id, CultureInfo.InvariantCulture);
+            var type = row.Number;
             AddRes(type, MainCharManager.Instance.getAttrValueInt32(getTabType(type)), list);
         }
         return list;

@@ -207,7 +207,7 @@ public sealed partial class BarUIWnd : BaseWnd
     void ClickUpHero()
     {
         if (m_heroproto is not null)
-            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(int.Parse(m_heroproto.id), HeroType, 1) }, 0);
+            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroproto.Number, HeroType, 1) }, 0);
     }
 
     static void OnClickDraw(byte times) => Bar.Invite(times, BarDrawContTag.UNCONT);

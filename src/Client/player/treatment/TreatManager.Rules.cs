@@ -5,7 +5,7 @@ namespace Client;
 // What a cure takes, as the servers will reckon it.
 public sealed partial class TreatManager
 {
-    const float SecondsInHour = 3600, Thousand = 1000;
+    const float SecondsInHour = 3600;
 
     /// <summary>The row of the gold for a thousand seconds.</summary>
     public const string GoldOfCure = "2";
@@ -15,7 +15,7 @@ public sealed partial class TreatManager
     public static int SecondsFor(long health, int anHour) => anHour <= 0 ? 0 : (int)MathF.Ceiling(health / (anHour / SecondsInHour));
 
     /// <param name="aThousand">The price of a thousand seconds.</param>
-    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling(aThousand / Thousand * seconds);
+    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling(aThousand / (float)Units.PerMille * seconds);
 
     /// <summary>The seconds until a hero is well; of one who lies in a room, those that are left.</summary>
     public int getNeedCureTime(BaseData baseData, int buildingid)

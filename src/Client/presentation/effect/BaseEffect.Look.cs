@@ -5,8 +5,6 @@ namespace Client;
 // Where an effect is, how large, how fast and of what colour.
 public sealed partial class BaseEffect
 {
-    const int Thousand = 1000;
-
     Node? m_parent;
     Vector3 m_position;
     Vector3 m_euler;
@@ -85,9 +83,9 @@ public sealed partial class BaseEffect
         else if (parent is not null) offset = offset == Vector3.Zero ? Vector3.Zero : parent.ToWorld(offset) - parent.Position;
         if (row.randomoffset is [var x, var y, var z, ..]) offset += new Vector3(Within(x), Within(y), Within(z));
         m_localOffset = offset;
-        m_randomscale = row.randomscale is [var least, var most, ..] ? GameUtils.getRandom((int)(least * Thousand), (int)(most * Thousand)) / (float)Thousand : 1;
+        m_randomscale = row.randomscale is [var least, var most, ..] ? GameUtils.getRandom((int)(least * Units.PerMille), (int)(most * Units.PerMille)) / (float)Units.PerMille : 1;
 
-        static float Within(float most) => GameUtils.getRandom((int)(most * Thousand)) / (float)Thousand;
+        static float Within(float most) => GameUtils.getRandom((int)(most * Units.PerMille)) / (float)Units.PerMille;
     }
 
     /// <summary>Always from the scale that it has, so that what is used again need not be built again.</summary>

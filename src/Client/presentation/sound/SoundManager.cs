@@ -19,8 +19,6 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public const string EFFECT_SOUND_SOURCE_NAME = "EffectSoundSource";
     public const string CHAT_SOUND_SOURCE_NAME = "ChatSoundSource";
     const string Sources = "AudioLoad/Audio/";
-    const float Thousand = 1000;
-
     Node? m_uieffectSourceGo;
     AudioSourceEvent? m_sceneSource;
     readonly List<AudioSourceEvent> m_uieffectSources = [];
@@ -61,12 +59,12 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     /// <summary>What plays follows at once.</summary>
     public void onSoundBgSoundVolumChane()
     {
-        m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue(COMMON_SCENE_SOUND_VALUE_RATE) / Thousand;
+        m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue(COMMON_SCENE_SOUND_VALUE_RATE) / (float)Units.PerMille;
         if (SettingManager.Instance.getBgSoundOpen()) m_sceneSource?.volume = m_sceneVolume;
     }
 
-    public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / Thousand;
-    public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / Thousand;
+    public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / (float)Units.PerMille;
+    public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / (float)Units.PerMille;
 
     /// <summary>Lets go of what only the place needed. Music and voices go on.</summary>
     public void onSceneClear()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>What each grade's boxes hold, a page for each.</summary>
@@ -36,7 +34,7 @@ public sealed partial class MirrorRewardWnd : BaseWnd
 
     protected override void initWnd()
     {
-        int[] grades = [.. mirror_grade_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        int[] grades = [.. mirror_grade_proto.Instance._table.Select(static row => row.Number)];
         var page = Array.IndexOf(grades, m_firstchoosegrade) + 1;
         m_grid.SetData([.. grades], Math.Max(1, page), true, true);
     }

@@ -13,7 +13,7 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
     Template m_itemcellGo = null!;
     BaseItemCell? m_itemcell;
 
-    int State => FriendManager.Instance.GetInvitationType(int.Parse(m_data.id));
+    int State => FriendManager.Instance.GetInvitationType(m_data.Number);
 
     public void SetItemcellGo(Template cell) => m_itemcellGo = cell;
 
@@ -47,7 +47,7 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
 
     void Claim()
     {
-        if (State == 1) FriendManager.Instance.send_friend_invite_recv_c2s(int.Parse(m_data.id));
+        if (State == 1) FriendManager.Instance.send_friend_invite_recv_c2s(m_data.Number);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == 0 ? "CHARGEFRRDBACK_NORMALTIPS_STR" : "CHARGEFRRDBACK_HISTORYTIPS_STR");
     }
 }

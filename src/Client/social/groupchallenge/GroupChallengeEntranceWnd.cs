@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The ways down: which doors are open, for how long, and what earlier groups have brought.</summary>
@@ -46,7 +44,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_grid.SetData([.. group_challenge_entrance_proto.Instance._table.OrderBy(static row => row.order).Select(static row => (object)int.Parse(row.id, CultureInfo.InvariantCulture))]);
+        m_grid.SetData([.. group_challenge_entrance_proto.Instance._table.OrderBy(static row => row.order).Select(static row => (object)row.Number)]);
         ShowTime();
         ShowDots();
     }

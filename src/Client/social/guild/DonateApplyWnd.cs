@@ -82,7 +82,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;
 
-    void Publish() => DonateManager.Instance.send_guild_donate_publish_c2s(int.Parse(m_chooseItem!.id));
+    void Publish() => DonateManager.Instance.send_guild_donate_publish_c2s(m_chooseItem!.Number);
 
     static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }

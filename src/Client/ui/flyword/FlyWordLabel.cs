@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Numerics;
 
@@ -57,7 +56,7 @@ public sealed partial class FlyWordLabel : WoxComponent
                 continue;
             }
             createLabel(text);
-            createResSp(int.Parse(resource.id, CultureInfo.InvariantCulture));
+            createResSp(resource.Number);
             text = parts[i + 1];
         }
         createLabel(text);

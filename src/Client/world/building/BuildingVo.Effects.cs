@@ -5,8 +5,6 @@ namespace Client;
 // What it is good for, and what lies in it to be fetched.
 public sealed partial class BuildingVo
 {
-    const float Thousand = 1000;
-
     /// <summary>What it gives, by effect, with all that raises it.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
@@ -48,7 +46,7 @@ public sealed partial class BuildingVo
     public int getEffectWithOutEfficiencyValue(int effect)
     {
         var efficiency = GetIsOnlyEfficiencyByGarrison(effect) ? p_garrison_efficiency : GetTotalEfficiency();
-        return (int)MathF.Floor(getEffectValue(effect) / (efficiency / Thousand + 1));
+        return (int)MathF.Floor(getEffectValue(effect) / (efficiency / (float)Units.PerMille + 1));
     }
 
     /// <summary>What its level alone gives.</summary>

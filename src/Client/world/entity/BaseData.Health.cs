@@ -3,8 +3,6 @@ namespace Client;
 // Health. What lies above the health with which a creature came into the battle is temporary.
 public sealed partial class BaseData
 {
-    const int Thousand = 1000;
-
     // Nearly every change leaves no temporary health: that value is not made anew each time.
     static readonly object none = 0L;
 
@@ -17,7 +15,7 @@ public sealed partial class BaseData
     public long getCurFixHp() => getCurHp() - getCurTempHp();
 
     /// <summary>Health in thousandths of the most.</summary>
-    public int getCurHpPrecnet() => HpMax == 0 ? 0 : (int)(getCurHp() * Thousand / HpMax);
+    public int getCurHpPrecnet() => HpMax == 0 ? 0 : (int)(getCurHp() * Units.PerMille / HpMax);
 
     /// <summary>Hurt or wounded.</summary>
     public bool GetIsNeedRecover() => getCurHp() < HpMax || get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };

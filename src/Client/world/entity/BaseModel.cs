@@ -20,8 +20,6 @@ public sealed partial class BaseModel
         ANIM_CREATURE = 6,
     }
 
-    const float Thousand = 1000;
-
     readonly ModelType m_modelType;
     BaseData m_data = new();
     Vector3 m_scale;
@@ -102,9 +100,9 @@ public sealed partial class BaseModel
     void Measure(model_configItem? row)
     {
         if (row is null) return;
-        p_width = m_scale.X * row.width / Thousand;
-        p_height = m_scale.Y * row.height / Thousand;
-        p_depth = m_scale.Z * row.depth / Thousand;
+        p_width = m_scale.X * row.width / (float)Units.OfTile;
+        p_height = m_scale.Y * row.height / (float)Units.OfTile;
+        p_depth = m_scale.Z * row.depth / (float)Units.OfTile;
     }
 
     static model_configItem? RowOf(int modelId) => model_config.Instance.FindById(modelId);

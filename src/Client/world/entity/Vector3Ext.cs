@@ -8,11 +8,9 @@ namespace Client;
 /// </summary>
 public record struct Vector3Ext(int x, int y, int z)
 {
-    const float Thousand = 1000;
-
     public Vector3Ext(int x, int y) : this(x, y, 0) { }
 
-    public Vector3Ext(Vector3 position) : this(Whole(position.X * Thousand), Whole(position.Y * Thousand), Whole(position.Z * Thousand)) { }
+    public Vector3Ext(Vector3 position) : this(Whole(position.X * (float)Units.OfTile), Whole(position.Y * (float)Units.OfTile), Whole(position.Z * (float)Units.OfTile)) { }
 
     public static Vector3Ext zero => default;
     public static Vector3Ext one => new(1000, 1000, 1000);
@@ -37,7 +35,7 @@ public record struct Vector3Ext(int x, int y, int z)
 
     public readonly Vector3Ext normalized => Normalize(this);
 
-    public readonly Vector3 toVector3() => new(x / Thousand, y / Thousand, z / Thousand);
+    public readonly Vector3 toVector3() => new(x / (float)Units.OfTile, y / (float)Units.OfTile, z / (float)Units.OfTile);
 
     public readonly int magnitude() => Whole((float)Math.Sqrt(Whole(Square())));
 
@@ -47,7 +45,7 @@ public record struct Vector3Ext(int x, int y, int z)
     public static Vector3Ext Normalize(Vector3Ext value)
     {
         var length = value.magnitude();
-        return length < 1 ? zero : value * Thousand / length;
+        return length < 1 ? zero : value * (float)Units.OfTile / length;
     }
 
     public static long Dot(Vector3Ext lhs, Vector3Ext rhs) => unchecked(lhs.x * rhs.x + lhs.y * rhs.y + lhs.z * rhs.z);

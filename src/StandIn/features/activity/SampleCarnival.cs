@@ -13,7 +13,7 @@ public sealed class SampleCarnival : ITrial
     public void Prepare(Role role)
     {
         role.State<RoleRecord>().Created = role.Game.Now - (Day - 1) * Season.Day;
-        role.Game.Features.OfType<Carnival>().Single().NewDay(role);
+        role.Game.Get<Carnival>().NewDay(role);
         var tasks = role.State<FirstDays>().Tasks;
         foreach (var task in tasks) task.Value = Math.Max(0, role.Task(task.Id).maxval - task.Id % 3);
         tasks[2].IsClaimed = true;

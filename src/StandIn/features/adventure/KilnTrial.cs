@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 using BattleType = Client.BattleManager.BattleType;
 
@@ -44,7 +43,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     public Owed Owes(Role role)
     {
         var standing = Of(role);
-        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(int.Parse(row.id, CultureInfo.InvariantCulture))).SelectMany(static row => Spoils.All(row.rewards)));
+        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(row.Number)).SelectMany(static row => Spoils.All(row.rewards)));
     }
 
     public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));
@@ -91,7 +90,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
         var (standing, floor) = (Now(role), FloorRow(ask.id));
         Refusal.If(!IsOpen(role, floor), Refusal.TooEarly);
         CheckTries(standing);
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.LIMIT_ADVENTURE, Place = Place, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
             Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = standing.LastFloor >= ask.id,

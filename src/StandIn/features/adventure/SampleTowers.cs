@@ -30,7 +30,7 @@ public sealed class SampleTowers : ITrial
         if (record.Passed.ContainsKey(Mill)) return;
         record.Passed[Mill] = Floor - 1;
         record.Prizes.AddRange([101, 102]);
-        var towers = role.Game.Features.OfType<Towers>().Single();
+        var towers = role.Game.Get<Towers>();
         foreach (var floor in (int[])[102, 103]) towers.SendHelper(role, Towers.FloorRow(role, floor));
         var first = record.Helpers[0];
         (first.Fights, first.Met, first.Gift) = (1, [first.Hopes[0]], 1);

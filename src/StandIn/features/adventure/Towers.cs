@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 using static Client.AttrKeyDefine;
 using BattleType = Client.BattleManager.BattleType;
@@ -66,7 +65,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     public void Greet(Role role)
     {
         var record = role.State<TowerRecord>();
-        int[] towers = [.. Rows.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        int[] towers = [.. Rows.Select(static row => row.Number)];
         role.Send(new adventure_init_s2c([.. towers.Select(tower => ToWire(role, tower))], [.. record.Prizes],
             [.. towers.Select(tower => new adventure_battle_array(tower, record.Teams.GetValueOrDefault(tower, [])))], [.. record.Helpers.Select(ToWire)]));
     }
@@ -88,7 +87,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    static int IdOf(instance_explore_level_protoItem floor) => int.Parse(floor.id, CultureInfo.InvariantCulture);
+    static int IdOf(instance_explore_level_protoItem floor) => floor.Number;
 
     byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game.Now).State == Season.Runs ? Open : Closed;
 
@@ -127,7 +126,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         CheckOpen(role, floor);
         var id = IdOf(floor);
-        game.Features.OfType<Battles>().Single().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).Hopes : []));
+        game.Get<Battles>().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).Hopes : []));
     }
 
     internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
@@ -213,12 +212,12 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     /// <summary>Somebody as strong as the floor wants it, with three hopes of different kinds.</summary>
     internal void SendHelper(Role role, instance_explore_level_protoItem floor)
     {
-        int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
         Random.Shared.Shuffle(hopes);
-        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]), Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))] };
+        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]), Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }

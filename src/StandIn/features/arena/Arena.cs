@@ -138,7 +138,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void Offer(Role role, BattleType type, long rival, Combatant[] team, int place)
     {
         Refusal.If(team.Length == 0, Refusal.NotThere);
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage { Type = (int)type, Place = Field, Level = place, Rival = rival, Rivals = team, Skills = [Growth] });
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = Field, Level = place, Rival = rival, Rivals = team, Skills = [Growth] });
     }
 
     // The fight

@@ -25,7 +25,7 @@ sealed class ArenaRivals(Game game)
     const int Count = 9, TeamSize = 4, MostPlayers = 3;
     const int Stay = 6 * 60 * 60;
     /// <summary>The weakest and the strongest, in thousandths of the player's own strength.</summary>
-    const int Weakest = 700, Strongest = 1150, Thousand = 1000;
+    const int Weakest = 700, Strongest = 1150;
     /// <summary>How strong neighbours are for whom it may concern, by their level.</summary>
     const int ForceOfLevel = 260, LeastForce = 2_000;
 
@@ -39,7 +39,7 @@ sealed class ArenaRivals(Game game)
         var people = People([]);
         duels.Rivals =
         [
-            .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(i, Count - players.Length) / Thousand)))
+            .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(i, Count - players.Length) / Client.Units.PerMille)))
                 .OrderBy(static rival => Neighbours.Force(rival.Team)),
         ];
         foreach (var (place, rival) in duels.Rivals.Index()) rival.Place = (byte)(place + 1);
@@ -50,7 +50,7 @@ sealed class ArenaRivals(Game game)
     public Rival Another(Role role, Duels duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = Neighbour(People(known).First(), Neighbours.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Thousand);
+        var other = Neighbour(People(known).First(), Neighbours.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Client.Units.PerMille);
         other.Place = place;
         return other;
     }
@@ -81,7 +81,7 @@ sealed class ArenaRivals(Game game)
 
     IEnumerable<Rival> Players(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
-            .Where(rival => rival.Team.Length > 0 && Neighbours.Force(rival.Team) * Thousand / Math.Max(1, force) is >= Weakest and <= Strongest);
+            .Where(rival => rival.Team.Length > 0 && Neighbours.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
     static Combatant[] TeamOf(Role role, Role viewer)
     {

@@ -30,7 +30,7 @@ public sealed class RankBook
 /// <summary>The leaderboards: all players of these servers, and the people of the town, who have been at it for longer.</summary>
 public sealed class Ranks(Game game) : IFeature
 {
-    const int Shown = 50, Thousand = 1000;
+    const int Shown = 50;
 
     public void Register(Routes on) => on.Msg<rank_infos_c2s>(Tell);
 
@@ -80,7 +80,7 @@ public sealed class Ranks(Game game) : IFeature
     {
         RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
         RankType.BE_LIKED_TIMES => Hearts.Of(game, role.Id),
-        RankType.COLLECT_RATE => role.Handbook.Heroes.Count * Thousand / Math.Max(1, game.Table<servant_hero_proto>()._table.Count(static row => row.Isopen == 1)),
+        RankType.COLLECT_RATE => role.Handbook.Heroes.Count * Units.PerMille / Math.Max(1, game.Table<servant_hero_proto>()._table.Count(static row => row.Isopen == 1)),
         _ => 0,
     };
 
@@ -99,5 +99,5 @@ public sealed class Ranks(Game game) : IFeature
 public sealed partial class Role
 {
     /// <summary>To be called whenever something has changed by which players are ranked.</summary>
-    internal void HasReached(RankType type) => Game.Features.OfType<Ranks>().Single().Note(this, type);
+    internal void HasReached(RankType type) => Game.Get<Ranks>().Note(this, type);
 }

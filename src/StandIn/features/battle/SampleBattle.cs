@@ -37,7 +37,7 @@ public sealed class SampleBattle : ITrial
             // The end of the first chapter.
             const int Outpost = 100_399;
             var row = game.Table<battle_outpost_proto>().FindById(Outpost)!;
-            game.Features.OfType<Battles>().Single().Offer(game.Role(role), new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
+            game.Get<Battles>().Offer(game.Role(role), new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
         });
     }
 
@@ -48,7 +48,7 @@ public sealed class SampleBattle : ITrial
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         if (wishes.Contains(Story))
         {
-            host.Server.Run(game => game.Features.OfType<FirstBattle>().Single().Tell(game.Role(role)));
+            host.Server.Run(game => game.Get<FirstBattle>().Tell(game.Role(role)));
             return;
         }
         long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
@@ -64,7 +64,7 @@ public sealed class SampleBattle : ITrial
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
-            game.Features.OfType<Battles>().Single().Offer(player, stage);
+            game.Get<Battles>().Offer(player, stage);
         });
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }

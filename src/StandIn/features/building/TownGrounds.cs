@@ -41,7 +41,7 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Send(new building_grid_box_delete_s2c(buried));
         }
         taken.UnionWith(town.Boxes);
-        int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => int.Parse(row.id)).Where(tile => !taken.Contains(tile))];
+        int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => row.Number).Where(tile => !taken.Contains(tile))];
         if (town.Boxes.Count >= most || free.Length == 0) return;
         town.Boxes.Add(Game.Any(free));
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));

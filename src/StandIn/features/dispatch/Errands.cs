@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 using static Client.SallyDefine;
 
@@ -72,7 +71,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         foreach (var errand in old) errand.Since = game.Now;
     }
 
-    static int PlaceOf(sally_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int PlaceOf(sally_protoItem row) => row.Number;
 
     static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
 

@@ -21,7 +21,7 @@ public sealed class SampleErrands : ITrial
             hero.Specialities[hero.Proto * 100 + 20] = 2;
         }
         foreach (var level in (int[])[1003, 2002, 2005]) role.Journey.Passed.TryAdd(level, 1);
-        var errands = role.Game.Features.OfType<Errands>().Single();
+        var errands = role.Game.Get<Errands>();
         errands.CatchUp(role);
         errands.Send(role, 1, role.Company.Heroes[0].Id);
         errands.Send(role, 2, role.Company.Heroes[1].Id);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -13,7 +12,7 @@ public sealed class MarketStall(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<flexible_ins_buy_c2s>((role, ask) =>
     {
-        Refusal.If(!Acts.Has(role, game.Features.OfType<NightMarket>().Single()), Refusal.TooEarly);
+        Refusal.If(!Acts.Has(role, game.Get<NightMarket>()), Refusal.TooEarly);
         var row = game.Table<flexible_ins_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         var stock = StockOf(role, row);
         var bought = role.Buy(stock, ask.id, ask.count, row.limitnum, new rw(ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum, 0), new rw(row.mallid, row.mallnum, 0));
@@ -23,8 +22,8 @@ public sealed class MarketStall(Game game) : IFeature
 
     public void NewDay(Role role)
     {
-        if (Acts.Has(role, game.Features.OfType<NightMarket>().Single()))
-            role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == ByDay).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))]));
+        if (Acts.Has(role, game.Get<NightMarket>()))
+            role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == ByDay).Select(static row => row.Number)]));
     }
 
     static Sold StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<MarketDayGoods>() : role.During<MarketGoods>(Almanac.EventDungeon);

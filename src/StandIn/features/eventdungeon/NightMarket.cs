@@ -158,7 +158,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     {
         var (standing, site) = (Now(role), SiteRow(ask.site));
         Refusal.If(!IsOpen(standing, ask.site), Refusal.TooEarly);
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.FLEXIBLE, Place = Place, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
             HadWon = standing.Site != ask.site, TeamSkills = [site.skillId],

@@ -48,7 +48,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;
 
-    LuckyVote Vote => game.Features.OfType<LuckyVote>().Single();
+    LuckyVote Vote => game.Get<LuckyVote>();
 
     public void Register(Routes on)
     {
@@ -58,7 +58,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         {
             var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
             Refusal.If(!role.Today<Trek>().Team.Exists(Stands), Refusal.TooEarly);
-            game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, site));
+            game.Get<Battles>().Offer(role, StageOf(role, site));
         });
         on.Msg<expedition_reward_site_recv_c2s>(LookAround);
         on.Msg<expedition_reward_site_relive_c2s>(Cure);
@@ -171,7 +171,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         // Whoever still stands may try again, and the fallen foes are paid for then.
         if (trek.Team.Exists(Stands)) return new BattleEnd(false, []);
         role.Send(new expedition_lose_s2c(marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
-            .Select(foe => new expedition_monster(int.Parse(foe.Row.id), (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
+            .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
     }
 

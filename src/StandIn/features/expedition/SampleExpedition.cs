@@ -56,7 +56,7 @@ public sealed class SampleExpedition : ITrial
 
     static void SetOut(Role role, string window)
     {
-        var expeditions = role.Game.Features.OfType<Expeditions>().Single();
+        var expeditions = role.Game.Get<Expeditions>();
         (role.State<TrekRecord>().Opened, role.Today<Trek>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
         var trek = role.Today<Trek>();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -19,7 +18,7 @@ public sealed class TrailShop(Game game) : IFeature
     public void NewDay(Role role)
     {
         var isMonday = game.Weekday == 1;
-        role.Send(new expedition_mall_clear_s2c([.. game.Table<expedition_mall_proto>()._table.Where(row => isMonday || row.limittype == Daily).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))]));
+        role.Send(new expedition_mall_clear_s2c([.. game.Table<expedition_mall_proto>()._table.Where(row => isMonday || row.limittype == Daily).Select(static row => row.Number)]));
     }
 
     public static expedition_mall_bought[] Bought(Role role) =>

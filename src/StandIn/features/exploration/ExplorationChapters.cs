@@ -27,7 +27,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
 
     Journey Begun(Role role)
     {
-        if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, int.Parse(first.id), 1);
+        if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
         return role.Journey;
     }
 
@@ -89,7 +89,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         if (stretch.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
         role.Send(new explore_chapter_quest_update_s2c(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task));
         if (stretch.Task != 0) return;
-        if (ChapterAt(Row(stretch.Chapter).index + 1) is { } next) Announce(role, int.Parse(next.id), stretch.Difficulty);
+        if (ChapterAt(Row(stretch.Chapter).index + 1) is { } next) Announce(role, next.Number, stretch.Difficulty);
         if (stretch.Difficulty < Row(stretch.Chapter).tasks.Count) Announce(role, stretch.Chapter, stretch.Difficulty + 1);
     }
 

@@ -29,7 +29,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         });
     }
 
-    public void Offer(Role role, Run run) => game.Features.OfType<Battles>().Single().Offer(role, StageOf(role, run));
+    public void Offer(Role role, Run run) => game.Get<Battles>().Offer(role, StageOf(role, run));
 
     public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: Visit.Fight } run ? StageOf(role, run) : null;
 
@@ -56,7 +56,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, OnTheWay(role, run, isHard: foe == EXPLORE_SITE_ELITE));
         var rewards = outcome.IsWon ? Rewards(role, run) : [];
         role.NoteTrophies(rewards);
-        game.Features.OfType<ExplorationChapters>().Single().EndRun(role, outcome.IsWon);
+        game.Get<ExplorationChapters>().EndRun(role, outcome.IsWon);
         return new BattleEnd(outcome.IsWon, rewards);
     }
 

@@ -29,7 +29,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
 
     public static int[] Some(Game game, int count)
     {
-        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => int.Parse(row.id))];
+        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number)];
         RandomNumberGenerator.Shuffle(all.AsSpan());
         return all[..count];
     }

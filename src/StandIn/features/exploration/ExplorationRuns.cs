@@ -8,7 +8,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 {
     const int LuckyKinds = 3;
 
-    ExplorationSites Sites => game.Features.OfType<ExplorationSites>().Single();
+    ExplorationSites Sites => game.Get<ExplorationSites>();
 
     public void Register(Routes on)
     {
@@ -25,7 +25,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
     /// <summary>Three kinds of heroes have luck each day, all in turn.</summary>
     public static int[] Lucky(Game game)
     {
-        int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static hero => hero.Isopen == 1).Select(static hero => int.Parse(hero.id)).Order()];
+        int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static hero => hero.Isopen == 1).Select(static hero => hero.Number).Order()];
         return [.. Enumerable.Range(game.Today * LuckyKinds, LuckyKinds).Select(turn => kinds[turn % kinds.Length])];
     }
 
@@ -92,7 +92,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         var next = floors.IndexOf(run.Floor) + 1;
         if (next == floors.Count)
         {
-            game.Features.OfType<ExplorationChapters>().Single().EndRun(role, isWon: true);
+            game.Get<ExplorationChapters>().EndRun(role, isWon: true);
             return;
         }
         EnterFloor(run, floors[next]);

@@ -9,7 +9,7 @@ public sealed class ExplorationSites(Game game) : IFeature
 {
     const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80;
 
-    ExplorationFights Fights => game.Features.OfType<ExplorationFights>().Single();
+    ExplorationFights Fights => game.Get<ExplorationFights>();
 
     public void Register(Routes on)
     {
@@ -118,7 +118,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         var goods = game.Table<rand_mall_proto>()._table.ToArray();
         RandomNumberGenerator.Shuffle(goods.AsSpan());
         run.Visit = Visit.Shop;
-        run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(int.Parse(row.id), place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
+        run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
     }
 
     void Buy(Role role, explore_star_mall_buy_c2s ask)

@@ -18,7 +18,7 @@ public sealed class SampleRoad : ITrial
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = Visit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
         [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (Visit.Shop,
-            [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(int.Parse(row.id, CultureInfo.InvariantCulture), row.cost_value - i % Sale, 0))]),
+            [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(row.Number, row.cost_value - i % Sale, 0))]),
         [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (Visit.Favour, 1),
         [EXPLORE_STUFFACTION_WND] = static (_, run) => run.Offer = [11001, 0, 11005],
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
@@ -55,7 +55,7 @@ public sealed class SampleRoad : ITrial
         role.Journey.DoneTasks.AddRange(tasks.Take(done));
         foreach (var task in tasks.Take(done).Select(id => role.Game.Table<quest_proto>().FindById(id)!).Where(static task => task.desType == (int)TaskDefine.TaskType.EXPLORE_SETION))
             role.Journey.Passed[role.Journey.LastLevel = task.param[0]] = 1;
-        role.Journey.Chapters.Add(new() { Chapter = int.Parse(chapter.id, CultureInfo.InvariantCulture), Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
+        role.Journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 
     /// <summary>The team stands somewhere on the road, before whatever is made of that.</summary>

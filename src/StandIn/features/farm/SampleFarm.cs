@@ -12,7 +12,7 @@ public sealed class SampleFarm : ITrial
     public void Prepare(Role role)
     {
         // What has just been built is sown when somebody looks.
-        role.Game.Features.OfType<Farming>().Single().Shown(role);
+        role.Game.Get<Farming>().Shown(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
             foreach (var plot in plots.Take(Half)) plot.Since -= Hours;

@@ -88,7 +88,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     /// <summary>Others each day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
     {
-        int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => int.Parse(row.id))];
+        int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => row.Number)];
         var first = (game.Now - SinceOpening(game)) / Season.Day * OutpostsOfDay;
         return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
     }

@@ -43,7 +43,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     {
         var (group, outpost) = Needed(role, ask.outpostid);
         Refusal.If(group.Find(role.Id)!.Results[outpost] == GroupLog.Won, Refusal.Failed);
-        game.Features.OfType<Battles>().Single().Offer(role, StageOf(ask.outpostid));
+        game.Get<Battles>().Offer(role, StageOf(ask.outpostid));
     }
 
     Stage StageOf(int outpost) => new()

@@ -12,7 +12,7 @@ sealed class UndertownGroups(Game game)
     const int Patience = 60;
     /// <summary>Neighbours come soon, choose their heroes, and are ready.</summary>
     const int Arrives = 4, Chooses = 2, Rests = 60;
-    const int Size = 3, Thousand = 1000, AsStrong = 950, LeastForce = 1_500;
+    const int Size = 3, AsStrong = 950, LeastForce = 1_500;
 
     readonly UndertownFights fights = new(game);
 
@@ -135,7 +135,7 @@ sealed class UndertownGroups(Game game)
             return;
         }
         var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => Neighbours.StrengthOf(game.Role(member.Role), Size)).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Thousand), Size, group.Brought)];
+        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, group.Brought)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }

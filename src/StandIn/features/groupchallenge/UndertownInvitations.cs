@@ -78,11 +78,11 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
         var neighbour = Neighbours.IdOf(RandomNumberGenerator.GetInt32(Neighbours.Count));
-        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => int.Parse(row.id));
+        var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
         if (Neighbours.IsHere(game, neighbour) && !role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
     }
 
-    bool IsOpen => game.Features.OfType<Undertown>().Single().IsOpen;
+    bool IsOpen => game.Get<Undertown>().IsOpen;
 
     IEnumerable<gc_invite_range> Range(Role role)
     {
@@ -135,7 +135,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void Agree(Role role, group_challenge_agree_invite_c2s ask)
     {
         var invitation = Needed(role, ask.roleid);
-        game.Features.OfType<Undertown>().Single().CheckEntrance(role, invitation.Entrance);
+        game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = Neighbours.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!Neighbours.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);

@@ -35,7 +35,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     /// <summary>Clients ask in the moment in which a boat lands, and by their clock that may be a little early.</summary>
     const int Early = 2;
 
-    const int Hour = 3600, HoursOfRoom = 4, Thousand = 1000;
+    const int Hour = 3600, HoursOfRoom = 4;
 
     /// <summary>An hour brings a tenth of the stamina and the found things of the daily extra.</summary>
     const int PartOfExtra = 10;
@@ -174,12 +174,12 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     long ThousandthsOf(int resource, int income)
     {
         // Finds are counted in thousandths already.
-        var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Thousand / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
+        var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }
 
     /// <summary>Whole things, so that all boats together bring neither more nor less.</summary>
-    static int Share(long thousandths, long boat) => (int)(thousandths * (boat + 1) / Thousand - thousandths * boat / Thousand);
+    static int Share(long thousandths, long boat) => (int)(thousandths * (boat + 1) / Units.PerMille - thousandths * boat / Units.PerMille);
 
     OrderedDictionary<int, int> IncomeOf(Role role, Boathouse house) => CrewIncome.Of(
         [.. house.Crew.Values.Select(role.Hero).Select(hero => (hero.Proto, HeroNumbers.ForceOf(role, hero)))],
@@ -223,7 +223,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
         var rewards = Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Thousand)) / Thousand : each.Value, 0)).Where(static reward => reward.count > 0)]);
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
         // The other answer has no room for what was found.

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>The same boathouse as a shelf: what has come in this hour can be fetched one by one, all older things lie on a pile.</summary>
 public sealed class BoathouseShelf(Game game) : IFeature
 {
-    BargeCrew Barge => game.Features.OfType<BargeCrew>().Single();
+    BargeCrew Barge => game.Get<BargeCrew>();
 
     public void Register(Routes on)
     {

@@ -19,7 +19,7 @@ public sealed class SampleBarge : ITrial
     {
         foreach (var level in (int[])[1003, 2005, 3005]) role.Journey.Passed.TryAdd(level, 1);
         foreach (var hero in company) role.Join(hero).Level = 30;
-        var (barge, house) = (role.Game.Features.OfType<BargeCrew>().Single(), role.State<Boathouse>());
+        var (barge, house) = (role.Game.Get<BargeCrew>(), role.State<Boathouse>());
         barge.SendOut(role, house, role.Company.Heroes.Where(static hero => company.Take(3).Contains(hero.Proto)).Select(static (hero, i) => KeyValuePair.Create(i + 1, hero.Id)));
         (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Hour);
         barge.CatchUp(role);

@@ -85,7 +85,7 @@ public sealed class SampleLogin
         {
             // A hero's card would call the hero at once and leave no room for the first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
-            if (!Fits(role, int.Parse(item.id), item.maxpile > 1 ? SomeItems : 1)) return;
+            if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }
     }
 

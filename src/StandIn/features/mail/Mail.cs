@@ -197,7 +197,7 @@ public sealed class Mail(Game game) : IFeature
     {
         const uint word = 5001;
         var row = IsOfTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
-        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(int.Parse(row.id), [.. letter.Words.Select(static each => new kvobject { key = word, value = each })]));
+        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.Words.Select(static each => new kvobject { key = word, value = each })]));
     }
 }
 

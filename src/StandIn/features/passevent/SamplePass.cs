@@ -15,8 +15,8 @@ public sealed class SamplePass : ITrial
     /// <summary>Nothing happens while the road is dark.</summary>
     public static void Walk(Role role)
     {
-        var pass = role.Game.Features.OfType<LampPass>().Single();
-        role.Game.Features.OfType<Acts>().Single().CatchUp(role);
+        var pass = role.Game.Get<LampPass>();
+        role.Game.Get<Acts>().CatchUp(role);
         if (!Acts.Has(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
         role.Give(ResourceTypeDefine.LINKAGE_SCORE, Stamps);
         record.Normal.AddRange(Enumerable.Range(1, record.Level - 1));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 using static Client.BarDefine;
 
@@ -44,7 +43,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         get
         {
-            int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => int.Parse(pool.id, CultureInfo.InvariantCulture)).DefaultIfEmpty(1)];
+            int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => pool.Number).DefaultIfEmpty(1)];
             return pools[Almanac.SpecialGuests.Latest(game.Now) % pools.Length];
         }
     }

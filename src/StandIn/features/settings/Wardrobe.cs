@@ -42,10 +42,10 @@ public sealed class Dressing(Game game) : IFeature
         var wardrobe = role.Wardrobe;
         foreach (var title in game.Table<title_proto>()._table.Where(row => IsEarned(role, wardrobe.Titles, row.id, row.achieveid)))
         {
-            role.Give(int.Parse(title.id), 1);
-            if (!wardrobe.NewTitles.Contains(int.Parse(title.id))) wardrobe.NewTitles.Add(int.Parse(title.id));
+            role.Give(title.Number, 1);
+            if (!wardrobe.NewTitles.Contains(title.Number)) wardrobe.NewTitles.Add(title.Number);
         }
-        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.id, row.achieveid))) role.Give(int.Parse(frame.id), 1);
+        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.id, row.achieveid))) role.Give(frame.Number, 1);
         TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
         TakeBack(role, wardrobe.Icons, RoleKey.Icon, role.FirstIcon, static icon => new icon_delete_s2c(icon));
         TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));

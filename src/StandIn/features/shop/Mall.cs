@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -35,7 +34,7 @@ public sealed class Mall(Game game) : IFeature, IAct
 
     static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
     static bool IsRare(mall_protoItem row) => IsSale(row) && IdOf(row) is >= FirstRarity and <= LastRarity;
-    static int IdOf(mall_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int IdOf(mall_protoItem row) => row.Number;
 
     Season SeasonOf(mall_protoItem row) => IsRare(row) ? Almanac.Rarities : Season;
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game.Now).State == Season.Runs);

@@ -48,7 +48,7 @@ public sealed class Snacks(Game game) : IFeature
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
-        var host = game.Features.OfType<Visits>().Single().Other(role, ask.roleid);
+        var host = game.Get<Visits>().Other(role, ask.roleid);
         Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
         var (fame, price) = (host.State<Fame>(), checked(RowOf(ask.id).pricecount * ask.count));

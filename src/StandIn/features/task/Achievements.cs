@@ -20,7 +20,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
     readonly Lazy<int[][]> series = new(() =>
     [
         .. game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.ACHIEVEMENT)
-            .GroupBy(static row => (row.desType, row.param.FirstOrDefault()), static (_, steps) => steps.OrderBy(static row => row.maxval).Select(static row => int.Parse(row.id)).ToArray()),
+            .GroupBy(static row => (row.desType, row.param.FirstOrDefault()), static (_, steps) => steps.OrderBy(static row => row.maxval).Select(static row => row.Number).ToArray()),
     ]);
 
     public void Register(Routes on) => on.Msg<achieve_box_recv_c2s>(OpenChest);

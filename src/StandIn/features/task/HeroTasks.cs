@@ -65,7 +65,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
         var levels = Math.Min(role.LevelCap(hero), role.TrainingCap) - hero.Level;
-        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && CanBe(row)).Select(static row => int.Parse(row.id))];
+        return [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)TASK_TYPE.HEROTASK && row.param[0] == hero.Proto && CanBe(row)).Select(static row => row.Number)];
 
         bool CanBe(quest_protoItem row) => row.desType switch
         {

@@ -28,7 +28,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
     public void Begin(Role role)
     {
         var fair = role.State<Fair>();
-        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(int.Parse(row.id)))];
+        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(row.Number))];
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game.Now).Left, ToWire(role, fair)));
     }
 

@@ -94,7 +94,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     TaskRecord[] AddSides(Role role, Story story)
     {
         var known = story.Sides.Select(static task => task.Id).ToHashSet();
-        var due = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.BRANCH).Select(static row => int.Parse(row.id))
+        var due = game.Table<quest_proto>()._table.Where(static row => row.type == (int)TASK_TYPE.BRANCH).Select(static row => row.Number)
             .Where(id => (story.Stage == 0 || StageOf(id) <= story.Stage) && !known.Contains(id));
         TaskRecord[] sides = [.. due.Select(role.NewTask)];
         foreach (var task in sides) task.IsNew = true;

@@ -56,7 +56,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
         if (!duties.HasBegun)
         {
             duties.HasBegun = true;
-            duties.Waiting = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => int.Parse(row.id))];
+            duties.Waiting = [.. game.Table<quest_proto>()._table.Where(row => row.type == (int)type).Select(static row => row.Number)];
             role.Send(new quest_delete_data_s2c([.. duties.Waiting]));
         }
         TaskRecord[] open = [.. duties.Waiting.Where(task => game.Table<quest_proto>().FindById(task) is { } row && LeadsSomewhere(role, row)).Select(role.NewTask)];

@@ -47,7 +47,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         var hunt = guild.Hunt ?? throw new Refusal(LandFault.HuntIsOver);
         CheckFights(guild, hunt, role);
         var outpost = choose(guild.StormRow(hunt.Level));
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage
+        game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.GUILD_MYSTRAY, Outpost = outpost, Level = hunt.Start, Waves = Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!),
         });

@@ -181,7 +181,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
         Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
-        game.Features.OfType<Battles>().Single().Offer(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = guild.Commons.NextWar, Waves = Guards(role) });
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = guild.Commons.NextWar, Waves = Guards(role) });
     }
 
     /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes.</summary>

@@ -11,7 +11,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     void Use(Role role, cure_replenish_c2s ask)
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
-        Refusal.If(game.Features.OfType<Treatment>().Single().Keeps(role, hero.Id), Refusal.HeroIsBusy);
+        Refusal.If(game.Get<Treatment>().Keeps(role, hero.Id), Refusal.HeroIsBusy);
         var row = game.Table<abnormal_card_proto>().FindById(remedy.Proto) ?? throw new Refusal(Refusal.Failed);
         byte[] cured = [.. hero.Wounds.Keys.Where(wound => row.effectid.Contains(wound))];
         var health = role.HeroRow(hero.Proto).supplyval.Find(pair => pair.list[0] == remedy.Proto)?.list[1] ?? 0;

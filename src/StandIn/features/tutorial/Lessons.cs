@@ -1,4 +1,3 @@
-using System.Globalization;
 using Client;
 
 namespace StandIn;
@@ -21,7 +20,7 @@ public sealed class Lessons : IFeature
 
     /// <summary>For players who are to be left alone.</summary>
     internal static void SkipAll(Role role) =>
-        role.State<StepsDone>().Ids.UnionWith(role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => int.Parse(step.id, CultureInfo.InvariantCulture)));
+        role.State<StepsDone>().Ids.UnionWith(role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.Number));
 
     public sealed class StepsDone
     {

@@ -13,7 +13,7 @@ public sealed class SampleLesson : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         var lesson = int.Parse(arguments, CultureInfo.InvariantCulture);
-        var others = guide_show_config.Instance._table.Select(static step => int.Parse(step.id, CultureInfo.InvariantCulture)).Where(step => step / StepsOfLesson != lesson);
+        var others = guide_show_config.Instance._table.Select(static step => step.Number).Where(step => step / StepsOfLesson != lesson);
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         GuideManager.Instance.execuitGuide(lesson * StepsOfLesson + 1);
     }

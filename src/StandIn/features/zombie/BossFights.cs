@@ -9,17 +9,17 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
     /// <summary>The Night Watch.</summary>
     const int Place = 6;
-    const int Thousand = 1000, ForceOfHelpers = 2;
+    const int ForceOfHelpers = 2;
     static readonly long boss = Stage.IdOf(0, 0);
 
-    ZombieBosses Bosses => game.Features.OfType<ZombieBosses>().Single();
+    ZombieBosses Bosses => game.Get<ZombieBosses>();
 
     public void Register(Routes on) => on.Msg<zombie_boss_fight_c2s>((role, ask) =>
     {
         var wall = Standing(role, ask.id);
         var hunt = role.State<BossHunt>();
         (hunt.Wall, hunt.Came) = (wall.Finder, wall.Came);
-        game.Features.OfType<Battles>().Single().Offer(role, StageOf(wall));
+        game.Get<Battles>().Offer(role, StageOf(wall));
     });
 
     public bool Leads(BattleType type) => type == BattleType.ZOMBIEBOSS;
@@ -60,7 +60,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
 
     static Stage StageOf(WallBoss wall) => new()
     {
-        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Thousand,
+        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
         Hurt = { [boss] = wall.Most - wall.Health },
     };
 
@@ -101,9 +101,9 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var (steps, part) = (taken * Thousand / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)), fighter.Role == wall.Finder ? Thousand : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
+        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)), fighter.Role == wall.Finder ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
         // A helper's part is one of all that could be earned, too.
-        return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Thousand, 0, Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Thousand - fighter.Power));
+        return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0, Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
     }
 
     /// <summary>Tells those who look on. Whoever fights sees nothing of it.</summary>

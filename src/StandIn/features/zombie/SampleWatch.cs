@@ -19,11 +19,11 @@ public sealed class SampleWatch : ITrial
         {
             case Night: host.Server.Run(game => Besiege(game.Role(id))); break;
             case ZOMBIE_BOSS_WND:
-                host.Server.Run(game => game.Features.OfType<ZombieBosses>().Single().Come(game.Role(id)));
+                host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id)));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
-            case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Features.OfType<Tide>().Single().Come(game.Role(id))); break;
+            case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Get<Tide>().Come(game.Role(id))); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
         }
     }
@@ -40,7 +40,7 @@ public sealed class SampleWatch : ITrial
     static void Besiege(Role role)
     {
         var night = role.State<NightWatch>();
-        role.Game.Features.OfType<Siege>().Single().Begin(role, night);
+        role.Game.Get<Siege>().Begin(role, night);
         (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Minute, role.Game.Now - Minute, role.Game.Now);
         role.Send(new zombie_update_stage_s2c((byte)night.Stage));
     }

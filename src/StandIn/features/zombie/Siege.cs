@@ -17,7 +17,7 @@ public sealed class Siege(Game game) : IFeature
     const int LongGap = 20;
     /// <summary>Places among which the first gate is chosen.</summary>
     const int Looked = 40;
-    const int Gates = 3, FromAfar = 12, Farthest = 20, Thousand = 1000;
+    const int Gates = 3, FromAfar = 12, Farthest = 20;
 
     public int Order => 60;
 
@@ -100,7 +100,7 @@ public sealed class Siege(Game game) : IFeature
             var now = Math.Min(game.Now, end);
             new SiegeField(role, night, news).GoOn(now);
             Measure(night, now, news);
-            if (night.Progress >= Thousand) End(role, night);
+            if (night.Progress >= Units.PerMille) End(role, night);
             return false;
         }
         if (game.Now < end) return false;
@@ -123,7 +123,7 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>It is over when all have gone home, or at dawn.</summary>
     static void Measure(NightWatch night, int time, SiegeNews news)
     {
-        var progress = Math.Min(Thousand, Math.Max(Thousand * (time - night.Since) / Fight, Thousand * night.Gone / SiegeField.All));
+        var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
         if (progress == night.Progress) return;
         night.Progress = progress;
         news.Tell(new zombie_update_tide_progress_s2c(progress));
@@ -133,7 +133,7 @@ public sealed class Siege(Game game) : IFeature
     internal void Advance(Role role, NightWatch night)
     {
         Measure(night, game.Now, new SiegeNews(role));
-        if (night.Progress >= Thousand) End(role, night);
+        if (night.Progress >= Units.PerMille) End(role, night);
     }
 
     /// <summary>What is left of them goes home, and the town mends what nobody can repair.</summary>
@@ -147,7 +147,7 @@ public sealed class Siege(Game game) : IFeature
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
         // First of all: without a boss the player is praised.
-        game.Features.OfType<ZombieBosses>().Single().Come(role);
+        game.Get<ZombieBosses>().Come(role);
         role.Send(new zombie_tide_finish_s2c(1));
         Enter(role, night, ZombieStage.BOSS, game.Now);
         role.Send(new zombie_boss_coming_s2c());

@@ -81,6 +81,6 @@ public sealed class SiegeTaps(Game game) : IFeature
         night.Gone += gone.Length;
         role.Did(Deed.SentHome, gone.Length);
         role.Send(new zombie_update_tide_acc_rewards_s2c(night.Rewards));
-        game.Features.OfType<Siege>().Single().Advance(role, night);
+        game.Get<Siege>().Advance(role, night);
     }
 }

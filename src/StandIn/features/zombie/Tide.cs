@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
-    const int DangerOfWalk = 25, LevelsOfDegree = 10, Thousand = 1000;
+    const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
     /// <summary>The Night Watch.</summary>
     internal const int Place = 6;
 
@@ -98,7 +98,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     /// <summary>One of each kind.</summary>
     IEnumerable<int> Plain(int level)
     {
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => int.Parse(row.id)).Where(row => !Menace.Is(game, row)).ToLookup(static row => row % Thousand);
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !Menace.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
@@ -108,7 +108,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     int Left(GloomGroup group)
     {
         var most = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
-        return (int)(Thousand * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
+        return (int)(Units.PerMille * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
     }
 
     int[][] WavesOf(GloomGroup group) => Menace.Of(game, group.Row).Waves;
@@ -164,7 +164,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         var group = Find(role, ask.id, isBeaten: false);
         var stage = Menace.Of(game, group.Row);
         (stage.Level, stage.Hurt) = (group.Id, new(group.Hurt));
-        game.Features.OfType<Battles>().Single().Offer(role, stage);
+        game.Get<Battles>().Offer(role, stage);
     }
 
     public void Begin(Role role, Battle battle) => Find(role, battle.Stage.Level, isBeaten: false);

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>The big ones before the walls of players and neighbours: who sees them, what lies there for whom, and who comes to help.</summary>
 public sealed class ZombieBosses(Game game) : IFeature
 {
-    const int Kind = 1000, LowestLevel = 5, Others = 6, Thousand = 1000, CallsEvery = 3;
+    const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
     const byte Finder = 1, Helper = 2, Neighbour = 2, Calls = 3;
     const string Kept = "MAIL_WATCH_PRIZE";
 
@@ -111,7 +111,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         var came = game.Now - since;
         if (Bosses.GetValueOrDefault(neighbour) is { } known && known.Came == came) return known;
         var boss = Make(neighbour, game.Role(neighbour).Display().rolelevel, came);
-        boss.Health = boss.Most * new Random((int)neighbour + came).Next(400, 900) / Thousand;
+        boss.Health = boss.Most * new Random((int)neighbour + came).Next(400, 900) / Units.PerMille;
         boss.Fighters.Add(new WallFighter { Role = neighbour, Fights = 2, Damage = boss.Most - boss.Health });
         return boss;
     }

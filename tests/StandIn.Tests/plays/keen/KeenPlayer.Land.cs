@@ -26,7 +26,7 @@ sealed partial class KeenPlayer
     async Task Develop()
     {
         if (!See(static role => role.Guild!.Those(GuildLimit.GUILD_UPMANOR).Any(officer => officer.Id == role.Id))) return;
-        foreach (var pos in See(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => int.Parse(row.id)).Except(role.Guild!.Commons.Plots.Keys).ToArray())) await Ask(new guild_territory_expand_c2s(pos));
+        foreach (var pos in See(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => row.Number).Except(role.Guild!.Commons.Plots.Keys).ToArray())) await Ask(new guild_territory_expand_c2s(pos));
         foreach (var (pos, type, level) in See(static role => role.Guild!.Commons.Plots.Select(static plot => (plot.Key, plot.Value.Type, plot.Value.Level)).ToArray()))
             await Ask(new guild_territory_reform_c2s(pos, type, level, type > 0 ? type : 1 + pos % 6));
     }
@@ -38,6 +38,6 @@ sealed partial class KeenPlayer
         while (See(static role => role.Guild!.Hunt is not null) && (await Hear(new guild_myster_attack_boss_c2s())).OfType<battle_before_info_s2c>().Any())
             if (await Fight(Team(Places).Select(static hero => hero.Id)) is null) break;
         foreach (var box in See(static role => role.Guild!.Hunt is not { } hunt || !hunt.Hunters.TryGetValue(role.Id, out var hunter) ? [] : role.Game.Table<guild_mystery_box_proto>()._table
-            .Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score).Select(static row => int.Parse(row.id)).Except(hunter.Boxes).ToArray())) await Ask(new guild_myster_recv_box_c2s(box));
+            .Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score).Select(static row => row.Number).Except(hunter.Boxes).ToArray())) await Ask(new guild_myster_recv_box_c2s(box));
     }
 }

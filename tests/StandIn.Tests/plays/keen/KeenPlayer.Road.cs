@@ -57,7 +57,7 @@ sealed partial class KeenPlayer
 
     int Next(Role role, double strength)
     {
-        int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => int.Parse(row.id)).Order()];
+        int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
         var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
         return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
     }

@@ -29,7 +29,7 @@ sealed partial class KeenPlayer
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known) await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
         foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray())) await Ask(new adventure_assist_finish_c2s(helper));
-        foreach (var floor in See(static role => Acts.Has(role, role.Game.Features.OfType<KilnTrial>().Single()) ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
+        foreach (var floor in See(static role => Acts.Has(role, role.Game.Get<KilnTrial>()) ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
         {
             while (await Win(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
         }
@@ -47,7 +47,7 @@ sealed partial class KeenPlayer
     /// <summary>One site further, or the last one again once all are known.</summary>
     async Task Trade()
     {
-        if (!See(static role => Acts.Has(role, role.Game.Features.OfType<NightMarket>().Single()))) return;
+        if (!See(static role => Acts.Has(role, role.Game.Get<NightMarket>()))) return;
         var site = See(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site is not 0 and var next ? next : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
         await Win(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
         if (See(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Story) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));

@@ -63,7 +63,7 @@ sealed partial class KeenPlayer(Player player, Servers servers, int runsOfVisit 
     async Task ClaimAll()
     {
         while (See(Claimable) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
-        while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => int.Parse(row.id))
+        while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => row.Number)
             .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
     }
 

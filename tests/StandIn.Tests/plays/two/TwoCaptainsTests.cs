@@ -32,7 +32,7 @@ public sealed class TwoCaptainsTests : IDisposable
         const int enough = 6;
         var heroes = role.Company.Heroes;
         foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
-            if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(int.Parse(row.id));
+            if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(row.Number);
     }
 
     string He(Func<Captain, string> deed, string word = "") => ottokar.Do(deed, word, ida.Live);

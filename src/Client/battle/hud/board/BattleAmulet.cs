@@ -7,5 +7,5 @@ static class BattleAmulet
     public static amulet_protoItem? WithSkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
 
     public static string IconOf(BattleTeamInfo team) =>
-        WithSkill(team.p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId ?? 0) is { } row ? AmuletManager.Instance.getAmuleteMainSkillIcon(int.Parse(row.id)) : "";
+        WithSkill(team.p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId ?? 0) is { } row ? AmuletManager.Instance.getAmuleteMainSkillIcon(row.Number) : "";
 }

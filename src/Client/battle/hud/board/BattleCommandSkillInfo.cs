@@ -43,7 +43,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         (m_amuletnode.Active, m_skillnode.Active) = (true, false);
         Picture(PathManager.Instance.getAmuletCodeLoadMat(row.picpath));
         ShowSkill();
-        m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillSmallIcon(int.Parse(row.id));
+        m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillSmallIcon(row.Number);
     }
 
     void ShowRun(BattleBaseController caster)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The offer of the ticket that opens the second prizes.</summary>
@@ -22,7 +20,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     novicecharge_protoItem m_offer = null!;
 
-    int chargeid => int.Parse(m_offer.id, CultureInfo.InvariantCulture);
+    int chargeid => m_offer.Number;
 
     protected override void OnArguments() => m_offer = novicecharge_proto.Instance.First()!;
 

@@ -32,7 +32,7 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     {
         foreach (var cell in m_checkInCells) cell.Node.Destroy();
         m_checkInCells.Clear();
-        foreach (var (place, row) in seven_checkin_proto.Instance._table.OrderBy(static row => int.Parse(row.id)).Index())
+        foreach (var (place, row) in seven_checkin_proto.Instance._table.OrderBy(static row => row.Number).Index())
         {
             var node = m_cell.Clone();
             node.LocalPosition = new(place * Step, 0, 0);

@@ -10,7 +10,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
 
     activity_protoItem m_data = null!;
 
-    int Id => int.Parse(m_data.id);
+    int Id => m_data.Number;
 
     public override object GetData() => m_data;
 

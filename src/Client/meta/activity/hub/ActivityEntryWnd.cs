@@ -26,7 +26,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     protected override void initWnd() =>
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
 
-    static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(int.Parse(row.id));
+    static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
     /// <summary>Looks at all of them: a new day brings news to some that say nothing themselves.</summary>
     /// <param name="activityId">The one that has news.</param>

@@ -69,7 +69,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         FollowOwned(UpdateUI, EventCenterType.WISHPOOL_RESET);
         foreach (var cell in m_wishpoolCells) cell.Node.Destroy();
         m_wishpoolCells.Clear();
-        foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => int.Parse(row.id)).Order())
+        foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => row.Number).Order())
         {
             var node = m_cell.Clone(m_content.Child($"pos{m_wishpoolCells.Count + 1}"));
             node.LocalPosition = default;

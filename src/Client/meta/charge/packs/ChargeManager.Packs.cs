@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 using static Client.EventCenterDefine.EventCenterType;
 
@@ -50,7 +49,7 @@ public sealed partial class ChargeManager
         return [.. m_TimePacketList];
     }
 
-    static int LevelOf(level_pack_protoItem row) => int.Parse(row.id, CultureInfo.InvariantCulture);
+    static int LevelOf(level_pack_protoItem row) => row.Number;
 
     int StateOf(int level)
     {

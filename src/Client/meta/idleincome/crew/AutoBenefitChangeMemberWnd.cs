@@ -143,7 +143,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_bandgrid.SetData([.. Crew.OpenBands.OrderBy(band => band.bands.Count - OnGetHadBandNums(IdOf(band))).ThenBy(IdOf).Select(static band => (object)IdOf(band))]);
     }
 
-    static int IdOf(auto_benefit_band_protoItem band) => int.Parse(band.id, System.Globalization.CultureInfo.InvariantCulture);
+    static int IdOf(auto_benefit_band_protoItem band) => band.Number;
 
     int OnGetHadBandNums(int bandId) => auto_benefit_band_proto.Instance.FindById(bandId)!.bands.Count(GetIsHadChooseProtoFunc);
 

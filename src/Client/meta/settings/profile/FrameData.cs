@@ -16,7 +16,7 @@ public sealed class FrameData
 
     public void initIconData(icon_data[] list)
     {
-        m_iconlist = [.. head_portrait_proto.Instance._table.Select(static row => new FrameVo(int.Parse(row.id), true, FramType.ICON))];
+        m_iconlist = [.. head_portrait_proto.Instance._table.Select(static row => new FrameVo(row.Number, true, FramType.ICON))];
         foreach (var data in list) addIconData(data);
     }
 
@@ -25,7 +25,7 @@ public sealed class FrameData
 
     public void initFrameData(frame_data[] list)
     {
-        m_framelist = [.. frame_proto.Instance._table.Select(static row => new FrameVo(int.Parse(row.id), true, FramType.ICONBG))];
+        m_framelist = [.. frame_proto.Instance._table.Select(static row => new FrameVo(row.Number, true, FramType.ICONBG))];
         foreach (var data in list) addFrameData(data);
     }
 

@@ -38,7 +38,7 @@ public sealed class TitleData
     public void init(title_data[] list, int[] newlist)
     {
         m_newlist = newlist;
-        m_titleList = [.. title_proto.Instance._table.Select(static row => new TitleVo(int.Parse(row.id), true))];
+        m_titleList = [.. title_proto.Instance._table.Select(static row => new TitleVo(row.Number, true))];
         Find(None)?.UpdateState(false, 0);
         foreach (var data in list) add(data);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The chests that glory has opened.</summary>
@@ -23,6 +21,6 @@ public sealed class AchieveData
     public bool haverewardList()
     {
         var points = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
-        return achieve_box_proto.Instance._table.Any(row => points >= row.needpoint && !haveDate(int.Parse(row.id, CultureInfo.InvariantCulture)));
+        return achieve_box_proto.Instance._table.Any(row => points >= row.needpoint && !haveDate(row.Number));
     }
 }

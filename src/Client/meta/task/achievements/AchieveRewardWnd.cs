@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The chests that glory opens, one after the other.</summary>
@@ -13,7 +11,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     public void setBgCell(Template template) => AddFrame(template, "ACHIEVE_REWARD_STR");
 
-    protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)int.Parse(row.id, CultureInfo.InvariantCulture))];
+    protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)row.Number)];
 
     protected override void init()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -110,7 +109,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     {
         foreach (var level in explore_section_proto.Instance._table.Where(row => row.own_chapter == m_chapterId && row.difficulty == p_getCurDifficulty()))
         {
-            var id = int.Parse(level.id, CultureInfo.InvariantCulture);
+            var id = level.Number;
             var cell = p_createLevelCell(pos);
             cell.p_getLevelPos = GetLevelCellPos;
             cell.SetData(id);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The whole road: its chapters at the left, the levels of the chosen one in their land, and three difficulties.</summary>
@@ -77,7 +75,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     void initLeftChapter()
     {
-        int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))];
+        int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => row.Number)];
         (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FirstShown(ids);
         m_currentChooseChapterIndex = Array.IndexOf(ids, m_currentChooseChapterId);
         OnChapterOrDifficultyChange();

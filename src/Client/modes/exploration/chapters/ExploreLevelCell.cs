@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A level on the map of its chapter.</summary>
@@ -16,7 +14,7 @@ public sealed partial class ExploreLevelCell : LampTowerCell
 
     protected override int Before =>
         Row is var own && explore_section_proto.Instance._table.Find(row => row.own_chapter == own.own_chapter && row.difficulty == own.difficulty && row.index == own.index - 1) is { } before
-            ? int.Parse(before.id, CultureInfo.InvariantCulture) : 0;
+            ? before.Number : 0;
 
     protected override void ShowName()
     {

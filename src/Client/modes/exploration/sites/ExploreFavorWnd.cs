@@ -82,7 +82,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     }
 
     string[] FriendsOf(int answer) => [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(HeroUtil.Row).OfType<servant_hero_protoItem>()
-        .Where(hero => Favours.IsFavourite(int.Parse(hero.id), Favours.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
+        .Where(hero => Favours.IsFavourite(hero.Number, Favours.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
 
     void ShowStep(bool isResult)
     {

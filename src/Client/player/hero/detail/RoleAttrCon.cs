@@ -10,7 +10,6 @@ namespace Client;
 public sealed partial class RoleAttrCon : NewQorBaseCell
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
-    const int Thousand = 1000;
     /// <summary>Effects from here on are shares of the whole.</summary>
     const int FirstShare = 100;
 
@@ -131,7 +130,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     /// <summary>What the hero's kind, level and break-throughs give.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
-        var plain = value.Base(row) + value.Growth(row) * (m_data!.getValueInt32(ATTR_LEVEL) - 1) / Thousand;
+        var plain = value.Base(row) + value.Growth(row) * (m_data!.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;
         foreach (var step in row.break_add.Take(m_data.getValueInt32(ATTR_BREAK_TIMES)))
             plain += step.list.Chunk(2).FirstOrDefault(pair => pair[0] < FirstShare && BattleAttrsManager.getAttrKeyByAttrEffectKey(pair[0]) == value.Key)?[1] ?? 0;
         return plain;

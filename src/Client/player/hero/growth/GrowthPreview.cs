@@ -5,8 +5,6 @@ namespace Client;
 /// <summary>What the next level or break-through will make of a hero's health, attack and defence.</summary>
 public static class GrowthPreview
 {
-    const float Thousand = 1000;
-
     /// <summary>The attributes in the order in which windows show them, each with its share in thousandths.</summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
     [
@@ -26,7 +24,7 @@ public static class GrowthPreview
         return [.. stats.Select((stat, i) =>
         {
             var more = Grown(growth[i], level - 1 + levels) - Grown(growth[i], level - 1);
-            return Round(hero.getValueInt64(stat.Key) + more + hero.getValueInt32(stat.Percent) * more / Thousand);
+            return Round(hero.getValueInt64(stat.Key) + more + hero.getValueInt32(stat.Percent) * more / (float)Units.PerMille);
         })];
     }
 
@@ -38,13 +36,13 @@ public static class GrowthPreview
         return [.. stats.Select(stat =>
         {
             var now = hero.getValueInt64(stat.Key);
-            var share = hero.getValueInt32(stat.Percent) / Thousand;
-            var moreShare = added.GetValueOrDefault(stat.Share) / Thousand;
+            var share = hero.getValueInt32(stat.Percent) / (float)Units.PerMille;
+            var moreShare = added.GetValueOrDefault(stat.Share) / (float)Units.PerMille;
             return Round(now + added.GetValueOrDefault(stat.Flat) * (1 + share + moreShare) + now * moreShare / (1 + share));
         })];
     }
 
-    static int Grown(int growth, int levels) => (int)(growth * levels / Thousand);
+    static int Grown(int growth, int levels) => (int)(growth * levels / (float)Units.PerMille);
 
     static long Round(float value) => (long)MathF.Round(value);
 }

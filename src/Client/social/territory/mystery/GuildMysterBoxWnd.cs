@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -37,7 +36,7 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
     }
 
     protected override void initWnd() =>
-        m_grid.SetData([.. guild_mystery_box_proto.Instance._table.Where(row => row.own_levelId == m_data.p_cur_levelId).Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order().Cast<object>()]);
+        m_grid.SetData([.. guild_mystery_box_proto.Instance._table.Where(row => row.own_levelId == m_data.p_cur_levelId).Select(static row => row.Number).Order().Cast<object>()]);
 }
 
 /// <summary>A chest of the hunt, and what lies in it.</summary>

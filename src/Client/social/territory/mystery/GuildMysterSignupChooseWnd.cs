@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>How strong a storm the guild wants.</summary>
@@ -54,7 +52,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     void ShowList()
     {
         (m_list.Active, m_preventarea.Active) = (true, true);
-        m_grid.SetData([.. guild_mystery_level_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Order().Cast<object>()]);
+        m_grid.SetData([.. guild_mystery_level_proto.Instance._table.Select(static row => row.Number).Order().Cast<object>()]);
     }
 
     void HideList() => (m_list.Active, m_preventarea.Active) = (false, false);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Rows of guild_mystery_com_proto.</summary>
@@ -29,7 +27,7 @@ public sealed class GuildMysteryData
 
     public bool GetLevelIdIsOpen(int levelId) => p_max_levelId == 0 ? levelId == FirstLevel() : IndexOf(p_max_levelId) >= IndexOf(levelId);
 
-    static int FirstLevel() => guild_mystery_level_proto.Instance._table.FirstOrDefault(static row => row.preId == 0) is { } row ? int.Parse(row.id, CultureInfo.InvariantCulture) : 0;
+    static int FirstLevel() => guild_mystery_level_proto.Instance._table.FirstOrDefault(static row => row.preId == 0) is { } row ? row.Number : 0;
     static int IndexOf(int level) => guild_mystery_level_proto.Instance.FindById(level)?.index ?? int.MaxValue;
 }
 

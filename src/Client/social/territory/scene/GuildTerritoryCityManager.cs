@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -47,7 +46,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     {
         List<GuildTerritoryVo> all = [.. m_territoryData?.GetAllTerritorys() ?? []];
         var open = all.ConvertAll(static plot => plot.p_pos);
-        all.AddRange(territory_grid_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture)).Except(open).Select(static pos => new GuildTerritoryVo(pos)));
+        all.AddRange(territory_grid_proto.Instance._table.Select(static row => row.Number).Except(open).Select(static pos => new GuildTerritoryVo(pos)));
         return all;
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>What shall stand on a plot: something new, the next level, something else, or nothing.</summary>
@@ -106,7 +104,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     }
 
     /// <summary>What stands there comes first, and last what may not stand there.</summary>
-    IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => int.Parse(row.id, CultureInfo.InvariantCulture))
+    IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)
         .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(MayStand).ThenBy(static type => type).Cast<object>();
 
     bool MayStand(int type) => GuildTerritoryCityManager.Instance.GetCanChangeToBuildingTypeByPos(m_data.GetPositon(), type);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.GuildTerritoryDefine;
 
 namespace Client;
@@ -13,7 +12,7 @@ public static class WatchFinds
         var prosperity = GuildManager.Instance.getData().p_prosperity;
         return [.. guild_territory_output_proto.Instance._table.Select(row =>
         {
-            var thing = int.Parse(row.id, CultureInfo.InvariantCulture);
+            var thing = row.Number;
             var (count, percent) = Find(plot, prosperity, thing, row.count, row.rate);
             return new BaseItemWithDesCellData(ItemRow.Item(thing, count), Text("COMMON_PERCENT_STR", percent));
         })];

@@ -5,8 +5,6 @@ namespace Client;
 /// <summary>Now and then something small happens at a building: one of its effects, after one of its times.</summary>
 public sealed class BuildingEffectController : WoxComponent
 {
-    const float Thousand = 1000;
-
     List<int> m_effectids = [], m_intertimes = [];
     BaseEffect? m_randomEffect;
     bool m_isplaying;
@@ -41,7 +39,7 @@ public sealed class BuildingEffectController : WoxComponent
     void AddEffect(bool isfirst)
     {
         EndEffect();
-        (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / Thousand);
+        (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / (float)Units.Milliseconds);
         if (isfirst) return;
         m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
         m_randomEffect?.play(null, 1, 1, false);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -51,7 +50,7 @@ public sealed class BuildingCityInterationManager
 
     void Place(buildingcity_interaction_protoItem row, Node places)
     {
-        var spot = int.Parse(row.id, CultureInfo.InvariantCulture);
+        var spot = row.Number;
         if (places.Find($"animPos_{spot}") is not { } place || IsBuiltOver(place) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId)) return;
         var creature = Add(hero, interactionId, HeroInteraType.CITY, spot);
         creature.CreateCreature(() =>

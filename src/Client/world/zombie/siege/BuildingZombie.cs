@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>A zombie that walks through the city and hammers at buildings.</summary>
 public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.GetResModelId())
 {
-    const int Thousand = 1000;
     const float There = 0.0001f;
 
     ZombieVo m_data = data;
@@ -20,7 +19,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     Vector3 m_moveTargetPos;
     float m_durationTime, m_moveTime, m_moveSpeed;
 
-    static int Step => Math.Max(1, ZombieManager.GetCommonValue(COMMON_ACTION_INTER_TIME)) * Thousand;
+    static int Step => Math.Max(1, ZombieManager.GetCommonValue(COMMON_ACTION_INTER_TIME)) * Units.Milliseconds;
 
     public bool IsFinished => p_Model is { IsLoadingModel: false };
     public ZombieVo GetData() => m_data;

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Over the besieged town, while the player stands guard: how far the night is, what it has brought, and when the next bomb flies.</summary>
 public sealed partial class ZombieRegistUI : BaseWnd
 {
-    const int Thousand = 1000, Percent = 10;
+    const int Percent = 10;
 
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
@@ -78,7 +78,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     void ShowProgress()
     {
         var progress = ZombieManager.Instance.GetTideProgress();
-        (m_progressBar.Value, m_progressLb.Text) = (progress / (float)Thousand, Text("COMMON_PERCENT_STR", progress / Percent));
+        (m_progressBar.Value, m_progressLb.Text) = (progress / (float)Units.PerMille, Text("COMMON_PERCENT_STR", progress / Percent));
     }
 
     void ShowBomb()

@@ -4,8 +4,6 @@ namespace Client;
 public sealed partial class ZombieTideInfoWnd : BaseWnd
 {
     const int CellWidth = 134, PrizesInRow = 4;
-    const float Thousand = 1000;
-
     [Argument] ZombieTideRemainsPointVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/titlenode/titleLb")] UILabel titleLb;
@@ -54,7 +52,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         hpTitleLb.Text = Text(m_data.IsDangerous ? $"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}" : "ZOMBIETIDE_INFO_HP_TITLE_STR");
         rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
-        (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / Thousand, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
+        (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / (float)Units.PerMille, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
         foreach (var old in rewardpos.Children.ToArray()) old.Destroy();
         var prize = ItemRow.Items(Prize(row));
         rewardpos.LocalScale = m_prizescale * Math.Min(1, PrizesInRow / (float)Math.Max(1, prize.Count));
