@@ -43,6 +43,11 @@ public sealed partial class Role
     public bool IsCutOff(long other) =>
         BondWith(other, FriendType.BLACKLIST) is not null || !Neighbours.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
 
+    /// <summary>Other players who are the role's friends or belong to the same guild, apart from those who do not hear each other.</summary>
+    public IEnumerable<Role> Companions =>
+        [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
+            .Where(other => other != Id && !Neighbours.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
+
     public void Bind(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;

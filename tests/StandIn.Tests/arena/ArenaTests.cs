@@ -45,6 +45,27 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_friend_of_similar_level_is_met_at_once_even_before_his_first_duel()
+    {
+        var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Friend")));
+        Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
+        Own(role =>
+        {
+            role.Bind(other.RoleId, FriendType.FRIEND);
+            role.Game.Role(other.RoleId).Bind(role.Id, FriendType.FRIEND);
+        });
+        var list = (await List(player)).list;
+        Assert.Equal(9, list.DistinctBy(static rival => rival.index).Count());
+        var friend = list.Single(rival => rival.role.roleid == other.RoleId);
+        Assert.NotEmpty(friend.heros);
+        Assert.Contains((await List(other)).list, rival => rival.role.roleid == player.RoleId);
+
+        // Whoever sends him away for gold does not meet him again before others come.
+        await player.Ask(new mirror_refresh_rival_c2s(friend.index));
+        Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
+    }
+
+    [Fact]
     public async Task Nine_rivals_from_weak_to_strong_stay_until_their_time_is_over()
     {
         var player = Grown(Player);

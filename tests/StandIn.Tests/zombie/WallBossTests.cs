@@ -86,6 +86,38 @@ public sealed class WallBossTests : RoleFixture
     }
 
     [Fact]
+    public async Task Friends_and_guild_mates_are_called_to_the_wall_and_find_the_way()
+    {
+        Prepare();
+        var (friend, mate, stranger) = (await Player.InGame(Servers, "Friend"), await Player.InGame(Servers, "Comrade"), await Player.InGame(Servers, "Stranger"));
+        Own(role =>
+        {
+            foreach (var other in (Player[])[friend, mate, stranger]) role.Game.Role(other.RoleId)[RoleKey.Level] = 20;
+            role.Bind(friend.RoleId, FriendType.FRIEND);
+            role.Game.Role(friend.RoleId).Bind(role.Id, FriendType.FRIEND);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1).Enter(mate.RoleId);
+            role.Game.Features.OfType<ZombieBosses>().Single().Come(role);
+        });
+        Assert.Equal((Player.RoleId, 2), await First(friend));
+        Assert.Equal((Player.RoleId, 1), await First(mate));
+        await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
+        foreach (var called in (Player[])[friend, mate])
+        {
+            var news = await called.Ask(null);
+            Assert.Equal(1, news.OfType<zombie_boss_update_friend_help_tag_s2c>().Last().friend_help_tag);
+            var link = news.OfType<system_broadcast_s2c>().Single(news => news.caster.roleid == Player.RoleId).param.Single();
+            Assert.Equal(((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, Player.RoleId), (link.type, Convert.ToInt64(link.detail.Single().value)));
+            Assert.Equal((Player.RoleId, 3), await First(called));
+            Assert.Single((await called.Ask(new zombie_boss_query_friend_boss_c2s(Player.RoleId))).OfType<zombie_boss_info_s2c>());
+        }
+        Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), news => news.caster.roleid == Player.RoleId);
+        Assert.NotEqual(Player.RoleId, (await First(stranger)).Id);
+
+        static async Task<(long Id, int Tag)> First(Player player) =>
+            (await player.Ask(new zombie_boss_query_friend_list_c2s())).OfType<zombie_boss_friend_list_s2c>().Single().list[0] is { } boss ? (boss.id, boss.friend_tag) : default;
+    }
+
+    [Fact]
     public async Task Walks_stir_the_gloom_until_it_stays_in_town_and_every_group_is_seen_to_once()
     {
         Global.isSessionOpen = false;

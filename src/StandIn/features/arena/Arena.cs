@@ -18,6 +18,8 @@ public sealed class Duels
     /// <summary>The heroes who fight, and who defend meanwhile.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
+    /// <summary>The players who stand in this list, or have stood there.</summary>
+    public SortedSet<long> Friends = [];
     /// <summary>When others come.</summary>
     public int Until;
     /// <summary>The next list is the first of a new grade.</summary>
@@ -100,6 +102,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         var duels = Of(role);
         var isNew = duels.HasRisen || duels.Until - game.Now < tooShort;
         if (isNew) rivals.Renew(role, duels);
+        else rivals.Join(role, duels);
         role.Send(new mirror_rival_list_s2c([.. duels.Rivals.Select(rivals.ToWire)], duels.HasRisen ? AfterRise : isNew ? First : Same, duels.Until - game.Now, (ushort)duels.Wins));
         duels.HasRisen = false;
     }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Client;
 
 namespace StandIn;
 
@@ -28,14 +29,18 @@ sealed class ArenaRivals(Game game)
     const int Weakest = 700, Strongest = 1150;
     /// <summary>How strong neighbours are for whom it may concern, by their level.</summary>
     const int ForceOfLevel = 260, LeastForce = 2_000;
+    /// <summary>How many levels friends may be apart to meet here, however strong their teams are.</summary>
+    const int NearLevels = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
-    /// <summary>Nine others, the weakest first.</summary>
+    /// <summary>Nine others, the weakest first. Friends and guild-mates are among them before other players.</summary>
     public void Renew(Role role, Duels duels)
     {
         var force = Neighbours.StrengthOf(role, TeamSize);
-        var players = Players(role, force).Take(MostPlayers).ToArray();
+        var friends = Friends(role).ToArray();
+        var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MostPlayers).ToArray();
+        duels.Friends = [.. players.Select(static rival => rival.Role)];
         var people = People([]);
         duels.Rivals =
         [
@@ -44,6 +49,19 @@ sealed class ArenaRivals(Game game)
         ];
         foreach (var (place, rival) in duels.Rivals.Index()) rival.Place = (byte)(place + 1);
         duels.Until = game.Now + Stay;
+    }
+
+    /// <summary>A friend whom the list has not had yet does not wait until it changes: one of the town's people, about as strong, makes way.</summary>
+    public void Join(Role role, Duels duels)
+    {
+        foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
+        {
+            var force = Neighbours.Force(friend.Team);
+            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && Neighbours.Is(rival.Role)).MinBy(rival => Math.Abs(Neighbours.Force(rival.Team) - force)) is not { } other) return;
+            friend.Place = other.Place;
+            duels.Rivals[duels.Rivals.IndexOf(other)] = friend;
+            duels.Friends.Add(friend.Role);
+        }
     }
 
     /// <summary>Somebody who is not on the list yet, about as strong as the one who goes.</summary>
@@ -79,13 +97,20 @@ sealed class ArenaRivals(Game game)
 
     Rival Neighbour(long id, long force) => Make(id, Neighbours.Team(game.Role(id), RandomNumberGenerator.GetInt32(int.MaxValue), force, TeamSize));
 
+    /// <summary>Friends and guild-mates of a similar level, whether they have fought here or not.</summary>
+    static IEnumerable<Rival> Friends(Role role) => role.Companions
+        .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= NearLevels)
+        .Select(other => Make(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
+
     IEnumerable<Rival> Players(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
             .Where(rival => rival.Team.Length > 0 && Neighbours.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
+    /// <summary>Those who have fought here last; the strongest of whoever has never fought.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
     {
         var team = role.State<Duels>().Team;
+        if (team.Length == 0) return [.. Combatant.Copies(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         var copies = Combatant.Copies(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }

@@ -7,7 +7,9 @@ namespace StandIn;
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
-    const byte Finder = 1, Helper = 2, Neighbour = 2, Calls = 3;
+    const byte Finder = 1, Helper = 2, GuildMate = 1, Neighbour = 2, Calls = 3;
+    /// <summary>The line that leads whoever is called to the wall.</summary>
+    const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE";
 
     /// <summary>Seconds until neighbours who were called arrive.</summary>
@@ -134,17 +136,24 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
         (byte)Math.Min(fighter.Fights, byte.MaxValue), fighter.Damage, (byte)(fighter.IsFighting ? 1 : 0));
 
-    /// <summary>Those neighbours who are most like the player have bosses that he can fight.</summary>
+    /// <summary>What stands before the walls of friends and guild-mates comes first, then what those neighbours have who are most like the player.</summary>
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
         role.Today<BossDay>().HasLooked = true;
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
-        var level = role[RoleKey.Level];
+        var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
+        var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
         var bosses = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))
             .OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfNeighbour);
-        role.Send(new zombie_boss_friend_list_s2c([.. bosses.Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came, game.Role(boss.Finder).Display().rolename,
-            boss.Finder % CallsEvery == 0 ? Calls : Neighbour, boss.Health, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
+        role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelped).Concat(bosses).Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came,
+            game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
+    }
+
+    static byte TagOf(Role role, WallBoss boss)
+    {
+        if (Neighbours.Is(boss.Finder) ? boss.Finder % CallsEvery == 0 : boss is { IsHelped: true, IsKilled: false }) return Calls;
+        return role.Guild?.Find(boss.Finder) is null ? Neighbour : GuildMate;
     }
 
     void CallHelp(Role role)
@@ -155,7 +164,16 @@ public sealed class ZombieBosses(Game game) : IFeature
         long[] ready = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))];
         System.Security.Cryptography.RandomNumberGenerator.Shuffle(ready.AsSpan());
         foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
+        foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
+    }
+
+    /// <summary>Whoever is away finds the mark on the button when he comes.</summary>
+    static void Summon(Role other, Role finder)
+    {
+        other.Today<BossDay>().HasLooked = false;
+        other.Send(new zombie_boss_update_friend_help_tag_s2c(1));
+        other.Send(new system_broadcast_s2c(Call, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])], finder.Display()));
     }
 
     // What lies there for whoever has fought
