@@ -103,6 +103,13 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
 
     internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 
+    /// <summary>A message is on its way to a role's client, or in the answer that is being made.</summary>
+    internal bool IsUnderWay(Role role, base_message message)
+    {
+        var frame = Frames.Encode(message);
+        return NewsOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id && asker.Answer.Exists(one => one.msgid == message.msgid && Frames.Encode(one).SequenceEqual(frame));
+    }
+
     /// <summary>How far the client of a role has got with what it asks.</summary>
     internal LatestAnswer AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new LatestAnswer();
 

@@ -16,6 +16,23 @@ public sealed class LetterTests : RoleFixture
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
 
+    [Fact]
+    public async Task Who_clears_the_box_loses_no_prize_of_which_he_has_not_heard()
+    {
+        const int robot = 14001;
+        await Player.Ask(null);
+        Own(static role =>
+        {
+            role.Write(Mail.NoRoom, []);
+            role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
+        });
+        // A client that knows of no prize asks twice, and has heard by the second time.
+        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
+        Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
+        await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
+        Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
+    }
+
     /// <summary>Long letters, which packing makes hardly smaller.</summary>
     [Fact]
     public async Task A_box_full_of_letters_keeps_nobody_out_of_the_game()

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class GroupChatWnd : BaseWnd
 {
     const ChatChannelType m_chattype = ChatChannelType.TEAM;
-    const int LineWidth = 820;
+    const int LineWidth = 766;
 
     [Asset(PathManager.CHAT_CELL_PATH)] Template m_ChatCellGo;
     [Node("Panel")] Node panel;

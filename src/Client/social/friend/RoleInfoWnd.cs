@@ -22,6 +22,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     [Node("visitBtn/btnLb")] UILabel visitLb;
     [Node] Node FriendBtn;
     [Node("FriendBtn/btnLb")] UILabel friendLb;
+    [Node] Node MailBtn;
     [Node] Node BlackBtn;
     [Node("BlackBtn/btnLb")] UILabel blackLb;
     [Node] Node TalkBtn;
@@ -50,7 +51,8 @@ public sealed partial class RoleInfoWnd : BaseWnd
         base.registEvent();
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(RoleId));
         FriendBtn.OnClick(() => Turn(FriendType.FRIEND));
-        BlackBtn.OnClick(() => Turn(FriendType.BLACKLIST));
+        BlackBtn.OnClick(Ignore);
+        MailBtn.OnClick(() => MailManager.Instance.Write(m_data.p_role.rolename));
         TalkBtn.OnClick(() => Friends.OpenTalkWnd(RoleId));
         Listen<long>(FRIEND_ADD, UpdateButtons);
         Listen<long>(FRIEND_DELETE, UpdateButtons);
@@ -82,12 +84,19 @@ public sealed partial class RoleInfoWnd : BaseWnd
         else Friends.send_add_friend_c2s(RoleId, (int)type);
     }
 
-    /// <summary>Friends part in the list of friends.</summary>
+    /// <summary>Whoever ignores a friend loses him.</summary>
+    void Ignore()
+    {
+        if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) Turn(FriendType.BLACKLIST);
+        else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => Turn(FriendType.BLACKLIST));
+    }
+
+    /// <summary>Friends part in the list of friends, and write to each other from here.</summary>
     void UpdateButtons(long roleid)
     {
         if (roleid != RoleId) return;
         var (isFriend, isIgnored) = (Friends.FriendIsExc(RoleId, FriendType.FRIEND), Friends.FriendIsExc(RoleId, FriendType.BLACKLIST));
-        FriendBtn.Active = !isFriend;
+        (FriendBtn.Active, MailBtn.Active) = (!isFriend, isFriend);
         friendLb.Text = Text(isFriend ? "FRIEND_DELETE" : "FRIEND_ADD_1");
         blackLb.Text = Text(isIgnored ? "FRIEND_REMOVEBLACK_STR" : "FRIEND_ADDBLACK_STR");
     }

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum MailType { SYSTEM = 1, GM = 2, GUILD = 3, PROPLE = 4 }
 
-/// <summary>Whom the player writes to.</summary>
+/// <summary>Whom the player writes to: the guild, or somebody whose name he gives if the window does not know it.</summary>
 public enum SENDMAILTYPE { GUIDL = 3, PEOPLE = 4 }
 
 public static class MailDefine

@@ -22,6 +22,7 @@ public sealed partial class MailInfoWnd : BaseWnd
     [Node] Node ItemPos;
     [Node] UISprite getBtn;
     [Node("getBtn/btnLb")] UILabel btnLb;
+    [Node] Node replyBtn;
 
     public bool getIshaveItem() => m_data.HasThings;
 
@@ -36,6 +37,7 @@ public sealed partial class MailInfoWnd : BaseWnd
     {
         base.registEvent();
         getBtn.Node.OnClick(onCliskGet);
+        replyBtn.OnClick(() => MailManager.Instance.Write(m_data.p_from));
     }
 
     protected override void initWnd()
@@ -47,6 +49,9 @@ public sealed partial class MailInfoWnd : BaseWnd
         content.setContainerSize(contentLb.Width, contentLb.Height + Margin);
         ItemPos.Active = hasThings;
         (getBtn.SpriteName, btnLb.Text) = hasThings ? ("anniu_3", Text("MAIL_LANGUAGE_MAIL_GETBTNLB_STR")) : ("anniu_2", Text("MAIL_LANGUAGE_MAIL_DELETEBTNLB_STR"));
+        var isFromPlayer = (MailType)m_data.p_type is MailType.PROPLE or MailType.GUILD && !MainCharManager.Instance.getIsSelf(m_data.p_fromid);
+        replyBtn.Active = isFromPlayer;
+        getBtn.Node.LocalPosition = getBtn.Node.LocalPosition with { X = isFromPlayer ? -replyBtn.LocalPosition.X : 0 };
         initItems();
     }
 

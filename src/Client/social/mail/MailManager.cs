@@ -65,6 +65,9 @@ public sealed partial class MailManager : BaseManager<MailManager>
         return getHaveNewMailbyType(MailType.PROPLE) ? MailType.PROPLE : MailType.SYSTEM;
     }
 
+    /// <param name="name">Nobody in particular without it.</param>
+    public void Write(string name = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name]);
+
     public void recv_mail_info_init_s2c(mail_info_init_s2c msg)
     {
         m_data.initMailData(msg.mail_infos);

@@ -17,6 +17,7 @@ public sealed partial class MailWnd : BaseWnd
     [Node("Right/bottom/deletebtn/btnLb")] UILabel deleteLb;
     [Node("Right/bottom/allgetbtn")] Node allgetbtn;
     [Node("Right/bottom/allgetbtn/btnLb")] UILabel allgetLb;
+    [Node] Node writeBtn;
     [Node("Nomail")] Node nomail;
     [Node("Nomail/Label")] UILabel nomailLb;
 
@@ -46,6 +47,7 @@ public sealed partial class MailWnd : BaseWnd
             ("MAIL_SYSTEM_STR", "yeqian_icon_xitong"), ("MAIL_GUILD_STR", "yeqian_icon_gerenjilu"), ("MAIL_PEOPLE_STR", "yeqian_icon_haoyou"));
         deletebtn.OnClick(onClickDelete);
         allgetbtn.OnClick(onClickAllGet);
+        writeBtn.OnClick(static () => Post.Write());
         Listen<MailVo>(MAIL_ARRIVE, _ => onMailArrive());
         Listen<long>(MAIL_DELETE, updateOnDelete);
         Listen(MAIL_DELETEALL, DeleteAllMail);
@@ -72,7 +74,7 @@ public sealed partial class MailWnd : BaseWnd
         var mails = Post.getAllMailWithType(m_type);
         mails.Sort(Post.CompareFunc);
         tempdata = [.. mails];
-        (right.Active, nomail.Active) = (tempdata.Length > 0, tempdata.Length == 0);
+        (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
         if (tempdata.Length == 0) return;
         allgetbtn.Active = Post.MailhaveItem(mails);
         // Alone, the one button takes the place of the other.

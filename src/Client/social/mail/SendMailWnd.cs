@@ -24,6 +24,7 @@ public sealed partial class SendMailWnd : BaseWnd
 
     protected override void init()
     {
+        nameInput.Placeholder = Text("FRINED_SEARCH_STR");
         (titleInput.Limit, titleInput.Placeholder) = (MAXTITLE, Text("MAIL_SNEDTITLEDEFAULT_STR"));
         (InfoInput.Limit, InfoInput.Placeholder) = (MAXCOUNT, Text("MAIL_NORMALINFO_WND"));
         base.init();
@@ -41,13 +42,8 @@ public sealed partial class SendMailWnd : BaseWnd
 
     protected override void initWnd()
     {
-        nameInput.Value = m_type switch
-        {
-            SENDMAILTYPE.GUIDL => Text("GUILD_MAILNAME_STR"),
-            SENDMAILTYPE.PEOPLE => m_sendname,
-            _ => "",
-        };
-        nameInput.Node.Get<HitBox>()!.Enabled = m_type is not (SENDMAILTYPE.GUIDL or SENDMAILTYPE.PEOPLE);
+        nameInput.Value = m_type == SENDMAILTYPE.GUIDL ? Text("GUILD_MAILNAME_STR") : m_sendname;
+        nameInput.Node.Get<HitBox>()!.Enabled = nameInput.Value.Length == 0;
         OnClickChange();
     }
 
@@ -60,7 +56,8 @@ public sealed partial class SendMailWnd : BaseWnd
 
     void ClickSendBtn()
     {
-        if (titleInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
+        if (nameInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOBODY_STR"));
+        else if (titleInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
         else MailManager.Instance.send_mail_send_c2s((byte)m_type, nameInput.Value, titleInput.Value, StringUtils.StripEmojiSymbols(InfoInput.Value));
     }
 }

@@ -93,7 +93,7 @@ public sealed class Talks(Game game) : IFeature
 
     internal static void Hear(Role role, long partner, Line line)
     {
-        if (role.BondWith(partner, FriendType.FRIEND) is null) role.Bind(partner, FriendType.STRANGER);
+        role.Bind(partner, FriendType.STRANGER);
         Keep(role, partner, line);
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }

@@ -58,7 +58,7 @@ public sealed class Mail(Game game) : IFeature
         on.Msg<mail_obtain_addition_c2s>(Empty);
         on.Msg<mail_obtain_all_c2s>(EmptyAll);
         on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
-        on.Msg<mail_delete_all_c2s>(static (role, ask) => RemoveAll(role, [.. OfType(role, ask.type)]));
+        on.Msg<mail_delete_all_c2s>(Clear);
         on.Msg<mail_send_c2s>(Write);
         on.Web("/mail", ToKeepers);
     }
@@ -159,6 +159,17 @@ public sealed class Mail(Game game) : IFeature
         Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
         role.Send(new mail_obtain_all_success_s2c(ask.type, [.. emptied.SelectMany(static letter => letter.Things)]));
         RemoveAll(role, emptied);
+    }
+
+    /// <summary>
+    /// A prize of which the player has not heard yet stays. Clients ask once more for letters of the keepers when they know of
+    /// nothing that lies in those of the town, so that request takes no prize at all.
+    /// </summary>
+    void Clear(Role role, mail_delete_all_c2s ask)
+    {
+        RemoveAll(role, [.. OfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromKeepers && !IsUnheard(letter))]);
+
+        bool IsUnheard(Letter letter) => game.IsUnderWay(role, new mail_arrived_s2c(ToWire(role, letter)));
     }
 
     static void Remove(Role role, Letter letter)
