@@ -116,6 +116,35 @@ public class Captain : ServedBattleFixture
         hand.Click(beside);
     }
 
+    /// <summary>Writes a letter to whoever its window names.</summary>
+    public void Send(string title, string text)
+    {
+        var window = Standing(WndNameDefine.SENDMALL_WND);
+        window.Child("TitleNode/MationInput").Get<UIInput>()!.Insert(title);
+        window.Child("InfoInput").Get<UIInput>()!.Insert(text);
+        Tap(WndNameDefine.SENDMALL_WND, "SendBtn");
+        Await(static () => !Windows.isOpen(WndNameDefine.SENDMALL_WND), "the letter is not sent");
+    }
+
+    /// <summary>Fights once in the Storm Hunt, and comes back to it.</summary>
+    public void Hunt(string button)
+    {
+        Tap(WndNameDefine.GUILDMYSTER_WND, $"rightbottom/{button}");
+        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight();
+        Standing(WndNameDefine.GUILDMYSTER_WND);
+    }
+
+    /// <summary>Raids the other guild's land once.</summary>
+    public void Raid()
+    {
+        if (!Windows.isOpen(WndNameDefine.GUILDTERRITORY_ROBGOING_WND)) GuildTerritoryManager.Instance.GoToRobTerritory();
+        Tap(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
+        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Fight();
+        GoHome();
+    }
+
     /// <summary>Takes on somebody before the mirrors, or whoever stands first.</summary>
     public void Duel(long rival = 0)
     {

@@ -87,26 +87,53 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.GoHome();
+        WriteToEachOther();
         NobodyComplains();
     }
 
-    [Fact(Explicit = true)]
-    public void Two_captains_meet_before_the_mirrors()
+    /// <summary>From a friend's card to the post, and back by an answer.</summary>
+    void WriteToEachOther()
     {
+        RoleManager.Instance.send_inspect_role_base_generic_c2s(ottokarsRole);
+        ida.Tap(ROLE_INFO_WND, "MailBtn");
+        ida.Send("A spoon", "You left it here.");
+        He(static me =>
+        {
+            me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
+            me.Open(MAIL_WND_NAME, MailType.PROPLE);
+            me.Tap(() => me.Cell<MailCell>(MAIL_WND_NAME, static cell => cell.getTitleStr() == "A spoon"), "letter");
+            me.Tap(MAILINFO_WND_NAME, "replyBtn");
+            me.Send("Re: A spoon", "Keep it warm.");
+            me.GoHome();
+            return "";
+        });
+        ida.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.getTitle() == "Re: A spoon"), "no answer comes");
+        ida.GoHome();
+    }
+
+    void MakeFriends()
+    {
+        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_friends_meet_before_the_mirrors_although_neither_has_ever_fought_there()
+    {
+        MakeFriends();
+        MirrorManager.Instance.OpenMirrorListWnd();
+        ida.Read(MIRROR_WND, Ottokar);
         He(static me =>
         {
             MirrorManager.Instance.OpenMirrorListWnd();
-            me.Standing(MIRROR_WND);
+            me.Read(MIRROR_WND, Ida);
             return "";
         });
         Change(ottokarsRole, WeakenRivals);
         He(static me =>
         {
-            me.Duel();
+            me.Duel(me.Other);
             return "";
         });
-        MirrorManager.Instance.OpenMirrorListWnd();
-        ida.Read(MIRROR_WND, Ottokar);
         Change(idasRole, WeakenRivals);
         ida.Duel(ottokarsRole);
         MirrorManager.Instance.OpenMirrorListWnd();
@@ -120,14 +147,87 @@ public sealed class TwoCaptainsTests : IDisposable
         foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
+    [Fact(Explicit = true)]
+    public void A_captain_calls_and_his_friend_comes_to_the_wall()
+    {
+        MakeFriends();
+        Change(idasRole, static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
+        ida.Tap(ZOMBIE_BOSS_WND, "righttop/aidBtn");
+        ida.Tap(ZOMBIE_AID_WND, "infonode/aidBtn");
+        He(static me =>
+        {
+            me.Await(static () => ZombieBossManager.Instance.GetNeedShowTip(), "no dot tells of the call");
+            me.Open(SOCIAL_WND);
+            me.Tap(static () => PopWindowManager.Instance.getWndByname(SOCIAL_WND)?.Node.GetAll<UILabel>().Find(static label => label.Node.ActiveInHierarchy && label.Text.Contains("Come and help me"))?.Node, "link in the chat");
+            me.Standing(ZOMBIE_BOSS_WND);
+            me.Read(ZOMBIE_BOSS_WND, Ida);
+            me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
+            me.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+            me.Fight();
+            me.Standing(ZOMBIE_BOSS_WND);
+            me.GoHome();
+            return "";
+        });
+        ida.Read(ZOMBIE_BOSS_WND, Ottokar);
+        ida.GoHome();
+        NobodyComplains();
+    }
+
+    [Fact(Explicit = true)]
+    public void Two_captains_of_a_guild_hunt_the_storm_until_it_goes()
+    {
+        Change(idasRole, role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Closed, 1).Enter(ottokarsRole));
+        ida.Open(GUILD_INFO_WND, 0);
+        ida.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
+        ida.Tap(GUILDMYSTER_SIGNUP_WND, "infonode/sureBtn");
+        ida.Tap(GUILDMYSTER_SIGNUP_CHOOSE_WND, "infonode/sureBtn");
+        ida.Standing(GUILDMYSTER_WND);
+        He(static me =>
+        {
+            me.Await(static () => GuildManager.Instance.GetGuildTipShow(), "no dot tells of the hunt");
+            me.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.rolename == Ida && line.content.Contains("Storm Hunt")), "nobody tells of the hunt");
+            me.Open(GUILD_INFO_WND, 0);
+            me.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
+            me.Hunt("attackMonsterBtn");
+            Assert.False(GuildManager.Instance.GetGuildTipShow());
+            return "";
+        });
+        ida.Read(GUILDMYSTER_WND, "Hunters: 1/");
+        ida.Hunt("attackBossBtn");
+        ida.Read(GUILDMYSTER_WND, "Hunters: 2/");
+        Change(idasRole, static role => role.Guild!.Score(role.Guild.Hunt!, 1_000));
+        ida.Tap(GUILDMYSTER_WND, "progress/chestBtn");
+        ida.Tap(() => ida.Cell<GuildMysterBoxCell>(GUILDMYSTER_BOX_WND, static _ => true)?.FindDeep("getBtn"), "chest");
+        ida.Standing(BOX_REWARD_SUCCESS_WND);
+        PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
+        servers.Clock.Ahead += TimeSpan.FromHours(3);
+        ida.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for her");
+        ida.GoHome();
+        He(static me =>
+        {
+            me.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for him");
+            me.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.HasThings), "his chests are lost");
+            me.GoHome();
+            return "";
+        });
+        NobodyComplains();
+    }
+
     /// <summary>She asks him and a neighbour along, and all three set out.</summary>
     void GoDown()
     {
         var groups = GroupChallengeManager.Instance;
-        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.Bind(other, FriendType.FRIEND));
+        MakeFriends();
         groups.OnGoEnterGroupChallenge(false, 0);
         ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
         ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
+        ida.Standing(GROUP_CHALLENGE_PREPARE_WND);
+        // Whoever looks away keeps his team, and the door leads back to it.
+        PopWindowManager.Instance.getWndByname(GROUP_CHALLENGE_PREPARE_WND)!.CloseWnd(true);
+        ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnCancel");
+        ida.Await(static () => !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_PREPARE_WND), "she cannot look away");
+        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "door of the team");
         ida.Tap(() => ida.Cell<GroupChallengePrepareCell>(GROUP_CHALLENGE_PREPARE_WND, static cell => !cell.GetIsHadMemberData())?.Find("bgsp"), "free place");
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role == ottokarsRole)?.Find("bg"), "Ottokar");
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role != ottokarsRole)?.Find("bg"), "neighbour");
@@ -196,6 +296,7 @@ public sealed class TwoCaptainsTests : IDisposable
         HoldLand();
         LiveAMonth();
         LoseSome();
+        WinTogether();
         NobodyComplains();
     }
 
@@ -309,10 +410,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
         ida.Standing(GUILD_WIDGET_WND);
         PopWindowManager.Instance.hide(GUILD_WIDGET_WND, false);
-        ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
-        ida.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
-        ida.Fight();
-        ida.GoHome();
+        ida.Raid();
         servers.Clock.Ahead += TimeSpan.FromHours(1);
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
@@ -329,6 +427,43 @@ public sealed class TwoCaptainsTests : IDisposable
             me.GoHome();
             return "";
         }, $"{lost}");
+    }
+
+    /// <summary>The next day heroes stand on every plot, both of them go over there, and the guild wins.</summary>
+    void WinTogether()
+    {
+        var plots = Look(static guild => guild.Commons.Plots.Count);
+        Change(idasRole, static role =>
+        {
+            var guild = role.Guild!;
+            foreach (var (pos, plot) in guild.Commons.Plots)
+            {
+                if (plot.Watch is null) guild.StandGuard(pos, role.Id);
+                // They came just before the war, and stay until it is over.
+                (plot.Watch!.Start, plot.Watch.Heroes) = (guild.Commons.NextWar - 60, [new display_hero(1, 20101, 1, 0)]);
+            }
+        });
+        servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
+        He(static me =>
+        {
+            me.Raid();
+            return "";
+        });
+        ida.Raid();
+        var won = Look(static guild => guild.Commons.War.Won);
+        Assert.True(won > 0, "nobody wins over there");
+        servers.Clock.Ahead += TimeSpan.FromHours(1);
+        ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+        ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Won");
+        ida.GoHome();
+        He(static me =>
+        {
+            me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
+            me.Read(GUILDTERRITORY_BATTLELOG_WND, "Won");
+            me.GoHome();
+            return "";
+        });
+        Assert.Equal((plots, won), (Look(static guild => guild.Commons.Plots.Count), Look(static guild => guild.State<GuildFame>().Counts[(int)GuildDeed.Raids])));
     }
 
     T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
@@ -425,9 +560,8 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Open(GUILD_DONATELIST_WND);
         He(static me =>
         {
-            DonateManager.Instance.send_guild_donate_publish_c2s(1);
-            me.Await(static () => DonateManager.Instance.getIsIssue() && !NetWorkManager.Instance.IsWaiting, "nothing is wished for");
             me.Open(GUILD_DONATELIST_WND);
+            DonateManager.Instance.send_guild_donate_publish_c2s(1);
             me.Read(GUILD_DONATELIST_WND, Ottokar);
             return "";
         });
