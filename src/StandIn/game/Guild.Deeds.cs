@@ -3,7 +3,7 @@ using Client;
 namespace StandIn;
 
 /// <summary>What guilds are praised for: the types of <see cref="guild_achieve_proto"/>.</summary>
-public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Wars = 7 }
+public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Raids = 7 }
 
 /// <summary>How far a guild has come, and when it reached what.</summary>
 public sealed class GuildFame

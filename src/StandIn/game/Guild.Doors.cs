@@ -64,11 +64,11 @@ public sealed partial class Guild
         }
         var newcomer = game.Role(role);
         newcomer.Send(new guild_update_info_s2c(Attributes(member)));
-        newcomer.Send(new guild_update_be_applied_count_s2c(Applications.Count));
         newcomer.Send(new guild_clear_applied_s2c());
         newcomer.Send(HuntsSoFar());
         foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
         newcomer.State<Applied>().Guilds.Clear();
+        TellApplications(newcomer);
     }
 
     /// <summary>Whoever has waited at the door is told that it opens.</summary>
@@ -113,7 +113,11 @@ public sealed partial class Guild
     {
         member.Position = position;
         Tell(new guild_update_member_s2c(Show(member)));
-        if (!Neighbours.Is(member.Role)) game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
+        if (Neighbours.Is(member.Role)) return;
+        var role = game.Role(member.Role);
+        role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
+        // Who waits at the door is a new officer's business from now on.
+        TellApplications(role);
     }
 
     /// <summary>The same as a reward or the opposite, of which the log tells.</summary>
@@ -155,8 +159,10 @@ public sealed partial class Guild
 
     void TellApplications()
     {
-        foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_update_be_applied_count_s2c(Applications.Count));
+        foreach (var officer in Those(GuildLimit.GUILD_ADD)) TellApplications(officer);
     }
+
+    void TellApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
 
     void TellCount(long except = 0)
     {

@@ -32,6 +32,8 @@ public sealed class Hunter
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Hour;
+    /// <summary>The line in which whoever has called a hunt tells the others.</summary>
+    const int CallOfHunt = 92;
 
     HuntRecord Hunts
     {
@@ -54,7 +56,7 @@ public sealed partial class Guild
     int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
 
     /// <summary>A storm is called: everybody may come.</summary>
-    public void CallHunt(int level, string by)
+    public void CallHunt(int level, display_role by)
     {
         var (hunts, row) = (Hunts, StormRow(level));
         Refusal.If(Hunt is not null, LandFault.HuntRuns);
@@ -63,8 +65,9 @@ public sealed partial class Guild
         hunts.OfDay++;
         hunts.OfWeek++;
         hunts.Last = new Hunt { Level = level, Start = game.Now };
-        Note(GuildNews.CalledHunt, by);
-        Did(GuildDeed.Hunts);
+        Note(GuildNews.CalledHunt, by.rolename);
+        this[GuildDefine.HUNT_END] = game.Now + HuntLength;
+        Tell(new system_broadcast_s2c(CallOfHunt, [], by));
         Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
         Tell(new guild_myster_update_today_open_times_s2c(hunts.OfDay));
     }
@@ -83,6 +86,7 @@ public sealed partial class Guild
         Tell(new guild_myster_update_guild_score_s2c(hunt.Score));
         if (hunt.IsWon || hunt.Score < StormRow(hunt.Level).score_limit) return;
         hunt.IsWon = true;
+        Did(GuildDeed.Hunts);
         var next = game.Table<guild_mystery_level_proto>()._table.FirstOrDefault(row => row.preId == hunt.Level);
         var opened = next is null ? hunt.Level : next.Number;
         if (Hunts.Highest != 0 && StormRow(Hunts.Highest).index >= StormRow(opened).index) return;
@@ -108,7 +112,7 @@ public sealed partial class Guild
         }
         else if (Neighbours.Is(Leader.Role) && game.Now % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
         {
-            CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display().rolename);
+            CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display());
         }
     }
 

@@ -86,7 +86,6 @@ public sealed partial class Guild
         // They have not been idle, either.
         rival.PassTime();
         Note(GuildNews.BeganWar, WarWords(rival));
-        Did(GuildDeed.Wars);
         Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }
 
@@ -123,6 +122,7 @@ public sealed partial class Guild
         {
             this[GuildDefine.GUILD_MATERIALS] += MaterialsOfRaid;
             (war.Won, war.Materials) = (war.Won + 1, war.Materials + MaterialsOfRaid);
+            Did(GuildDeed.Raids);
         }
         else war.Lost++;
         NoteRaid(isWon ? GuildNews.WonRaid : GuildNews.LostRaid, rival, member, war.Won + war.Lost);

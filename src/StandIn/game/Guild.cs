@@ -11,7 +11,7 @@ public sealed partial class Guild(Game game, long id)
     static readonly int[] numbers =
     [
         GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
-        GuildDefine.GUILD_PROSPERITY, GuildDefine.GUILD_INSPIRE, GuildDefine.GUILD_MATERIALS, GuildDefine.SYMBOL,
+        GuildDefine.GUILD_PROSPERITY, GuildDefine.GUILD_INSPIRE, GuildDefine.GUILD_MATERIALS, GuildDefine.HUNT_END, GuildDefine.SYMBOL,
     ];
 
     GuildRecord Record => State<GuildRecord>();

@@ -9,21 +9,24 @@ public static class GuildTexts
 
     public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
-    public static void CheckName(Game game, string name)
+    /// <param name="own">The guild that asks: its own name and letters are free for it.</param>
+    public static void CheckName(Game game, string name, Guild? own = null)
     {
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
         // Clients send names without their emoji, of which too little may be left.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
-        Refusal.If(PlayerNames.Twins(tidy).Any(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.ContainsKey), GuildFault.NameIsTaken);
+        Refusal.If(PlayerNames.Twins(tidy).Any(twin => IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names, twin, own)), GuildFault.NameIsTaken);
     }
 
-    public static void CheckCode(Game game, string code)
+    public static void CheckCode(Game game, string code, Guild? own = null)
     {
         Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit), Refusal.WrongName);
-        Refusal.If(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes.ContainsKey(code.ToLowerInvariant()), GuildFault.CodeIsTaken);
+        Refusal.If(IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes, code, own), GuildFault.CodeIsTaken);
     }
+
+    static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) => by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;
 
     public static void CheckNotice(string notice) =>
         Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);

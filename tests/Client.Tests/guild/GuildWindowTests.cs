@@ -45,6 +45,27 @@ public sealed class GuildWindowTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
+    [Fact]
+    public void The_log_shows_the_kind_that_its_menu_names()
+    {
+        Join();
+        var window = Open(WndNameDefine.GUILD_INFO_WND, 3);
+        Guilds.recv_guild_logs_s2c(Log());
+        Settle();
+        Assert.Equal(30, Shown().Length);
+        Hand.Click(window.FindDeep("downSp")!.Parent!);
+        Settle();
+        Hand.Click(window.FindDeep("menupos")!.Children.Last());
+        Settle();
+        Assert.All(Shown(), static log => Assert.Equal(2, log.kind));
+        Guilds.recv_guild_logs_s2c(Log());
+        Settle();
+        Assert.Equal(15, Shown().Length);
+
+        g_log[] Shown() => [.. window.Child("GuildLogPanel/ContentNode/Node").Get<QorGridList>()!.getDatas().Cast<g_log>()];
+        static guild_logs_s2c Log() => new([.. Enumerable.Range(0, 30).Select(static i => new g_log((byte)(i % 2 == 0 ? GuildNews.Joined : GuildNews.Built), (byte)(1 + i % 2), i, ["Otis"]))]);
+    }
+
     [Theory]
     [InlineData(GuildSill.Open, 0, "guild_join 8")]
     [InlineData(GuildSill.ByApplication, 5, "guild_apply 8")]

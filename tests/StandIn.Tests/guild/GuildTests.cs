@@ -56,12 +56,35 @@ public sealed class GuildTests : RoleFixture
 
         await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
         var told = (await other.Ask(new guild_query_members_c2s(Guild.Id))).ToArray();
-        Assert.Contains(told.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 17);
+        Assert.Contains(told.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 18);
         Assert.Equal((byte)4, told.OfType<guild_members_s2c>().Single().list.Single(member => member.roleid == other.RoleId).position);
 
         Own(role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
         Assert.Equal(2, (await other.Ask(new guild_help_all_c2s())).OfType<guild_help_all_s2c>().Single().add_score);
         Assert.Single((await other.Ask(new guild_help_all_c2s())).OfType<guild_error_s2c>());
+    }
+
+    [Fact]
+    public async Task Only_those_who_still_wait_at_the_door_are_counted_and_new_officers_hear_of_them()
+    {
+        await Found(GuildSill.ByApplication);
+        var (other, third) = (await Another("Guest"), await Another("Third"));
+        foreach (var player in (Player[])[other, third]) await player.Ask(new guild_apply_c2s(Guild.Id));
+        await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
+        Assert.Equal(1, (await other.Ask(null)).OfType<guild_update_be_applied_count_s2c>().Last().be_applied_count);
+        await Ask<guild_refuse_apply_s2c>(new guild_refuse_apply_c2s(third.RoleId));
+        await Ask<guild_promotion_success_s2c>(new guild_promotion_c2s(other.RoleId));
+        Assert.Equal(0, (await other.Ask(null)).OfType<guild_update_be_applied_count_s2c>().Last().be_applied_count);
+    }
+
+    [Fact]
+    public async Task A_guilds_own_name_is_free_for_it_and_costs_nothing_again()
+    {
+        await Found();
+        var gold = Gold;
+        Assert.Equal(0, (await Ask<guild_check_name_s2c>(new guild_check_name_c2s("Soup Society"))).errno);
+        await Ask<guild_modify_name_success_s2c>(new guild_modify_name_c2s("Soup Society"));
+        Assert.Equal(gold, Gold);
     }
 
     [Theory]

@@ -84,7 +84,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [InlineData(true)]
     public void Whose_hunt_or_guild_is_gone_after_a_fight_comes_home_to_the_city(bool isExpelled)
     {
-        Change(static role => role.Guild!.CallHunt(1, role.Name));
+        Change(static role => role.Guild!.CallHunt(1, role.Display()));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));

@@ -45,6 +45,24 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
+    public async Task All_members_hear_who_has_called_a_hunt_also_when_they_come_later()
+    {
+        Found();
+        var other = await Player.InGame(Servers, "Guest");
+        Own(role => role.Guild!.Enter(other.RoleId));
+        await other.Ask(null);
+        await Player.Ask(new guild_myster_choose_c2s(1));
+        var news = await other.Ask(null);
+        Assert.Equal(Player.RoleId, news.OfType<system_broadcast_s2c>().Single().caster.roleid);
+        Assert.Contains(news.OfType<guild_update_info_s2c>(), static update => update.kvlist is [{ key: GuildDefine.HUNT_END }]);
+        Assert.Equal(0, Own(static role => role.Guild!.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Hunts)));
+        await other.LogIn();
+        Assert.Contains((await other.Enter(other.RoleId)).OfType<guild_update_info_s2c>(), static update => update.kvlist is [{ key: GuildDefine.HUNT_END }]);
+        Own(static role => role.Guild!.Score(role.Guild.Hunt!, 10_000));
+        Assert.Equal(1, Own(static role => role.Guild!.State<GuildFame>().Counts[(int)GuildDeed.Hunts]));
+    }
+
+    [Fact]
     public async Task A_victory_after_the_storm_has_gone_counts_for_nobody()
     {
         Found();

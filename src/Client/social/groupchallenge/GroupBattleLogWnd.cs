@@ -40,10 +40,14 @@ public sealed partial class GroupBattleLogCell : QorBaseCell
     {
         m_data = (gc_battle_situation_member)data;
         (m_nameLb.Text, m_nameLb.Color) = (m_data.role.rolename, MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
+        var isGone = !GroupChallengeManager.Instance.GetAllMembers().Exists(member => member.p_role.roleid == m_data.role.roleid);
         foreach (var (place, node) in m_points.Index())
         {
             node.Active = place < m_data.situation.Length;
-            if (node.Active) node.GetOrAdd<GroupBattleLogPoint>().SetData(m_data.situation[place]);
+            if (!node.Active) continue;
+            var point = node.GetOrAdd<GroupBattleLogPoint>();
+            point.IsGone = isGone;
+            point.SetData(m_data.situation[place]);
         }
     }
 }
@@ -58,13 +62,16 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     [Node("bg/Label")] UILabel m_label;
     [Node("bg/movieSp")] Node m_movieBtn;
 
+    /// <summary>The member has left: what he has not fought, he never will.</summary>
+    public bool IsGone { get; set; }
+
     protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));
 
     protected override void initCell()
     {
         var (text, color) = m_data.battle_result switch
         {
-            GroupResult.None => ("GROUP_BATTLELOG_NULL", open),
+            GroupResult.None => (IsGone ? "GROUP_BATTLELOG_GONE" : "GROUP_BATTLELOG_NULL", open),
             GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),
             _ => ("GROUP_BATTLELOG_LOST", lost),
         };

@@ -102,8 +102,10 @@ public sealed partial class GroupChallengeEntranceCell : QorBaseCell
 
     void OnClickCell()
     {
-        if (!GroupChallengeManager.Instance.GetIsInActivity()) FlyWordManager.Instance.showSystemTips(Text("COMMON_ACTIVITY_UNOPEN_TIP"));
-        else if (GroupChallengeManager.Instance.GetIsLocked(m_entranceId))
+        var groups = GroupChallengeManager.Instance;
+        if (groups.GetIsInGroupChallenge() && groups.GetGroupChallengeEntrance() == m_entranceId) groups.OnGoEnterGroupChallenge(false, 0);
+        else if (!groups.GetIsInActivity()) FlyWordManager.Instance.showSystemTips(Text("COMMON_ACTIVITY_UNOPEN_TIP"));
+        else if (groups.GetIsLocked(m_entranceId))
             FlyWordManager.Instance.showSystemTips(Text("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_entranceId)!.need_steptask));
         else PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INFO_WND, [m_entranceId]);
     }

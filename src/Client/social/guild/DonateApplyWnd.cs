@@ -73,9 +73,11 @@ public sealed partial class DonateApplyWnd : BaseWnd
         if (m_chooseItem is null) Say("GUILD_DONATETIPS_1_STR");
         else if (DonateManager.Instance.getIsIssue()) Say("GUILD_DONATETIPS_4_STR");
         else if (Level < m_chooseItem.level) Say("GUILD_DONATETIPS_3_STR");
-        else if (m_donate is null) Publish();
+        else if (m_donate is null || IsFulfilled(m_donate)) Publish();
         else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", ShareLeft(m_donate)), _ => Publish(), null);
     }
+
+    static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
     /// <summary>What the old wish cost, for the part that nobody has given.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row

@@ -36,9 +36,9 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => EventCenterManager.Instance.disPatch(UPDATEDONATE, msg.data);
     public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => EventCenterManager.Instance.disPatch(DONATELOG, msg.send_list, msg.recv_list);
 
+    /// <summary>The board behind the window shows the new wish.</summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
-        PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATELIST_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);
         FlyWordManager.Instance.showSystemTips(Text("GUILD_DONATETIPS_2_STR"));
     }

@@ -15,7 +15,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        (InfoInput.Limit, InfoInput.Placeholder) = (Longest, Text("GUILD_EXCHANGENOTICE_STR"));
+        InfoInput.Placeholder = Text("GUILD_EXCHANGENOTICE_STR");
         base.init();
     }
 
@@ -24,9 +24,16 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        InfoInput.Changed += text => linesLb.Text = text;
+        InfoInput.Changed += Take;
         BtnNode.OnClick(() => GuildManager.Instance.send_guild_modify_notice_c2s(InfoInput.Value));
         Listen(EventCenterType.GUILD_CHANGENOTICE, () => CloseWnd(false));
+    }
+
+    /// <summary>Letters count alike here, however wide they are.</summary>
+    void Take(string text)
+    {
+        if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];
+        else linesLb.Text = text;
     }
 
     protected override void initWnd() => linesLb.Text = InfoInput.Value = GuildManager.Instance.getData().p_notice;

@@ -25,6 +25,8 @@ public sealed class GuildData
     public int p_prosperity { get; set; }
     public int p_inspire { get; set; }
     public int p_materials { get; set; }
+    /// <summary>Until when the Storm Hunt runs that was called last, in Unix seconds.</summary>
+    public int p_hunt_end { get; set; }
     public int p_sill { get; set; }
     public int p_score { get; set; }
 
@@ -62,6 +64,7 @@ public sealed class GuildData
         GuildDefine.GUILD_PROSPERITY => p_prosperity,
         GuildDefine.GUILD_INSPIRE => p_inspire,
         GuildDefine.GUILD_MATERIALS => p_materials,
+        GuildDefine.HUNT_END => p_hunt_end,
         GuildDefine.GUILD_ID => p_guildid,
         GuildDefine.SYMBOL => p_symbol,
         GuildDefine.GUILD_NAME => p_guildname,
@@ -94,6 +97,7 @@ public sealed class GuildData
             case GuildDefine.GUILD_PROSPERITY: p_prosperity = Number(); break;
             case GuildDefine.GUILD_INSPIRE: p_inspire = Number(); break;
             case GuildDefine.GUILD_MATERIALS: p_materials = Number(); break;
+            case GuildDefine.HUNT_END: p_hunt_end = Number(); break;
             case GuildDefine.GUILD_ID: p_guildid = Convert.ToInt64(value); break;
             case GuildDefine.SYMBOL: p_symbol = Convert.ToInt64(value); break;
             case GuildDefine.GUILD_NAME: p_guildname = Words(); break;

@@ -25,6 +25,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("RowPosition/RightRow")] Node RightRow;
     [Node("GridNode/Node")] QorGridList m_grid;
     [Node("GridNode/Node/HelpBtn/completeSp")] Node helpMark;
+    [Node("GridNode/Node/MysteryBtn/completeSp")] Node huntMark;
 
     EmblemGlow glow = null!;
 
@@ -89,7 +90,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     }
 
     public void UpdateNotice() => noticeInfoLb.Text = Data.p_notice.Length > 0 ? Data.p_notice : Text("GUILD_NOTICEDES_STR");
-    public void UpdateTips() => helpMark.Active = Manager.GetNeedHelp();
+    public void UpdateTips() => (helpMark.Active, huntMark.Active) = (Manager.GetNeedHelp(), GuildMysteryManager.Instance.IsCalled);
 
     void ChangeInfo()
     {

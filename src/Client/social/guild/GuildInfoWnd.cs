@@ -67,7 +67,7 @@ public sealed partial class GuildInfoWnd : BaseWnd
     }
 
     public void UpdateApplyNumTips() => m_iconTab.UpdateTips(People, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
-    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp());
+    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp() || GuildMysteryManager.Instance.IsCalled);
 
     void GuildUpdate()
     {

@@ -28,15 +28,18 @@ public sealed partial class GuildLogPanel : BaseWnd
         Listen(EventCenterType.GUILD_LOGS, list =>
         {
             m_data = [.. list.OfType<g_log>()];
-            m_grid.SetData([.. m_data], 0, false, false);
+            Recall();
         });
     }
 
     protected override void initWnd()
     {
-        m_dropmenu.SetData(DropMenuType.GUILDLOGPANEL, DropMenuManager.Instance.getDropIndex(DropMenuType.GUILDLOGPANEL));
+        Recall();
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
+
+    /// <summary>Shows the kind that was chosen last.</summary>
+    void Recall() => m_dropmenu.Recall(DropMenuType.GUILDLOGPANEL);
 
     /// <summary>The first entry stands for all kinds.</summary>
     void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);

@@ -15,9 +15,12 @@ public sealed partial class GuildManager
 
     public void recv_guild_update_info_s2c(guild_update_info_s2c msg)
     {
-        var before = m_data.p_guildid;
+        // The guild's window tells it by itself.
+        var (before, isTold) = (m_data.p_guildid, PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND));
         m_data.update(msg.kvlist);
-        if (before != 0 && !isHaveGuild()) LeaveAll();
+        if (before == 0 || isHaveGuild()) return;
+        LeaveAll();
+        if (!isTold) Say("GUILD_LEVELGUILD_STR");
     }
 
     // The guild itself

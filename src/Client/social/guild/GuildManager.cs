@@ -55,8 +55,8 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     /// <summary>Shows the player's guild, or those that he could join.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrTell(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
 
-    /// <summary>Members need help, or somebody wants to join whom the player may let in.</summary>
-    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
+    /// <summary>Members need help, the Storm Hunt is called, or somebody wants to join whom the player may let in.</summary>
+    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.IsCalled || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
     /// <summary>The main screen tells that somebody needs help.</summary>
     public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;

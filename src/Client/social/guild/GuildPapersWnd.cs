@@ -130,7 +130,8 @@ public abstract partial class GuildPapersWnd : BaseWnd
         for (var i = 0; i < sills.Length; i++)
         {
             sills[i].Child("ClickGo").Active = i != index;
-            Caption(i).Color = i == index ? ColorDefine.NORMALWHITE : ColorDefine.NORMAL_GRAY;
+            // None of them is forbidden: only what is chosen stands out.
+            Caption(i).Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }
 

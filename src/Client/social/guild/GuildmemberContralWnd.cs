@@ -36,10 +36,11 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
         (crownSp.Active, faceNode.Active, viewSp.SpriteName) = (false, true, $"home_{role % Towns + 1}");
         RoleUtil.SetRoleIconById(faceSp, m_data.p_roleinfo.icon);
         Add("GUILD_INFO_STR", () => RoleManager.Instance.send_inspect_role_base_generic_c2s(role));
-        Add("GUILD_SENDMALL_STR", () => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name]));
+        Add("GUILD_SENDMALL_STR", () => MailManager.Instance.Write(name));
         AddDuty(GuildLimit.GUILD_LEVELUP, "GUILD_LEVELUP_STR", () => Manager.send_guild_promotion_c2s(role));
         AddDuty(GuildLimit.GUILD_LEVELDOWN, "GUILD_LEVELDOWN_STR", () => Manager.send_guild_demotion_c2s(role));
-        AddDuty(GuildLimit.GUILD_REMOVE, "GUILD_EXPEL_STR", () => Manager.send_guild_kick_member_c2s(role));
+        AddDuty(GuildLimit.GUILD_REMOVE, "GUILD_EXPEL_STR",
+            () => DialogManager.Instance.AskBeforeLoss(Text("GUILD_EXPEL_TIP_STR", name), () => Manager.send_guild_kick_member_c2s(role)));
         AddDuty(GuildLimit.GUILD_GIVECAPTAIN, "GUILD_GIVECAPTAIN_STR",
             () => DialogManager.Instance.showDialog(Text("GUILD_TRANSFERLEADER_STR", name), _ => Manager.send_guild_transfer_leader_c2s(role), null));
     }

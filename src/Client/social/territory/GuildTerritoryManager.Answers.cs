@@ -65,7 +65,12 @@ public sealed partial class GuildTerritoryManager
 
     public void recv_guild_territory_free_war_info_s2c(guild_territory_free_war_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, [msg]);
     public void recv_guild_territory_free_war_update_info_s2c(guild_territory_free_war_update_info_s2c msg) => EventCenterManager.Instance.disPatch(EventCenterType.GUILD_TERRITORY_UPDATE_FREEWAR, msg);
-    public void recv_guild_territory_set_free_war_success_s2c(guild_territory_set_free_war_success_s2c msg) => Tip("GUILDTERRITORY_SETFREEWAR_SUC");
+    public void recv_guild_territory_set_free_war_success_s2c(guild_territory_set_free_war_success_s2c msg)
+    {
+        Close(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND);
+        Tip("GUILDTERRITORY_SETFREEWAR_SUC");
+    }
+
     public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => Tip("GUILDTERRITORY_NO_WAR_TIP");
     public void recv_guild_territory_prepare_stage_s2c(guild_territory_prepare_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, [new GTPrepareStageData(msg)]);
     public void recv_guild_territory_in_war_stage_s2c(guild_territory_in_war_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, [new GTInWarStageData(msg)]);

@@ -116,9 +116,22 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_isshowdown = isOpen;
         m_preventGo.Active = isOpen;
         m_bgSp.Node.Active = isOpen;
-        if (isOpen) Mark(m_curindex);
+        if (isOpen)
+        {
+            ComeForward();
+            Mark(m_curindex);
+        }
         else m_sortLb.Text = m_menusstrs[m_curindex];
         TurnArrow();
+    }
+
+    /// <summary>A menu that was made after its window had numbered its panels would open behind a list.</summary>
+    void ComeForward()
+    {
+        var window = Node;
+        while (window.Parent?.GetAbove<BaseWnd>() is { } outer) window = outer.Node;
+        var highest = window.GetAll<UIPanel>().FindAll(panel => panel.Node != Node).Select(static panel => panel.Depth).DefaultIfEmpty().Max();
+        if (Node.Get<UIPanel>() is { } own && own.Depth <= highest) own.Depth = highest + 1;
     }
 
     void TurnArrow() => m_orderSp.Node.LocalAngles = new Vector3(0, 0, m_asce ? 0 : 180);

@@ -62,16 +62,16 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_modify_name_c2s>((role, ask) =>
         {
             var (guild, name) = (role.GuildFor(GuildLimit.CHANGE_SET), ask.name.Trim());
-            GuildTexts.CheckName(game, name);
-            role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.NAMEPRICE));
+            GuildTexts.CheckName(game, name, guild);
+            if (name != guild.Name) role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.NAMEPRICE));
             guild.Write(GuildDefine.GUILD_NAME, name);
             role.Send(new guild_modify_name_success_s2c(name));
         });
         on.Msg<guild_modify_code_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
-            GuildTexts.CheckCode(game, ask.code);
-            role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.CODEPRICE));
+            GuildTexts.CheckCode(game, ask.code, guild);
+            if (ask.code != guild.Code) role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.CODEPRICE));
             guild.Write(GuildDefine.GUILD_CODE, ask.code);
             role.Send(new guild_modify_code_success_s2c(ask.code));
         });

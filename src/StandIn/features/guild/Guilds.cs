@@ -11,8 +11,8 @@ public sealed class Guilds(Game game) : IFeature, ICircle
     public void Register(Routes on)
     {
         on.Msg<guild_create_c2s>(Found);
-        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildTexts.CheckName(game, ask.name)))));
-        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildTexts.CheckCode(game, ask.code)))));
+        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildTexts.CheckName(game, ask.name, role.Guild)))));
+        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildTexts.CheckCode(game, ask.code, role.Guild)))));
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();

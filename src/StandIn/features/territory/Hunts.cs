@@ -15,7 +15,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         on.Msg<guild_myster_choose_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.GUILD_MYSTER_SINGUP);
-            guild.CallHunt(ask.levelId, role.Name);
+            guild.CallHunt(ask.levelId, role.Display());
             Enter(role, guild);
         });
         on.Msg<guild_myster_attack_boss_c2s>((role, _) => Attack(role, static row => row.boss_outpostIds[0]));
@@ -23,7 +23,11 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         on.Msg<guild_myster_recv_box_c2s>(OpenBox);
     }
 
-    public void Greet(Role role) => role.Send(role.Guild?.HuntsSoFar() ?? new guild_myster_init_s2c());
+    public void Greet(Role role)
+    {
+        role.Send(role.Guild?.HuntsSoFar() ?? new guild_myster_init_s2c());
+        if (role.Guild is { Hunt: not null } guild) role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, guild[GuildDefine.HUNT_END])]));
+    }
 
     public void NewDay(Role role)
     {

@@ -59,6 +59,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
     public void CatchUp(Role role)
     {
         role.Guild?.PassTime();
+        SendLeftovers(role);
         SendForgotten(role, duty => game.Now >= duty.Start + GuildTexts.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildTexts.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
@@ -135,7 +136,17 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>Chests that nobody has opened come by mail, and so does what thieves have left.</summary>
+    /// <summary>What thieves have left comes at once. Their empty chest stays to be seen for a while.</summary>
+    static void SendLeftovers(Role role)
+    {
+        foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
+        {
+            role.Write("MAIL_ROBBED", duty.Finds);
+            duty.Finds = [];
+        }
+    }
+
+    /// <summary>Chests that nobody has opened come by mail.</summary>
     static void SendForgotten(Role role, Func<GuardDuty, bool> isLate)
     {
         var duties = role.State<GuardDuties>().All;

@@ -52,7 +52,7 @@ public sealed class SampleLand : ITrial
         plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
         (guild[GuildDefine.GUILD_INSPIRE], guild[GuildDefine.GUILD_PROSPERITY]) = (2, 300);
         GoToWar(role, guild);
-        guild.CallHunt(1, role.Name);
+        guild.CallHunt(1, role.Display());
         guild.Score(guild.Hunt!, 60);
     }
 

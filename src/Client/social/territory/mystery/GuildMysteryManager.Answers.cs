@@ -12,6 +12,8 @@ public sealed partial class GuildMysteryManager
 
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
+        m_seen = GuildManager.Instance.getData().p_hunt_end;
+        Tell(EventCenterType.GUILD_UPDATE);
         // Somebody has called it.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
@@ -44,5 +46,5 @@ public sealed partial class GuildMysteryManager
 
     void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
 
-    static void Tell(EventCenterType news, base_message about) => EventCenterManager.Instance.disPatch(news, about);
+    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -5,6 +5,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 {
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
+    /// <summary>The end of the hunt that the player has seen last.</summary>
+    int m_seen;
 
     public GuildMysteryData m_data { get; } = new();
 
@@ -23,6 +25,9 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public int GetLeftTodayOpenTimes() => m_data.GetLeftTodayOpenTimes();
     public int GetCurChooseLevelId() => m_data.GetCurChooseLevelId();
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
+
+    /// <summary>A hunt runs, and the player has not been there yet.</summary>
+    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != m_seen && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     /// <summary>A fight of the hunt is over: what has become of the hunt meanwhile?</summary>
     public void BackFormBattle()

@@ -29,7 +29,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
-        m_lefttimeLb.Text = Text("GUILDTERRITORY_WAR_LEFTTIME", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
+        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_WAR_LEFTTIME", m_data);
         InitSelfMorale([]);
         GuildManager.Instance.send_guild_query_logs_c2s();
     }

@@ -28,7 +28,7 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
-        m_lefttimeLb.Text = Text("GUILDTERRITORY_PRE_LEFTTIME", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
+        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_PRE_LEFTTIME", m_data);
         ShowTips();
     }
 

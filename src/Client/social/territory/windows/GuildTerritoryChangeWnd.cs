@@ -65,7 +65,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_removeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
+        m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Listen(RefreshWnd, EventCenterType.GUILD_TERRITORY_FACILITY_CHANGE_SUC, EventCenterType.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
         Listen(EventCenterType.GUILD_UPDATE, InitBuildingInfo);
@@ -102,6 +102,9 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         RefreshWnd();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILD_TERRITORY_CHANGE_TIP");
     }
+
+    void PullDown() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),
+        () => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
 
     /// <summary>What stands there comes first, and last what may not stand there.</summary>
     IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)

@@ -116,7 +116,9 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     void OnClickKick()
     {
-        if (m_data.GetIsHadGuardRole()) Land.send_guild_territory_abort_guard_c2s(m_data.GetPositon(), m_data.p_guard!.p_roleid);
+        if (m_data.GetGuardRole() is not { } guard) return;
+        DialogManager.Instance.AskBeforeLoss(m_data.GetIsSelfGuard() ? Text("GUILD_TERRITORY_LEAVE_TIP_STR") : Text("GUILD_TERRITORY_RELIEVE_TIP_STR", guard.rolename),
+            () => Land.send_guild_territory_abort_guard_c2s(m_data.GetPositon(), guard.roleid));
     }
 
     void InitActionUI()

@@ -60,6 +60,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_add_be_liked_times_s2c(building_add_be_liked_times_s2c msg)
     {
         m_data.AddBeLikedTime();
+        // Whoever reads in the book sees the new guest.
+        if (RecordWindow is not null) send_building_query_visit_record_c2s();
         EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_ADD_BE_LIKED);
     }
 
@@ -80,8 +82,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         var page = new BuildingRecordData(msg);
         var isFurther = isMoreAsked;
         isMoreAsked = false;
-        if (RecordWindow is { } window) window.OnReceiveNewRecord(page);
-        else if (!isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
+        if (isFurther) RecordWindow?.OnReceiveNewRecord(page);
+        else PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
     }
 
     public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
