@@ -170,8 +170,12 @@ public sealed class SocialWindowTests : WindowFixture
         Hand.Click(row.Child("FaceBtn"));
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);
-        Assert.Matches(@"^ab\{#\d+\}$", field.Value);
         Assert.False(row.Child("FaceNode").Active);
+        // In the field it is a picture, and a single letter to delete.
+        Assert.Equal(3, field.Value.Length);
+        Assert.Single(field.Node.GetAll<UISprite>(), static sprite => sprite.SpriteName.StartsWith('#'));
+        Hand.Click(row.Child("SendButton"));
+        Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
+    /// <summary>In the field a face is one letter, of those that mean nothing by themselves.</summary>
+    const char NoFace = '\uE000';
+
     Action<string> m_send = null!;
     FacePanel? m_facePanel;
 
@@ -19,6 +22,7 @@ public sealed partial class ChatInputRow : BaseComponent
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         (ChatInput.PlaceholderColor, ChatInput.TextColor) = (ColorDefine.BTN_WHITE, ColorDefine.NORMALWHITE);
+        ChatInput.PictureOf = static letter => FaceOf(letter)?.id;
         sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);
@@ -28,7 +32,7 @@ public sealed partial class ChatInputRow : BaseComponent
     /// <summary>A line that will not do stays in the field.</summary>
     void onSubmit()
     {
-        if (ChatManager.Instance.Prepare(ChatInput.Value) is not { } text) return;
+        if (ChatManager.Instance.Prepare(Spelled(ChatInput.Value)) is not { } text) return;
         m_send(text);
         ChatInput.Value = "";
     }
@@ -44,5 +48,15 @@ public sealed partial class ChatInputRow : BaseComponent
         m_facePanel.setData([]);
     }
 
-    void ChoseFace(string faceid) => ChatInput.Insert($"{{{faceid}}}");
+    /// <summary>A line holds as many faces as have room once they are spelled out.</summary>
+    void ChoseFace(string faceid)
+    {
+        var face = (char)(NoFace + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));
+        if (UIInput.WeightOf(Spelled(ChatInput.Value + face)) <= ChatDefine.MAX_ENGINPUT_NUM) ChatInput.Insert($"{face}");
+    }
+
+    static face_protoItem? FaceOf(char letter) => letter > NoFace ? face_proto.Instance._table.ElementAtOrDefault(letter - NoFace - 1) : null;
+
+    /// <summary>As it is sent: each face by its name.</summary>
+    static string Spelled(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

@@ -12,6 +12,8 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>A long hint gets smaller down to this, then loses its end.</summary>
     const int SmallestHint = 14;
     const float BlinkTime = 0.5f;
+    /// <summary>A space as wide as the type is high.</summary>
+    const char Blank = '\u2003';
     const string CursorName = "Cursor";
 
     [Authored] string value = "";
@@ -28,6 +30,7 @@ public sealed class UIInput : Component, ITouchable
 
     readonly TextEdit edit = new();
     readonly List<Glyph> measured = [];
+    readonly List<UISprite> pictures = [];
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
@@ -97,6 +100,9 @@ public sealed class UIInput : Component, ITouchable
             Show();
         }
     }
+
+    /// <summary>Names the sprite that stands in the place of a letter; none for letters that are what they are.</summary>
+    public Func<char, string?> PictureOf { get; set; } = static _ => null;
 
     /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
     public static int WeightOf(string text) => TextEdit.WeightOf(text);
@@ -228,6 +234,22 @@ public sealed class UIInput : Component, ITouchable
         cursor.Color = CursorColor;
         cursor.SetSize(2, label.FontSize);
         cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
+        ShowPictures(isEmpty ? "" : value[firstShown..end]);
+    }
+
+    void ShowPictures(string letters)
+    {
+        var shown = 0;
+        for (var i = 0; i < letters.Length; i++)
+        {
+            if (PictureOf(letters[i]) is not { } name) continue;
+            if (shown == pictures.Count) pictures.Add(new Node("picture", label!.Node).Add<UISprite>());
+            var picture = pictures[shown++];
+            (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
+            picture.SetSize(label.FontSize, label.FontSize);
+            picture.Node.LocalPosition = new Vector3((label.CursorAt(i) + label.CursorAt(i + 1)) / 2, 0, 0);
+        }
+        foreach (var picture in pictures.Skip(shown)) picture.Node.Active = false;
     }
 
     string Hint(float room)
@@ -243,7 +265,8 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    string Shown => isSecret ? new string('•', value.Length) : value;
+    /// <summary>As many letters as the value has, so that both count alike.</summary>
+    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => PictureOf(letter) is null ? letter : Blank));
 
     /// <summary>The width between the label's start and the field's right end.</summary>
     float Room
