@@ -119,6 +119,7 @@ public sealed partial class BattleManager
     void Forget()
     {
         PreloadManager.Instance.clear();
+        BrokenFight.End();
         cleanBattle();
         p_data.onClean();
     }

@@ -179,6 +179,7 @@ public sealed partial class BattleManager
         if (!p_showHandle.IsFininsh) return;
         var isFirst = p_statu == BattleMgrStatu.PRE_FIGHTING;
         p_statu = BattleMgrStatu.FIGHTING;
+        if (isFirst && p_replayType == ReplayType.NULL) BrokenFight.Begin(Mode.Price);
         if (isFirst) p_BattleCore.startWorld();
         else startNextFighting();
     }

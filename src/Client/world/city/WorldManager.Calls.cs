@@ -55,6 +55,7 @@ public sealed partial class WorldManager
         m_isfirstFin = true;
         var guide = GuideManager.Instance;
         if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
+        BrokenFight.Tell();
         SettingManager.Instance.OpenNewTitle();
         SmallTipsManager.Instance.ShowSmallTipsOnFirstJoinGame();
         ZombieManager.Instance.OnFirstJoinGame();
