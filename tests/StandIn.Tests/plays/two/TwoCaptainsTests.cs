@@ -433,6 +433,7 @@ public sealed class TwoCaptainsTests : IDisposable
     void WinTogether()
     {
         var plots = Look(static guild => guild.Commons.Plots.Count);
+        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.Hurt, hero.Level) = (0, 80)));
         Change(idasRole, static role =>
         {
             var guild = role.Guild!;
