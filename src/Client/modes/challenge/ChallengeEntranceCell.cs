@@ -30,10 +30,23 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         m_challengetype = (int)data;
         // Lessons point at it.
         Node.Name = $"entrance_{m_challengetype}";
+        Show();
+        InitUI();
+    }
+
+    /// <summary>Whatever was still to come in is there at once.</summary>
+    void Show()
+    {
         StopDelayCall();
         m_bg.Node.Get<UITweenAlpha>()?.Destroy();
         m_bg.Alpha = 1;
-        InitUI();
+    }
+
+    /// <summary>A window that covers the list stops what runs in it.</summary>
+    protected override void onDisabled()
+    {
+        Show();
+        base.onDisabled();
     }
 
     /// <summary>The rows come in one after the other.</summary>
@@ -71,6 +84,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         madeAt = World.Clock.Time;
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
+        FollowOwned(UpdateLockState);
     }
 
     protected override void OnUpdate()

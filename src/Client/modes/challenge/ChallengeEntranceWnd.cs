@@ -30,6 +30,12 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(UpdateContent, EventCenterType.LIMIT_ADVENTURE_END, EventCenterType.FLEXIBLE_ACT_END);
+    }
+
     protected override void initWnd()
     {
         InitTipShow();

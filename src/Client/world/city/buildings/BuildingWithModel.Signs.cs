@@ -58,6 +58,7 @@ public partial class BuildingWithModel
             return;
         }
         m_beattackhead ??= HeadManager.Instance.createBuildingBeAttackHead(p_buildingModel!, m_data);
+        m_beattackhead.p_getName = () => m_ischoosed ? m_head?.GetTopForm() : null;
         m_beattackhead.setVisible(m_isincamrea);
     }
 

@@ -15,7 +15,7 @@ public abstract class InterationSign(string template, SignRank rank) : CitySign(
     public override void updatePos()
     {
         // The editor's finger is for what stands below it.
-        if (m_head.Exists()) m_head.Active = !BuildingCityManager.Instance.GetIsInBuildingEditor();
+        setVisible(!BuildingCityManager.Instance.GetIsInBuildingEditor());
         Place(m_head, m_topform, m_bottomform, rank);
     }
 }

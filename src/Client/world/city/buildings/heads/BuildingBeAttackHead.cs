@@ -7,13 +7,18 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 {
     BuildingBeAttackHeadUI? m_headUI;
 
+    /// <summary>Where the building's name hangs while it is chosen.</summary>
+    public Func<Node?>? p_getName;
+
+    bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
+
     /// <summary>Seen by those who stand guard, too.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
     /// <summary>That of a chosen building belongs to its name.</summary>
     public override void updatePos()
     {
-        if (ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id)) Place(m_head, m_topform, m_bottomform, SignRank.Danger);
+        if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Danger);
         else Place(m_head, m_topform);
     }
 
@@ -29,6 +34,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     {
         m_headUI = head.Add<BuildingBeAttackHeadUI>();
         m_headUI.setData(m_data);
+        m_headUI.p_getName = () => IsAttacked ? null : p_getName?.Invoke();
     }
 }
 
@@ -36,6 +42,14 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
     [Node("toppos/bgbgsp/bgsp")] UIProgressBar m_durationBar;
+
+    public Func<Node?>? p_getName;
+
+    /// <summary>The name steps aside for others, and the bar with it.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (p_getName?.Invoke() is { ActiveInHierarchy: true } name) Node.Position = name.Position;
+    }
 
     public void setData(BuildingVo data) => m_durationBar.Value = data.p_endurance / (float)Math.Max(1, data.getEffectValue((int)BuildingEffectType.DURABLE));
 }

@@ -13,6 +13,9 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         Place(m_headUI.GetBottomForm(), m_bottomform, m_bottomform, SignRank.Time);
     }
 
+    /// <summary>Where the name hangs now.</summary>
+    public Node? GetTopForm() => m_headUI?.GetTopForm();
+
     public void ReSetData(BuildingVo data)
     {
         m_data = data;
