@@ -9,8 +9,8 @@ namespace Renderer;
 /// <param name="Caps">Width of the ends and height of the top and bottom that must not stretch; zero paints that side at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
-    /// <summary>Light without edges, which a smaller picture shows as well.</summary>
-    public bool IsSoft { get; init; }
+    /// <summary>The longest side that it is painted at: light without edges looks the same from a small picture, and what flashes by almost so.</summary>
+    public float LongestSide { get; init; } = Atlas.MostPixels;
     /// <summary>Draws an icon that the theme must name.</summary>
     public bool NeedsIcon { get; init; }
     /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>
@@ -26,6 +26,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
 /// <summary>The shapes that a theme can name.</summary>
 static class Shapes
 {
+    const float Soft = 400, Brief = 900;
+
     static readonly Dictionary<string, Shape> all = new()
     {
         ["plate"] = new(22, Plates.Plate, static (style, tokens, _) => Plates.Caps(style, tokens)),
@@ -79,7 +81,7 @@ static class Shapes
         ["tray"] = new(3, Trays.Tray, static (_, _, _) => new Vector2(30)),
         ["mount"] = new(3, Trays.Mount, static (_, _, _) => new Vector2(24)),
         ["dais"] = new(24, Stages.Dais),
-        ["beam"] = new(0, Stages.Beam) { IsSoft = true },
+        ["beam"] = new(0, Stages.Beam) { LongestSide = Soft },
         ["radar"] = new(6, Stages.Radar),
         ["trail"] = new(2, Ways.Trail),
         ["way"] = new(1, Ways.Way),
@@ -100,19 +102,19 @@ static class Shapes
         ["crest"] = new(16, Cloths.Crest) { NeedsIcon = true },
         ["glass"] = new(10, Mirrors.Glass),
         ["cracks"] = new(0, Mirrors.Cracks),
-        ["sparks"] = new(20, Festive.Sparks),
+        ["sparks"] = new(20, Festive.Sparks) { LongestSide = Brief },
         ["awning"] = new(16, Festive.Awning),
         ["spot"] = new(0, Festive.Spot, static (style, _, _) => style.Has("plain") ? new Vector2(60) : default),
-        ["rush"] = new(30, Strikes.Rush),
-        ["burst"] = new(24, Strikes.Burst),
-        ["shards"] = new(40, Strikes.Shards),
+        ["rush"] = new(30, Strikes.Rush) { LongestSide = Brief },
+        ["burst"] = new(24, Strikes.Burst) { LongestSide = Brief },
+        ["shards"] = new(40, Strikes.Shards) { LongestSide = Brief },
         ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
         ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true, NeedsIcon = true },
         ["text"] = new(8, Marks.Text),
-        ["rays"] = new(0, Marks.Rays) { IsSoft = true },
-        ["glow"] = new(0, Marks.Glow) { IsSoft = true },
-        ["flash"] = new(0, Marks.Flash) { IsSoft = true },
+        ["rays"] = new(0, Marks.Rays) { LongestSide = Soft },
+        ["glow"] = new(0, Marks.Glow) { LongestSide = Soft },
+        ["flash"] = new(0, Marks.Flash) { LongestSide = Soft },
         ["orbit"] = new(4, Marks.Orbit),
         [Theme.Stranger] = new(4, Marks.Stranger),
     };

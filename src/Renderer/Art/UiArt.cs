@@ -12,10 +12,10 @@ public sealed class UiArt : IUiArt, IDisposable
 {
     /// <summary>Sizes that one look is painted at exactly; further ones share coarser steps.</summary>
     const int MostSizes = 32;
-    /// <summary>Light without edges is painted no larger than this.</summary>
-    const float LargestSoftSide = 400;
-
     const float LargestFineSize = 40;
+
+    /// <summary>What one place and its windows need.</summary>
+    const int UsualPages = 3;
 
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
     readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
@@ -37,6 +37,7 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly Dictionary<SpriteKey, Region> fitted = [];
     readonly Dictionary<GlyphKey, Region?> glyphs = [];
     readonly Dictionary<string, bool> sides = [];
+    int mostPages = UiProgram.Pages;
 
     public UiArt(Theme theme)
     {
@@ -53,11 +54,15 @@ public sealed class UiArt : IUiArt, IDisposable
     internal Darkroom Darkroom { get; } = new();
 
     /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
-    public bool IsFull => Atlas.Pages.Count > UiProgram.Pages;
+    public bool IsFull => Atlas.Pages.Count > mostPages;
+
+    /// <summary>Between two places there is time for it earlier.</summary>
+    internal void ClearUp() => mostPages = Atlas.Pages.Count > UsualPages ? UsualPages : UiProgram.Pages;
 
     /// <summary>Forgets all that was painted, so that the next frame paints what it needs and no more.</summary>
     public void Clear()
     {
+        mostPages = UiProgram.Pages;
         Atlas.Dispose();
         Darkroom.Clear();
         sprites.Clear();
@@ -131,7 +136,7 @@ public sealed class UiArt : IUiArt, IDisposable
     Region Paint(Known sprite, int width, int height, SpriteLook look)
     {
         var margin = sprite.Shape.Margin;
-        var scale = Math.Min(1, (sprite.Shape.IsSoft ? LargestSoftSide : Atlas.MostPixels - 2 * margin) / Math.Max(width, height));
+        var scale = Math.Min(1, sprite.Shape.LongestSide / (Math.Max(width, height) + 2 * margin));
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.Land?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);

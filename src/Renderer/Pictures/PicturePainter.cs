@@ -22,7 +22,7 @@ sealed class PicturePainter(UiArt art)
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
         var isFirst = key.Name == FirstPicture.Name;
         if (painted.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
-        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) Show(kept);
+        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
         else PaintAnew();
 
         void PaintAnew()
@@ -35,23 +35,24 @@ sealed class PicturePainter(UiArt art)
                 return;
             }
             var made = Paint(style, shape, key);
+            if (isFirst) FirstPicture.Keep(art.Theme, picture, made.Bytes);
             Show(made);
-            if (isFirst) FirstPicture.Keep(art.Theme, picture, made);
         }
 
-        void Show(byte[] pixels) => painted[key] = Textures.Take(picture, pixels);
+        void Show(SKBitmap made)
+        {
+            using (made) painted[key] = Textures.Take(picture, made.GetPixelSpan());
+        }
     }
 
-    unsafe byte[] Paint(SpriteStyle style, Shape shape, Key key)
+    /// <summary>Large arrays would stay with the program until its memory is next cleared up: this goes with its picture.</summary>
+    SKBitmap Paint(SpriteStyle style, Shape shape, Key key)
     {
-        var info = new SKImageInfo(key.Width + 2 * key.Margin, key.Height + 2 * key.Margin, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var pixels = new byte[info.BytesSize];
-        fixed (byte* start = pixels)
-        {
-            using var surface = SKSurface.Create(info, (nint)start);
-            var inset = key.Margin > 0 ? key.Margin : shape.Margin > 0 ? Inset : 0;
-            shape.Paint(art.EaselOn(surface.Canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, info.Width, info.Height), -inset, -inset));
-        }
-        return pixels;
+        var made = new SKBitmap(key.Width + 2 * key.Margin, key.Height + 2 * key.Margin, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(made);
+        canvas.Clear();
+        var inset = key.Margin > 0 ? key.Margin : shape.Margin > 0 ? Inset : 0;
+        shape.Paint(art.EaselOn(canvas, art.Studio), style, SKRect.Inflate(new SKRect(0, 0, made.Width, made.Height), -inset, -inset));
+        return made;
     }
 }

@@ -59,7 +59,7 @@ public static unsafe class Textures
 
     /// <summary>Shows pixels that nobody else keeps: painting them took a while.</summary>
     /// <returns>What <see cref="Share"/> asks for.</returns>
-    internal static object Take(Picture picture, byte[] painted)
+    internal static object Take(Picture picture, ReadOnlySpan<byte> painted)
     {
         picture.Version++;
         var made = Load(picture, painted);
@@ -76,7 +76,7 @@ public static unsafe class Textures
         return true;
     }
 
-    static Loaded Load(Picture picture, byte[] pixels)
+    static Loaded Load(Picture picture, ReadOnlySpan<byte> pixels)
     {
         if (picture.Handle is not Loaded shown)
         {

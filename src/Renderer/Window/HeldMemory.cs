@@ -14,7 +14,10 @@ static class HeldMemory
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
-    const nint Usual = 200 * Megabyte;
+    const nint Usual = 200 * Megabyte, Growth = 100 * Megabyte;
+
+    /// <summary>By the whole program, when it last gave something back.</summary>
+    static long held = long.MaxValue / 2;
 
     public static void Keep()
     {
@@ -55,6 +58,12 @@ static class HeldMemory
         }
     }
 
+    /// <summary>For a quiet frame: many photographs in one place leave as much free as a change of place does.</summary>
+    public static void GiveBackGrowth()
+    {
+        if (Environment.WorkingSet > held + Growth) GiveBack();
+    }
+
     /// <summary>What lies free in between goes back to the system, and of the rest at the end so much stays as pictures usually take.</summary>
     public static void GiveBack()
     {
@@ -62,6 +71,7 @@ static class HeldMemory
         try
         {
             _ = malloc_trim(IsDrawnByProcessor ? Usual : 0);
+            held = Environment.WorkingSet;
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {

@@ -59,7 +59,7 @@ public sealed class Window : IDisposable
         FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
-        world.SetService<Graphics>(new SceneGraphics(scene));
+        world.SetService<Graphics>(new SceneGraphics(scene, art));
         drawPicture = DrawPicture;
         world.Draw += Draw;
     }
@@ -212,6 +212,7 @@ public sealed class Window : IDisposable
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
+        if (frames % Clock.FramesPerSecond == 0 && !art.Darkroom.IsBusy && stillness.IsSceneEmpty) HeldMemory.GiveBackGrowth();
         if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
