@@ -16,6 +16,8 @@ public sealed class Window : IDisposable
     /// <summary>The window has a frame, and systems have bars of their own.</summary>
     const float UsedScreen = 0.9f;
 
+    const int LooksAtMemory = 10 * Clock.FramesPerSecond;
+
     readonly World world;
     readonly UiArt art;
     readonly UiPainter painter;
@@ -212,7 +214,7 @@ public sealed class Window : IDisposable
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
-        if (frames % Clock.FramesPerSecond == 0 && !art.Darkroom.IsBusy && stillness.IsSceneEmpty) HeldMemory.GiveBackGrowth();
+        if (frames % LooksAtMemory == 0 && !art.Darkroom.IsBusy && stillness.IsSceneEmpty) HeldMemory.GiveBackGrowth();
         if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
