@@ -31,8 +31,9 @@ public sealed partial class Node
     public string Name { get; set; }
     public Layer Layer { get; set; }
     public Node? Parent { get; private set; }
-    public IReadOnlyList<Node> Children => children;
-    public IReadOnlyList<Component> Components => components;
+    // Scripts could put a node below itself if they had the lists themselves.
+    public IReadOnlyList<Node> Children => field ??= children.AsReadOnly();
+    public IReadOnlyList<Component> Components => field ??= components.AsReadOnly();
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 

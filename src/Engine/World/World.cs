@@ -58,7 +58,7 @@ public sealed class World : IDisposable
     internal int InterfaceVersion { get; set; }
 
     /// <summary>The nodes without a parent.</summary>
-    public IReadOnlyList<Node> TopNodes => Tops;
+    public IReadOnlyList<Node> TopNodes => field ??= Tops.AsReadOnly();
 
     /// <summary>Runs after the clocks: devices and touches.</summary>
     public event Action? Input;
@@ -96,6 +96,7 @@ public sealed class World : IDisposable
         return null;
     }
 
+    [NotForScripts]
     public void Step()
     {
         current = this;
@@ -112,6 +113,7 @@ public sealed class World : IDisposable
         DestroyDoomed();
     }
 
+    [NotForScripts]
     public void Run(int frames)
     {
         for (var i = 0; i < frames; i++) Step();
@@ -127,6 +129,7 @@ public sealed class World : IDisposable
         Sweep();
     }
 
+    [NotForScripts]
     public void Dispose()
     {
         foreach (var top in Tops.ToArray()) top.DestroyNow();

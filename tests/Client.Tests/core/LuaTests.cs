@@ -31,6 +31,7 @@ public class LuaTests : GameFixture
     [InlineData("local h = NodeDataHolder(); h:SetData('x'); return h:GetData()", "x")]
     [InlineData("return require('known').value + require('known').value", 14)]
     [InlineData("local v = Vector3(1, 2, 3); v.X = 5; return v.X + v:Length() * 0", 5.0)]
+    [InlineData("local n = Node('a'); Node('b', n); for _, child in pairs(n.Children) do return child.Name .. n.Children[0].Name .. #n.Children .. n.Children.Count end", "bb11")]
     [InlineData("local n = Node('a'); return n:Add(NodeDataHolder) == n:Get(NodeDataHolder)", true)]
     public void Scripts_reach_the_game_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
 
@@ -38,6 +39,7 @@ public class LuaTests : GameFixture
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
     [InlineData("return luanet or import or File or System or Process or App or debug.getregistry or debug.getupvalue")]
     [InlineData("return AssetBundle or BundleInfo or TablePacker")]
+    [InlineData("return LuaEnv or LuaFunction or LuaTable or OwnServices or Reach")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
@@ -72,6 +74,7 @@ public class LuaTests : GameFixture
     [InlineData("return Node('a'):GetType()", "GetType")]
     [InlineData("return Global.gameState.x.y", "index")]
     [InlineData("return MethodSlots.Of", "nil")]
+    [InlineData("Node('a').World:Step()", "World has no member \"Step\"")]
     [InlineData("require('os')", "no script module \"os\"")]
     [InlineData("setmetatable({}, { __gc = print })", "__gc")]
     [InlineData("FileUtils.saveFile('a', 'b')", "FileUtils has no member \"saveFile\"")]
@@ -95,6 +98,9 @@ public class LuaTests : GameFixture
     [InlineData("local a = Node('top'); for i = 1, 25000 do a = Node('below', a) end", "would lie below more than")]
     [InlineData("return string.find(string.rep('a', 1000000), string.rep('a', 500000) .. 'b', 1, true)", "takes too long")]
     [InlineData("return os.date(string.rep('%c', 100000))", "the format is too long")]
+    [InlineData("local a = Node('a'); for i = 1, 100 do Node('b', a) end; a:Clone(a)", "")]
+    [InlineData("local a = Node('a'); a.Children:Add(a); a.LocalPosition = Vector3(1, 2, 3)", "has no member \"Add\"")]
+    [InlineData("local a = Node('a'); Node('b', a); a.Children[0] = a", "NotSupportedException")]
     public void Greedy_scripts_are_stopped(string script, string reason)
     {
         Assert.Contains(reason, Assert.Throws<LuaError>(() => Run(script)).Message);
@@ -118,6 +124,32 @@ public class LuaTests : GameFixture
         Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:CleanScripts()", "test")).Message);
         Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:StartScripts('')", "test")).Message);
         Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
+    }
+
+    /// <summary>Each call ends in time, and yet the game would stand still.</summary>
+    [Fact]
+    public void Scripts_that_take_all_the_time_bit_by_bit_are_ended()
+    {
+        Run("function busy() local till = os.clock() + 0.4; while os.clock() < till do end end");
+        Assert.Contains("ran too long", Assert.Throws<LuaError>(() =>
+        {
+            for (var frame = 0; frame < 200; frame++) Run("busy()");
+        }).Message);
+        Assert.Equal(3, Run("return 1 + 2"));
+        Assert.Contains("none runs any more", Assert.Throws<LuaError>(() =>
+        {
+            for (var attempt = 0; attempt < 20; attempt++)
+            {
+                try
+                {
+                    Run("while true do end");
+                }
+                catch (LuaError e) when (e.Message.EndsWith("was ended", StringComparison.Ordinal))
+                {
+                    continue;
+                }
+            }
+        }).Message);
     }
 
     /// <summary>Each single call is modest. What no longer belongs to anybody does not count.</summary>

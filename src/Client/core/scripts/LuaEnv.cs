@@ -9,6 +9,7 @@ namespace Client;
 /// The script state of a session. Scripts come from a server: they reach the game's own types by name and nothing else of
 /// the machine, and one that never ends is ended. One thread at a time is let in: patches also run on those of the network.
 /// </summary>
+[NotForScripts]
 public sealed class LuaEnv : IDisposable
 {
     readonly ScriptMemory memory = new();

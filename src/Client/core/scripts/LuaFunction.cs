@@ -1,5 +1,6 @@
 namespace Client;
 
+[NotForScripts]
 public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaEnv env, int id) : base(env, id) { }

@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>A value of the script state that the game holds on to.</summary>
+[NotForScripts]
 public abstract class LuaReference : IDisposable
 {
     readonly int id;

@@ -1,5 +1,6 @@
 namespace Client;
 
+[NotForScripts]
 public sealed class LuaTable : LuaReference
 {
     internal LuaTable(LuaEnv env, int id) : base(env, id) { }

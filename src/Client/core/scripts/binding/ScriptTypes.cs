@@ -44,7 +44,7 @@ static class ScriptTypes
     static Type? FindSurface(Type type)
     {
         if (typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type)) return null;
-        if (type.IsArray || type.IsGenericType && type.Namespace == "System.Collections.Generic") return type;
+        if (type.IsArray || type.IsGenericType && type.Namespace is "System.Collections.Generic" or "System.Collections.ObjectModel") return type;
         for (var surface = type; surface is not null && surface != typeof(object); surface = surface.BaseType)
         {
             var isOurs = surface.Assembly == game || surface.Assembly == engine || values.Contains(surface);

@@ -17,8 +17,8 @@ sealed unsafe partial class ScriptWatch
     const long MostInstructions = 50_000_000;
     /// <summary>Far more than so many instructions take, however busy the machine is.</summary>
     const int MostSeconds = 10;
-    /// <summary>With all that the game does for it meanwhile.</summary>
-    const int MostSecondsInAll = 30;
+    /// <summary>After so many scripts that had to be ended none runs any more.</summary>
+    const int MostEnded = 6;
     /// <summary>What the game may take of its own memory for one call of a script.</summary>
     const long MostBytes = 256 << 20;
 
@@ -33,6 +33,10 @@ sealed unsafe partial class ScriptWatch
     long instructions;
     /// <summary>The script's own time, and when it last began to run.</summary>
     long spent, since, began;
+    /// <summary>What earlier calls took, less the time since. Short calls in every frame would halt the game as well as a long one.</summary>
+    long debt;
+    long lastEnd = Stopwatch.GetTimestamp();
+    int endings;
     long bytesBefore;
     /// <summary>What all calls have taken so far, and what the game held before the first.</summary>
     long bytesTaken;
@@ -54,22 +58,42 @@ sealed unsafe partial class ScriptWatch
     /// <summary>Calls the function on the stack. Returns why it was ended, if it was.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
+        status = LuaStatus.OK;
+        if (depth == 0 && endings >= MostEnded) return "too many scripts ran too long, so none runs any more";
         var outer = running;
         running = this;
-        if (depth++ == 0) (instructions, spent, began, bytesBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        if (depth++ == 0) Begin();
         var wasWatched = memory.IsLimited;
         Return(true);
         status = lua.PCall(arguments, -1, 0);
         Leave();
         Return(wasWatched);
         running = outer;
-        if (--depth == 0) bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        if (--depth == 0) End();
         if (depth > 0 || ended is null) return ended;
         var reason = ended;
         ended = null;
         Watch(lua.Handle);
         return reason;
     }
+
+    void Begin()
+    {
+        (instructions, spent, began, bytesBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        debt = Math.Max(0, debt - (began - lastEnd));
+    }
+
+    void End()
+    {
+        bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        lastEnd = Stopwatch.GetTimestamp();
+        // Nobody calls again what was ended. The others begin anew, with less patience.
+        if (ended is not null) endings++;
+        debt = ended is null ? debt + Cost(spent, lastEnd) : 0;
+    }
+
+    /// <summary>What the game does for a script counts too, though less.</summary>
+    long Cost(long own, long now) => own + (now - began - own) / 3;
 
     /// <summary>The game itself is at work for the script until <see cref="Return"/> gets the answer.</summary>
     public bool Leave()
@@ -113,7 +137,7 @@ sealed unsafe partial class ScriptWatch
         get
         {
             var now = Stopwatch.GetTimestamp();
-            return instructions >= MostInstructions || spent + now - since > MostSeconds * Stopwatch.Frequency || now - began > MostSecondsInAll * Stopwatch.Frequency;
+            return instructions >= MostInstructions || debt + Cost(spent + now - since, now) > MostSeconds * Stopwatch.Frequency >> endings;
         }
     }
 
