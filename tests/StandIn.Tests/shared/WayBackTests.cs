@@ -91,11 +91,17 @@ public sealed class WayBackTests : ServedBattleFixture
     public void From_where_a_task_is_done_to_the_tasks_unless_the_player_has_gone_on_from_the_town()
     {
         Windows.open(TASK_WND);
-        Wnd(TASK_WND);
+        ((TaskWnd)Wnd(TASK_WND).Get<BaseWnd>()!).setChooseTab(1);
         Windows.open(BAR_UI_WND);
         Windows.MakeRoom(TASK_WND);
         Back(BAR_UI_WND, TASK_WND);
+        Assert.Equal([1], Windows.getWndByname(TASK_WND)!.Arguments);
         Windows.MakeRoom(TASK_WND);
+        // Not over the plans of the town.
+        UICenterManager.Instance.SetIsInBuildingEditor(true);
+        Windows.StepBack();
+        Assert.False(Windows.isOpen(TASK_WND));
+        UICenterManager.Instance.SetIsInBuildingEditor(false);
         World.Run(30);
         hand.Click(UICenterManager.Instance.p_mainWnd!.Node.Child("touchpanle/touchArea"));
         Windows.open(BAR_UI_WND);

@@ -36,6 +36,9 @@ public interface IMainUI
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }
 
+    /// <summary>The player stands in the town, and neither builds nor visits somebody.</summary>
+    bool IsAtHome => true;
+
     void onCameraPull(bool isPull) { }
     void CleanPull() { }
     void OnCameraChange() { }

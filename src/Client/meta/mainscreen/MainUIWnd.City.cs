@@ -59,6 +59,8 @@ public sealed partial class MainUIWnd
 
     public void SetIsInBuildingEditor(bool ismoving) => ShowButtons(!(isInEditor = ismoving));
 
+    public bool IsAtHome => !isInEditor && GetIsShowSelfInfo();
+
     public void OnCameraChange()
     {
         if (BuildingCityManager.Instance.P_IsInBuildingScene && buildingnode.Active) buildingUI.UpdataPos();
@@ -78,7 +80,7 @@ public sealed partial class MainUIWnd
     /// <summary>From now on "back" leads here, not to where the player was before.</summary>
     void GoOnFromHere(Node? node, bool isDown)
     {
-        if (isDown && node?.GetAbove<MainUIWnd>() == this) PopWindowManager.Instance.ForgetWayBack();
+        if (isDown && node is not null && node.GetAbove<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
     /// <summary>A window that closes does not bring the buttons back over the editor.</summary>

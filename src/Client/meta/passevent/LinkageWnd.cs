@@ -23,7 +23,7 @@ public sealed partial class LinkageWnd : BaseWnd
     readonly BaseWnd?[] m_panels = new BaseWnd?[icons.Length];
     readonly HashSet<int> m_loading = [];
     WoxIconTab m_tab = null!;
-    int m_currentTab;
+    [Argument] int m_currentTab;
 
     static LinkageManager Pass => LinkageManager.Instance;
 
@@ -64,7 +64,7 @@ public sealed partial class LinkageWnd : BaseWnd
     {
         var isOpen = Pass.getActiveType() == ActivityOpenTag.OPEN;
         m_chooseTween.Node.Active = m_tabs[Story].Active = m_tabs[Today].Active = isOpen;
-        setChooseTab(Road);
+        setChooseTab(isOpen ? m_currentTab : Road);
         UpdateTips();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class LinkageWnd : BaseWnd
 
     public void setChooseTab(int index)
     {
-        m_currentTab = index;
+        Arguments = [m_currentTab = index];
         // Without its marker the only tab keeps its plate.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;

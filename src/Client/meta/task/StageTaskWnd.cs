@@ -154,6 +154,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         if (index == m_currentTab) return;
         var isFirst = m_currentTab < 0;
         m_currentTab = index;
+        Arguments = [Shown];
         ShowTab();
         if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>A row of a list of tasks. It comes in after the row above, and takes its leave when its task is gone.</summary>
 public abstract partial class TaskListCell : NewQorBaseCell
 {
-    const float Hidden = 1 / 255f, FadeTime = 0.25f;
-
     [Node] protected Node bg;
 
     /// <summary>The row has taken its leave.</summary>
@@ -21,18 +19,13 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     public override void SetData(object data)
     {
-        StopDelayCall();
-        Show();
+        StandStill();
         base.SetData(data);
     }
 
     public override void OnCellPosFinish(int showindex) => Appear(showindex);
 
-    protected void Appear(int showindex, Action? finished = null)
-    {
-        bg.Get<UIWidget>()!.Alpha = Hidden;
-        DelayCall(showindex * RowDelay, () => UIUtils.addAlphaTween(bg, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(finished));
-    }
+    protected void Appear(int showindex, Action? finished = null) => FadeIn(bg.Get<UIWidget>()!, showindex * RowDelay, finished);
 
     /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
     protected void Go(int jump, params object?[] list)
@@ -44,11 +37,5 @@ public abstract partial class TaskListCell : NewQorBaseCell
     protected virtual void MakeRoom()
     {
         if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
-    }
-
-    void Show()
-    {
-        bg.Get<UITweenAlpha>()?.Stop();
-        bg.Get<UIWidget>()!.Alpha = 1;
     }
 }

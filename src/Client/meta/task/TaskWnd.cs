@@ -76,9 +76,9 @@ public sealed partial class TaskWnd : BaseWnd
         return list;
     }
 
-    void setChooseTab(int index)
+    public void setChooseTab(int index)
     {
-        m_currentTab = index;
+        Arguments = [m_currentTab = index];
         (m_Taskcontent.Active, m_herotaskContent.Active) = (List == m_tasks, List == m_herotasks);
         List.Show(Shown);
         UpdateTips();

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The way into a mode: a place with its name, what stands against it, and how long it is open.</summary>
 public sealed partial class ChallengeEntranceCell : QorBaseCell
 {
-    const float times = 0.1f, FadeTime = 0.25f, Hidden = 1 / 255f, LineGap = 6;
+    const float times = 0.1f, LineGap = 6;
     const int LargeTime = 24, OutlineAlpha = 40;
 
     [Node("bg")] UISprite m_bg;
@@ -30,31 +30,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         m_challengetype = (int)data;
         // Lessons point at it.
         Node.Name = $"entrance_{m_challengetype}";
-        Show();
+        StandStill();
         InitUI();
     }
 
-    /// <summary>Whatever was still to come in is there at once.</summary>
-    void Show()
-    {
-        StopDelayCall();
-        m_bg.Node.Get<UITweenAlpha>()?.Destroy();
-        m_bg.Alpha = 1;
-    }
-
-    /// <summary>A window that covers the list stops what runs in it.</summary>
-    protected override void onDisabled()
-    {
-        Show();
-        base.onDisabled();
-    }
-
     /// <summary>The rows come in one after the other.</summary>
-    public override void OnCellPosFinish(int showindex)
-    {
-        m_bg.Alpha = Hidden;
-        DelayCall(showindex * times, () => UIUtils.addAlphaTween(m_bg.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once));
-    }
+    public override void OnCellPosFinish(int showindex) => FadeIn(m_bg, showindex * times);
 
     public void UpdateTipShow() => m_tipform.Active = ExploreManager.Instance.GetChallengeEntranceTipShowByType(m_challengetype);
 

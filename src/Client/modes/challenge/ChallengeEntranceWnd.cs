@@ -12,7 +12,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     [Node("contentview/content")] QorGridList m_grid;
 
     BaseIconTab m_iconTab = null!;
-    int m_currentTab = -1;
+    [Argument] int m_currentTab = (int)ChallengeEntranceWndTab.NORMAL;
 
     protected override void init()
     {
@@ -39,13 +39,13 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     protected override void initWnd()
     {
         InitTipShow();
-        m_iconTab.UpdateTab((int)ChallengeEntranceWndTab.NORMAL);
+        m_iconTab.UpdateTab(m_currentTab);
         BrindleSDK.show_placement("challenge");
     }
 
     public void SetChooseTab(int index)
     {
-        m_currentTab = index;
+        Arguments = [m_currentTab = index];
         UpdateContent();
     }
 

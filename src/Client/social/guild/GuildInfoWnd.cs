@@ -53,7 +53,7 @@ public sealed partial class GuildInfoWnd : BaseWnd
     /// <summary>Each choice shows the panel as things stand now.</summary>
     public void setChooseTab(int index)
     {
-        m_currentTab = index;
+        Arguments = [m_currentTab = index];
         for (var i = 0; i < Panels.Length; i++) Panels[i].Active = i == index;
         BaseWnd? panel = index switch
         {

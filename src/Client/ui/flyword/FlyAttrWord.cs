@@ -34,7 +34,9 @@ public sealed class FlyAttrWord : IBaseFlyer
         m_lastAttrFlyTime = 0;
         var line = m_attrsList[0];
         m_attrsList.RemoveAt(0);
-        if (!line.IsFightValue) Show(line, FillAttribute);
+        // What has come back meanwhile is no change.
+        if (line.value == 0) m_lastAttrFlyTime = Beat;
+        else if (!line.IsFightValue) Show(line, FillAttribute);
         else if (line.value > 0)
         {
             m_lastAttrFlyTime = -FightValuePause;

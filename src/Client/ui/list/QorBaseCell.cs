@@ -3,9 +3,13 @@ namespace Client;
 /// <summary>The base of the cells that a list shows. A list gives the same cell another item as it scrolls.</summary>
 public class QorBaseCell : BaseComponent
 {
+    const float Hidden = 1 / 255f, FadeTime = 0.25f;
+
     /// <summary>Which item the cell shows.</summary>
     public int index;
     public bool hadremovedata;
+
+    UIWidget? comingIn;
 
     /// <summary>The list starts at this cell.</summary>
     public virtual void OnCellClick() { }
@@ -35,6 +39,33 @@ public class QorBaseCell : BaseComponent
 
     /// <summary>What is in view of a list with title cells has changed.</summary>
     public virtual void OverrideUpdateCellInView(bool force) { }
+
+    /// <summary>Rows come in one after the other.</summary>
+    protected void FadeIn(UIWidget row, float delay, Action? finished = null) =>
+        ComeIn(row, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(finished));
+
+    /// <param name="appear">Lets the row be seen.</param>
+    protected void ComeIn(UIWidget row, float delay, Action appear)
+    {
+        (comingIn, row.Alpha) = (row, Hidden);
+        DelayCall(delay, appear);
+    }
+
+    /// <summary>The row is there, whether it was still coming in or not.</summary>
+    protected void StandStill()
+    {
+        if (comingIn is null) return;
+        StopDelayCall();
+        comingIn.Node.Get<UITweenAlpha>()?.Stop();
+        (comingIn.Alpha, comingIn) = (1, null);
+    }
+
+    /// <summary>What a window covers does not go on coming in afterwards.</summary>
+    protected override void onDisabled()
+    {
+        StandStill();
+        base.onDisabled();
+    }
 }
 
 /// <summary>The base of items that know their own size, before any cell shows them.</summary>

@@ -32,7 +32,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>The name under which the window manager opened it.</summary>
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
-    /// <summary>What it was last asked to show.</summary>
+    /// <summary>What it was last asked to show. A window with tabs writes the chosen one into it, since "back" opens it with the same again.</summary>
     internal object?[] Arguments { get; set; } = [];
 
     /// <summary>Nothing but an answer may close it.</summary>

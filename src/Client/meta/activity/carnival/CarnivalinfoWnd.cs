@@ -27,6 +27,8 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/timeLb")] UILabel m_rateLb;
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
 
+    [Argument] int m_currentday = 1;
+
     readonly Pulse m_second = new();
     CarnivalPrize m_normal = null!;
     CarnivalPrize m_advance = null!;
@@ -35,7 +37,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     QorPlayAnimtion m_animation = null!;
     Node[] m_lockGos = [];
     novice_protoItem m_proto = null!;
-    int m_currentday = 1;
 
     static CarnivalManager Carnival => CarnivalManager.Instance;
 
@@ -97,7 +98,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         payTitle.Active = MallManager.Instance.isMarlPlatForm();
         if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
-        m_iconTab.UpdateTab(0);
+        m_iconTab.UpdateTab(m_currentday - 1);
     }
 
     protected override void OnUpdate()
@@ -109,7 +110,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     /// <param name="index">Of its tab.</param>
     void ChooseDay(int index)
     {
-        m_currentday = index + 1;
+        Arguments = [m_currentday = index + 1];
         m_animation.PlayAndReset("InfoNode");
         ShowDay();
     }

@@ -10,6 +10,8 @@ public sealed partial class AchievementWnd : BaseWnd
 
     /// <summary>The achievement that the caller asks for; 0 for none.</summary>
     [Argument] int m_achieveid;
+    /// <summary>Where the player was before he went on from here.</summary>
+    [Argument] int lastTab = -1;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -64,12 +66,12 @@ public sealed partial class AchievementWnd : BaseWnd
         FollowOwned(UpdateAchieve);
         TestCompleteState();
         var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
-        m_iconTab.UpdateTab(Math.Clamp(asked ?? m_cancomplete, 0, TABCOUNT - 1));
+        m_iconTab.UpdateTab(Math.Clamp(asked ?? (lastTab < 0 ? m_cancomplete : lastTab), 0, TABCOUNT - 1));
     }
 
     void setChooseTab(int index)
     {
-        m_currentTab = index;
+        Arguments = [0, m_currentTab = index];
         foreach (var cell in m_grid.GetAllCells().OfType<AchievementCell>()) cell.SetPlayAnimation(true);
         updategrid(fromStart: true);
     }

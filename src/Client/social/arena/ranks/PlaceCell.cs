@@ -7,7 +7,7 @@ namespace Client;
 [Template("Place/PlaceCell")]
 public sealed partial class PlaceCell : NewQorBaseCell
 {
-    const float times = 0.1f, Hidden = 1 / 255f, Tenths = 10;
+    const float times = 0.1f, Tenths = 10;
     const int LastBadge = 3;
 
     [Node("bg")] UISprite m_bg;
@@ -34,8 +34,7 @@ public sealed partial class PlaceCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (RankVo)data;
-        StopDelayCall();
-        m_bg.Alpha = 1;
+        StandStill();
         base.SetData(data);
     }
 
@@ -43,10 +42,9 @@ public sealed partial class PlaceCell : NewQorBaseCell
     public override void OnCellPosFinish(int showindex)
     {
         if (m_ismyself) return;
-        m_bg.Alpha = Hidden;
-        DelayCall(times * showindex, () =>
+        ComeIn(m_bg, times * showindex, () =>
         {
-            m_bg.Alpha = 1;
+            StandStill();
             m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true);
         });
     }
