@@ -31,7 +31,7 @@ static class HeroNumbers
             Number(ATTR_POWER_PERCENT, added[101]), Number(ATTR_DEFENSE_PERCENT, added[102]), Number(ATTR_HPMAX_PERCENT, added[103]),
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
-            Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
+            Number(ATTR_SELF_PAID, HeroGrowth.EssenceIn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
             Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, most)),
             new() { key = ATTR_SELF_ABNORMALS, value = hero.Wounds.Select(wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() },
             new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, new() { key = ATTR_SELF_TINTS, value = Colours(hero.Tints) },

@@ -34,6 +34,36 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
     }
 
+    /// <summary>A guest joins near the team's level, and nobody has paid for that.</summary>
+    [Fact]
+    public void Recycling_gives_what_the_list_has_promised()
+    {
+        const int guest = 20201;
+        static List<BaseData> Guests() => HeroListManager.Instance.getHeroDataByProto(guest);
+        var known = Guests().Count;
+        static long Essence() => ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE);
+        Change(static role =>
+        {
+            while (role.Company.Heroes.Count < 5) role.Join(20101);
+            foreach (var hero in role.Company.Heroes.ToArray()) role.Change(hero, static grown => grown.Level = 20);
+            role.Join(guest);
+        });
+        SpinUntil(() => Guests().Count > known, "nobody joins");
+        var joined = Guests()[^1];
+        Assert.Equal((18, true, false), (joined.getValueInt32(ATTR_LEVEL), HeroWorth.IsUntouched(joined), HeroWorth.IsUntouched(rowan)));
+
+        var list = Open(WndNameDefine.HEROLIST_WND);
+        list.Get<HeroListWnd>()!.setChooseTab(2);
+        SpinUntil(() => list.GetAll<HeroListCell>().Exists(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined), "the guest is not in the list");
+        World.Run(20);
+        Tap(list.GetAll<HeroListCell>().Single(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined).Node.Child("bg"));
+        var (before, promised) = (Essence(), int.Parse(Text(list, "ModalNode/DecNode/reward/rewardLb")));
+        Tap(list, "ModalNode/DecNode/Btn");
+        Tap(Standing(WndNameDefine.COMMON_DIALOG), "actionnode/shownode/Bottom/BtnOK");
+        SpinUntil(() => Essence() > before, "nothing comes back");
+        Assert.Equal((promised, known), ((int)(Essence() - before), Guests().Count));
+    }
+
     [Fact]
     public void The_page_of_a_hero_leads_to_all_that_can_be_done_with_him()
     {

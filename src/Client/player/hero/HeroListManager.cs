@@ -24,9 +24,9 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getHeroDataByProto(int protoid) => Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
 
-    /// <summary>The heroes who have been levelled, awakened or locked.</summary>
+    /// <summary>The heroes whom the player has trained or locked.</summary>
     public List<BaseData> getHeroDataLock() =>
-        Where(hero => hero.getValueInt32(ATTR_LEVEL) != 1 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0 || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
+        Where(hero => !HeroWorth.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
 
     /// <summary>The heroes who have broken through or awakened.</summary>
     public List<BaseData> getAllHeroUpdateSpecial() =>

@@ -78,6 +78,8 @@ public static class AttrKeyDefine
     public const int ATTR_HPMAX = 4004;
     public const int ATTR_SELF_COPPER = 4005;
     public const int ATTR_FIGHTFORCE = 4006;
+    /// <summary>The essence that the player has put into a hero; the levels with which one joins are no part of it.</summary>
+    public const int ATTR_SELF_PAID = 4007;
     public const int ATTR_TEMP_HP = 4012;
 
     // Texts.

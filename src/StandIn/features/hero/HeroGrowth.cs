@@ -24,7 +24,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     internal static int EssenceIn(Role role, Hero hero)
     {
         var levels = role.Game.Table<level_proto>();
-        return Enumerable.Range(hero.CameWith, hero.Level - role.AwakenedLevels(hero) - hero.CameWith).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
+        return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
     /// <summary>What the hero's next levels cost together.</summary>

@@ -97,7 +97,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     void UpdateTips()
     {
         filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;
-        m_allshowdata = [.. m_alldata.Where(hero => !filterMark.Active || (hero.getValueInt32(ATTR_WEAK_TIMES) == 0 && hero.getValueInt32(ATTR_LEVEL) == 1))];
+        m_allshowdata = [.. m_alldata.Where(hero => !filterMark.Active || HeroWorth.IsUntouched(hero))];
         m_chosedata.RemoveAll(hero => !m_allshowdata.Contains(hero));
         HeroListManager.Instance.SortList(m_allshowdata, SortType.ATTR_LEVEL, false);
         (noneNode.Active, content.Active) = (m_allshowdata.Count == 0, m_allshowdata.Count > 0);

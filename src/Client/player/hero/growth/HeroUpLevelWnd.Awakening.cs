@@ -108,7 +108,10 @@ public sealed partial class HeroUpLevelWnd
     {
         if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
         if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
-        else HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
+        else if (m_weakChoseHero.Exists(HeroWorth.IsDear)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
+        else Send();
+
+        void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
     }
 
     /// <summary>The hero has awakened. Its copies are gone; what they had comes back after the celebration.</summary>

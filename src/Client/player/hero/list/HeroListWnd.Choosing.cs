@@ -101,12 +101,9 @@ public sealed partial class HeroListWnd
             return;
         }
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
-        var isDear = m_ReturnList.Exists(hero => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0);
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = isDear ? Text("LIST_EXPENSIVE_STR") : Text("LIST_DECOMPOSEMSG_STR", heroids.Count),
-            btnLeftFunc = _ => HeroListManager.Instance.send_hero_decompose_c2s(heroids),
-        });
+        var question = m_ReturnList.Exists(HeroWorth.IsDear) ? Text("LIST_EXPENSIVE_STR")
+            : m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
+        DialogManager.Instance.AskBeforeLoss(question, () => HeroListManager.Instance.send_hero_decompose_c2s(heroids));
     }
 
     void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack("HeroBatchDecWnd", closed =>
@@ -126,7 +123,7 @@ public sealed partial class HeroListWnd
     }
 
     static bool IsSpare(BaseData hero) =>
-        hero.getValueInt32(ATTR_IS_LOCKED) != 1 && hero.getValueInt32(ATTR_LEVEL) < 2 && hero.getValueInt32(ATTR_WEAK_TIMES) == 0
+        hero.getValueInt32(ATTR_IS_LOCKED) != 1 && HeroWorth.IsUntouched(hero)
         && !BoardGirlManager.Instance.IsBoardGirl(hero)
         && HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null) == HeroDefine.HeroStatu.Normal;
 }
