@@ -72,7 +72,7 @@ sealed class WindowInput
             return;
         }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsDown(KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
-        if (key == KeyboardKey.V && IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(EditKey.Paste);
+        if (key is KeyboardKey.V or KeyboardKey.A && IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
         if (key == KeyboardKey.Escape) input.ReportBack();
     }
 

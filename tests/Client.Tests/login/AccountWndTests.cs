@@ -62,7 +62,7 @@ public sealed class AccountWndTests : EditionFixture
         wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
-        Assert.Equal("Accounts cannot be deleted here", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Fact]

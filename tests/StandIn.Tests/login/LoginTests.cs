@@ -115,9 +115,9 @@ public sealed class LoginTests
         await using var servers = await Servers.Start();
         var player = new Player(servers);
         var uid = Info(await player.Web("/regist/visit", ("account", "guest_1"), ("password", "a")));
-        Assert.Equal("-3", Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "b"), ("account", "named"), ("password", "c"))));
-        Assert.Equal(uid, Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "a"), ("account", "named"), ("password", "c"))));
-        var login = JsonNode.Parse(Info(await player.Web("/login/client", ("account", "named"), ("password", "c"))))!;
+        Assert.Equal("-3", Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "b"), ("account", "Привет_müller"), ("password", "c"))));
+        Assert.Equal(uid, Info(await player.Web("/regist/bind", ("oldaccount", "guest_1"), ("oldpassword", "a"), ("account", "Привет_müller"), ("password", "c"))));
+        var login = JsonNode.Parse(Info(await player.Web("/login/client", ("account", "Привет_müller"), ("password", "c"))))!;
         Assert.Equal(uid, (string)login["uid"]!);
 
         static string Info(string answer) => JsonNode.Parse(answer)!["info"]!.ToString();

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>The first battle shows how to drag, to somebody who only taps.</summary>
 public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, static role => role.State<RoleRecord>().KnowsBeginning = false)
 {
-    const int Drag = 102;
+    const int Drag = 102, DragAgain = 1901;
 
     static string Advice => LanguageManager.Instance.getLanStr("BATTLE_UNIT_DRAG_TIP_STR");
 
@@ -21,6 +21,19 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         AssertHandDrags();
         TapUntil(static () => Guide.CurrentStep != Drag);
         Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
+        // A tap that stood for a drag has taught nothing: it is shown once more in the next round, and nothing else ends it.
+        UICenterManager.Instance.SetIsAuto(true);
+        SpinUntil(static () => Guide.CurrentStep == DragAgain, "the lesson does not come again");
+        UICenterManager.Instance.SetIsAuto(false);
+        SpinUntil(static () => Pupil.Next() is not null, "the lesson points at nothing");
+        Guide.OnFoeChosen();
+        Assert.Equal(DragAgain, Guide.CurrentStep);
+        SpinUntil(() =>
+        {
+            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, to)) hand.Drag(from, to);
+            return Guide.CurrentStep != DragAgain;
+        }, "nobody learns to drag");
+        Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag), Guide.GetIsHadGuideId(DragAgain)));
         Assert.Empty(Errors);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class BattleUIWnd
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;
         SoundManager.Instance.playUIEffectSound("dianxuanrenwu.mp3");
         Battle.SetTargetChooseController(foe);
-        GuideManager.Instance.execuitNextGuide(true);
+        GuideManager.Instance.OnFoeChosen();
     }
 
     void onPressTouchUI(Node go, bool pressed)

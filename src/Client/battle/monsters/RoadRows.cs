@@ -5,11 +5,12 @@ namespace Client;
 
 /// <summary>
 /// The stages of the road: level × 100 + 1 and 2 for monsters, 3 for strong ones, 99 for the boss.
-/// A chapter's battles take place in the row 10 + chapter of instance_proto.
+/// Where a level's battles take place tells <see cref="Road.PlaceOf(int)"/>.
 /// </summary>
 sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
-    const int Boss = 99, FirstPlace = 10, FirstMap = 20_000, LevelsOfDifficulty = 20;
+    const string Place = "place";
+    const int Boss = 99, FirstMap = 20_000, LevelsOfDifficulty = 20;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
     /// <summary>The first chapter begins gently.</summary>
@@ -21,32 +22,44 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
         foreach (var row in road.EnumerateObject())
         {
             var chapter = int.Parse(row.Name, CultureInfo.InvariantCulture);
-            rows.Add("instance_proto", FirstPlace + chapter, new { map_id = FirstMap + row.Value.GetProperty("place").GetInt32(), random_pos = new[] { 1 } });
+            AddPlace(Road.PlaceOf(chapter), row.Value);
+            for (var number = 1; number <= Road.LevelsOf(chapter); number++)
+                if (OwnOf(row.Value, number) is { } own && own.TryGetProperty(Place, out _)) AddPlace(Road.Level(1, chapter, number), own);
             for (var difficulty = 1; difficulty <= Road.Difficulties; difficulty++) AddChapter(chapter, difficulty, row.Value);
         }
     }
 
+    void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
+
+    /// <summary>What is different in a level.</summary>
+    static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
+
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
-        var (kinds, hard, end) = (source.Numbers("monsters"), source.Numbers("hard"), source.Numbers("end"));
         var last = Road.LevelsOf(chapter);
         // Harder roads send a hardened cousin ahead.
         var ahead = difficulty > 1 ? MonsterRows.Cousin : 0;
+        int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
-            // A run has four fights or more, and what one has cost is missing in the next. Whoever goes out for the first time is still learning.
-            var fewer = difficulty > 1 ? 0 : chapter == 1 && number == 1 ? 3 : 2;
+            var own = difficulty == 1 ? OwnOf(source, number) : null;
+            var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
+            // A run has four fights or more, and what one has cost is missing in the next. Whoever is on the road for the first time is still learning.
+            var fewer = difficulty > 1 ? 0 : chapter == 1 ? 3 : 2;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = (chapter == 1 ? firstChapter[number - 1] : 7 * chapter - 10 + number) + LevelsOfDifficulty * (difficulty - 1);
-            AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, kinds[0] + ahead, kinds[1]);
-            AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, kinds[1] + ahead, kinds[2]);
-            AddStage(first + 3, EliteStage, hard.Length, level, hard);
-            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, end);
-            else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, source.GetProperty("boss").GetInt32(), kinds[0]);
+            AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
+            AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
+            AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
+            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, tame, end);
+            else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, tame, source.GetProperty("boss").GetInt32(), kinds[0]);
+
+            int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
     }
 
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
-    void AddStage(int id, int difficulty, int monsternum, int level, params int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => (int[])[kind * 1000 + level, .. traits[kind]])]));
+    /// <param name="tame">Traits that nobody there has.</param>
+    void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => (int[])[kind * 1000 + level, .. traits[kind].Except(tame)])]));
 }

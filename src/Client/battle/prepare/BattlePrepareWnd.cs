@@ -40,10 +40,11 @@ public partial class BattlePrepareWnd : BaseWnd
     protected override void OnArguments()
     {
         m_protodata = battle_outpost_proto.Instance.FindById(m_data.p_outpost_id);
-        var amulet = AmuletManager.Instance.GetLastAmuletId();
-        // It may have left the bag since.
-        m_amulet_itemid = ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
+        m_amulet_itemid = UsualAmulet;
     }
+
+    /// <summary>The one of the last battle; 0 when it has left the bag since.</summary>
+    internal static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
     protected override void init()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Deletes the account once the player has written that they want it.</summary>
+/// <summary>Deletes the account once the player has written that they want it; where accounts stay, the captain.</summary>
 public sealed partial class AccountLogoutWnd : BaseWnd
 {
     [Node] Node bgnode;
@@ -51,7 +51,10 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
+            // The account belongs to the game's own service, which keeps it for other captains.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
+            AccountManager.Instance.send_role_delete_c2s();
+            Close();
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);

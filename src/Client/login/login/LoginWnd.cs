@@ -5,6 +5,8 @@ namespace Client;
 public sealed partial class LoginWnd : BaseWnd
 {
     const string NoServer = "-1";
+    /// <summary>Between the words that invite in and the arrows beside them.</summary>
+    const int ArrowGap = 32;
 
     [Node("main")] Node main;
     [Node("main/clickbg")] Node clickbg;
@@ -22,6 +24,8 @@ public sealed partial class LoginWnd : BaseWnd
     [Node("main/topright/inheritBtn/btnLb")] UILabel inheritLb;
     [Node("main/entertipLb")] UILabel entertipLb;
     [Node("main/bottom/tipsLb")] UILabel tipsLb;
+    [Node("main/entertipLb/leftSp")] Node leftSp;
+    [Node("main/entertipLb/rightSp")] Node rightSp;
     [Node("main/accountnode")] Node accountnode;
     [Node("main/accountnode/VisitLb")] UILabel VisitLb;
     [Node("main/accountnode/acciuntLb")] UILabel acciuntLb;
@@ -55,7 +59,12 @@ public sealed partial class LoginWnd : BaseWnd
         accountnode.OnClick(onCreateAccount);
     }
 
-    protected override void initWnd() => initUI();
+    protected override void initWnd()
+    {
+        foreach (var (arrow, side) in (ReadOnlySpan<(Node, int)>)[(leftSp, -1), (rightSp, 1)])
+            arrow.LocalPosition = arrow.LocalPosition with { X = side * (entertipLb.Width / 2f + ArrowGap) };
+        initUI();
+    }
 
     /// <summary>Shows a server and takes it for the entry.</summary>
     public void updateCurrentServer(string uniqueServerid)

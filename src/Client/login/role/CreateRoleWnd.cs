@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A new player chooses who to be, and a name. Whoever is chosen stands in the light.</summary>
+/// <summary>A new captain chooses the first hero, who then stands in the light, and a name.</summary>
 [Template("CreatRole/CreatRoleWnd")]
 public sealed partial class CreateRoleWnd : BaseWnd
 {
@@ -89,6 +89,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         base.registEvent();
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
+        NameInput.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", NameInput.Limit));
         CreateBtn.Node.OnClick(onClickCreate);
         toucharea.GetOrAdd<PloygonTouchArea>().onClick = OnClickRole;
     }

@@ -107,6 +107,8 @@ public sealed partial class ServerListWnd : BaseWnd
     void loadServerListSuccess(List<string> ids)
     {
         if (IsDestroyed) return;
+        // Whoever has never played was in none of them.
+        if (!m_lastcells.Exists(cell => cell.getData() is { } last && ids.Contains(last.serverID))) m_lastserverLb.Text = Text("SERVER_STATE_RECOMENT_STR");
         foreach (var cell in Cells<ServerZoneCell>(m_serverwd).Concat(m_lastcells))
             if (cell.getData() is { } server && ids.Contains(server.serverID)) cell.setHasRole();
     }

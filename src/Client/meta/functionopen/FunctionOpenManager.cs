@@ -60,6 +60,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public bool checkWndCanopenandFly(string wndName) =>
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
+    /// <summary>What a rise of the player's level has opened that no window announces; the last when there are several.</summary>
+    internal funcopen_protoItem? OpenedSilently(int before, int now) =>
+        funcopen_proto.Instance._table.LastOrDefault(row => row is { open_type: ByLevel, isneedwnd: not (Alone or OnWindow), open_condition: [var level, ..] } && level > before && level <= now);
+
     /// <summary>Notes what the player's level has opened.</summary>
     public void InitFuncByLevel()
     {

@@ -9,6 +9,8 @@ public sealed partial class MainUIMascot : WoxComponent
 
     [Node("face/faceBtn")] UISprite face;
 
+    /// <summary>Says what the place is for while nobody has it.</summary>
+    [Node("face/nobodyLb")] Node nobody;
     [Node] Node favnode;
     [Node("favnode/favBtn")] Node heart;
 
@@ -41,7 +43,7 @@ public sealed partial class MainUIMascot : WoxComponent
     public void Show()
     {
         Node.Active = true;
-        favnode.Active = Hero is not null;
+        (favnode.Active, nobody.Active) = (Hero is not null, Hero is null);
         face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
     }
 

@@ -7,7 +7,9 @@ namespace Client;
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
 {
-    const float Height = 58;
+    const float Width = 246, Height = 58;
+    /// <summary>A fifth one above the others would cover the guest book.</summary>
+    const int InColumn = 4;
 
     [Node] Node emailtip;
     [Node] Node guildhelptip;
@@ -44,7 +46,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         tip.Active = isWanted;
         if (isWanted) m_showTips.Add(tip);
         else m_showTips.Remove(tip);
-        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i].LocalPosition = new Vector3(0, Height * i, 0);
+        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i].LocalPosition = new Vector3(Width * (i / InColumn), Height * (i % InColumn), 0);
     }
 
     static void OpenMail()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The player's new level, and the stamina that it brings. It goes by itself, or at a tap.</summary>
+/// <summary>The player's new level, the stamina that it brings, and what has opened with it. It goes by itself, or at a tap.</summary>
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
@@ -15,6 +15,10 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/AddNode/iconSp")] UISprite iconSp;
     [Node("bg/AddNode/nameLb")] UILabel nameLb;
     [Node("bg/AddNode/addvalueLb")] UILabel valueLb;
+    [Node("bg/openNode")] Node openNode;
+    [Node("bg/openNode/iconSp")] UISprite openIconSp;
+    [Node("bg/openNode/nameLb")] UILabel openNameLb;
+    [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
     QorPlayAnimtion tween = null!;
@@ -47,7 +51,16 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         levelLb.Text = newlevel.ToString(CultureInfo.InvariantCulture);
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
         valueLb.Text = $"+{Enumerable.Range(lastlevel + 1, newlevel - lastlevel).Sum(static level => level_proto.Instance.FindById(level)?.addplysical ?? 0)}";
+        ShowOpened();
         DelayCall(Stays, Leave);
+    }
+
+    /// <summary>Most functions have a window that announces them. The others would open without a word.</summary>
+    void ShowOpened()
+    {
+        var opened = FunctionOpenManager.Instance.OpenedSilently(lastlevel, newlevel);
+        openNode.Active = opened is not null;
+        if (opened is not null) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (opened.icon, Text(opened.funcname_key), Text(opened.des_key));
     }
 
     void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () => TipsManager.Instance.DirectCloseRoleUplevelTips());

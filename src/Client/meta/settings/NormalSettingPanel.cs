@@ -52,7 +52,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     public void onClickService() => OpenPage(GameUtils.getTOSUrl());
     public void onClickPrivacy() => OpenPage(GameUtils.getPPUrl());
 
-    static void onClickAccount() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_INFO_WND);
+    static void onClickAccount() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNTINFO_WND);
 
     static void onClickLanguage()
     {

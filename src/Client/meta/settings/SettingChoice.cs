@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A row of options of which one holds. What the player chooses is kept when the page is left.</summary>
+/// <summary>A row of options of which one holds. What the player chooses is kept when the page is left, or the program.</summary>
 sealed class SettingChoice
 {
     readonly List<SettingGroupBtn> m_groupBtns = [];
@@ -20,6 +20,11 @@ sealed class SettingChoice
             option.p_chooseFunc = Mark;
             m_groupBtns.Add(option);
         }
+        m_groupBtns[0].AtQuit(() =>
+        {
+            Save();
+            Preferences.Save();
+        });
     }
 
     /// <summary>The quality of pictures.</summary>

@@ -24,5 +24,12 @@ public sealed partial class SettingGroupBtn : WoxComponent
 
     public void SetIsChoosed(bool chosen) => m_choosedtagnode.Active = chosen;
 
+    /// <summary>Runs when the program ends while the option is there.</summary>
+    public void AtQuit(Action action)
+    {
+        App.Quitting += action;
+        AtEnd(() => App.Quitting -= action);
+    }
+
     string getTagStr() => Text($"PERFORMANCE_SETTING_LEVEL_{(m_level is 2 or 3 ? m_level : 1)}");
 }

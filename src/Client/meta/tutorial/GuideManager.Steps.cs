@@ -12,8 +12,29 @@ public sealed partial class GuideManager
     /// <summary>The player has done what the current step asked for, or has failed.</summary>
     public void execuitNextGuide(bool isnormal)
     {
+        // What else the player does meanwhile teaches nothing.
+        if (isnormal && IsLearntByDoing) return;
         // The player may look into some window while he waits.
         if (Current is not { } step || !IsWait(step) || string.IsNullOrEmpty(step.trigger_wnd_name)) execuitNextGuide_Internal(null, isnormal);
+    }
+
+    /// <summary>The step asks for beads or for a foe, and ends with nothing else.</summary>
+    bool IsLearntByDoing => Current is { trigger_event: (int)GuideTriggerEvent.WITH_ACTION, pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
+
+    /// <summary>The player has chosen a foe.</summary>
+    internal void OnFoeChosen()
+    {
+        if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) execuitNextGuide_Internal(null, true);
+        else execuitNextGuide(true);
+    }
+
+    /// <summary>The team has done what its beads said. A step that wanted another thing comes again with its next key.</summary>
+    /// <param name="isAsTaught">They were the beads that the step wanted, used as it showed.</param>
+    internal void OnBeadsUsed(bool isAsTaught)
+    {
+        if (!IsLearntByDoing) execuitNextGuide(true);
+        else if (isAsTaught && GetIsInFixUnitGuide()) execuitNextGuide_Internal(null, true);
+        else stopGuide();
     }
 
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);

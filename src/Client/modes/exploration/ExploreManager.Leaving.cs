@@ -128,6 +128,7 @@ public sealed partial class ExploreManager
                 Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
                 break;
             case EXPLORE_ENHANCE_TYPE.RETRY: send_explore_section_prepare_c2s(section.p_section); break;
+            case EXPLORE_ENHANCE_TYPE.GO_ON: send_explore_section_prepare_c2s(LevelAfter(section.p_section)); break;
         }
     }
 

@@ -19,5 +19,12 @@ public sealed class PlatformTest : OwnAccountEdition
         loginComplete(true);
     }
 
+    /// <summary>The next login asks for an account, since none is the current one.</summary>
+    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), static _ =>
+    {
+        LoginData.Instance.setCurAccount("");
+        GameStart.Instance.restartGame(false);
+    }, null);
+
     public override string getItemLocalPriceStr(recharge_protoItem proto) => proto.price_ext is [var price, ..] ? $"¥{price}" : "";
 }

@@ -4,18 +4,18 @@ namespace Client;
 public static class Beginning
 {
     /// <summary>The steps in their order; behind them come the waves of the battle.</summary>
-    public const int Film = 1, Question = 2;
+    public const int Question = 1, Film = 2;
 
     static string Key => $"beginning_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
 
     static int Done => Preferences.GetInt(Key);
 
     /// <summary>Waves that have been won.</summary>
-    public static int Waves => Math.Max(0, Done - Question);
+    public static int Waves => Math.Max(0, Done - Film);
 
     public static bool IsPast(int step) => Done >= step;
 
-    public static void PassWave(int wave) => Pass(Question + wave);
+    public static void PassWave(int wave) => Pass(Film + wave);
 
     public static void Pass(int step)
     {

@@ -11,6 +11,8 @@ public static class SceneDefine
     public const int SCENE_ID_CREATEROLE = 10001;
     public const int SCENE_ID_MAINCITY = 10002;
     public const int SCENE_ID_GUILDTERRITORY = 10003;
+    /// <summary>Where the opening battle takes place.</summary>
+    public const int SCENE_ID_FIRST_NIGHT = 20007;
 
     public enum SceneMapType
     {

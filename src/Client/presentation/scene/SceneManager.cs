@@ -127,7 +127,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         p_mapType = SceneId != SceneDefine.SCENE_ID_LOGIN && map_proto.Instance.FindById(SceneId) is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
         if (change.Process is not null) return;
         isMasked = true;
-        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE);
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, map_proto.Instance.FindById(SceneId) is null ? null : [SceneId]);
     }
 
     void LoadLevel(Change change, string path)

@@ -21,7 +21,7 @@ static class FigureSounds
     /// <summary>By the name of a place's land.</summary>
     static readonly Dictionary<string, string> grounds = new()
     {
-        ["battle"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",
+        ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",
     };
 
     public static string Of(string sound, FigureRecipe? figure) => sound switch

@@ -38,6 +38,9 @@ public sealed partial class GameStart
         info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
         btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
         btnRightstr = DialogTexts.Text("Common_exit_game_no", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
+        // The habitual button stays.
+        btnLeftIconstr = "bead_petrol",
+        btnRightIconstr = "bead_ember",
         btnLeftFunc = _ => action(),
     });
 

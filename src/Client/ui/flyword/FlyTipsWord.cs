@@ -6,8 +6,10 @@ namespace Client;
 public sealed class FlyTipsWord : IBaseFlyer
 {
     const int m_StartPos = 0;
-    /// <summary>In a fight the middle belongs to those who speak and strike.</summary>
-    const int AboveFight = 205;
+    /// <summary>In a fight the middle belongs to those who speak and strike, else to what the player has just touched there.</summary>
+    const int AboveMiddle = 205;
+    /// <summary>Half of what a notice covers, with some room.</summary>
+    const int Covered = 70;
     /// <summary>Part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
@@ -25,6 +27,9 @@ public sealed class FlyTipsWord : IBaseFlyer
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
     static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen);
+
+    /// <summary>Most notices are about what the player has touched.</summary>
+    static bool IsAboutMiddle => World.Current.Ui.Touch.Position is var touch && touch != default && MathF.Abs(touch.Y - m_StartPos) < Covered;
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];
@@ -67,7 +72,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene ? AboveFight : m_StartPos);
+        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene || IsAboutMiddle ? AboveMiddle : m_StartPos);
         m_tipsList.Clear();
     }
 

@@ -59,7 +59,7 @@ public sealed partial class LoadingWnd : WoxComponent
         switch (type)
         {
             case LoadingType.CHANGE_SCENE:
-                if (!m_isUsingBg) Cover(HintFor(args));
+                if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
                 break;
@@ -104,14 +104,15 @@ public sealed partial class LoadingWnd : WoxComponent
         if (!waits) m_msgsp.Active = isshow;
     }
 
-    void Cover(string hint)
+    /// <param name="isNight">What is told just then allows no sunny picture.</param>
+    void Cover(string hint, bool isNight)
     {
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
         m_isUsingBg = true;
         showPar(true);
-        Backgrounds.Show();
+        if (!isNight) Backgrounds.Show();
         setMsgSpShow(false, false);
         setPercent(0);
     }

@@ -57,20 +57,33 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
         showMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>A new player sees how it all began; the city comes after that. The login stays in sight until there is something to see.</summary>
+    /// <summary>
+    /// A new player sees how it all began; the city comes after that. The login stays in sight until there is something to see. How fine the picture
+    /// shall be is asked first: later the question would stand amid the story.
+    /// </summary>
     void BeginStory()
     {
         SoundManager.Instance.stopSceneSound();
-        if (Beginning.IsPast(Beginning.Film) || !PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.START_SCENARIO_WND, _ => GoOn())) GoOn();
+        // It would take the touches of the question.
+        LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
+        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, () => PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        {
+            hideLoginGame();
+            joinToPlotBattle();
+        }));
+    }
 
-        // A story that cannot be shown keeps nobody from the game.
+    /// <summary>Shows a step of the beginning unless it has been seen. One that cannot be shown keeps nobody from the game.</summary>
+    static void PassThrough(int step, string window, Action then)
+    {
+        if (Beginning.IsPast(step) || !PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => GoOn())) GoOn();
+
         void GoOn()
         {
             // Windows are closed, too, when the session ends.
             if (!Global.isSessionOpen) return;
-            Beginning.Pass(Beginning.Film);
-            hideLoginGame();
-            joinToPlotBattle();
+            Beginning.Pass(step);
+            then();
         }
     }
 

@@ -11,6 +11,9 @@ sealed class TextEdit
     public string Text { get; private set; } = "";
     public int Cursor { get; private set; }
 
+    /// <summary>What is written next takes the place of everything.</summary>
+    public bool IsAllSelected { get; private set; }
+
     /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
     public int Limit
     {
@@ -30,19 +33,25 @@ sealed class TextEdit
         text = text.ReplaceLineEndings(" ");
         while (limit > 0 && WeightOf(text) > limit) text = WithoutLast(text);
         Text = text;
+        IsAllSelected = false;
         Cursor = Math.Clamp(cursor, 0, text.Length);
     }
 
-    /// <summary>Writes at the cursor, as far as the limit allows.</summary>
-    public void Insert(string text)
+    /// <summary>Writes at the cursor, as far as the limit allows. False when something found no room.</summary>
+    public bool Insert(string text)
     {
         text = text.ReplaceLineEndings(" ");
+        if (IsAllSelected && text.Length > 0) Set("");
+        var whole = text;
         while (limit > 0 && text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
         Set(Text.Insert(Cursor, text), Cursor + text.Length);
+        return text == whole;
     }
 
     public void Press(EditKey key)
     {
+        if (IsAllSelected && key is EditKey.Backspace or EditKey.Delete) Set("");
+        IsAllSelected = key == EditKey.SelectAll && Text.Length > 0;
         switch (key)
         {
             case EditKey.Backspace: Remove(Before(Cursor), Cursor); break;
@@ -54,7 +63,7 @@ sealed class TextEdit
         }
     }
 
-    public void MoveTo(int place) => Cursor = Math.Clamp(place, 0, Text.Length);
+    public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
 
     /// <summary>The place after the letter that starts at a place.</summary>
     public int After(int place) =>

@@ -8,7 +8,7 @@ public enum TouchPhase { Began, Moved, Stationary, Ended }
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
 /// <summary>Keys that edit a text, and those that lead from field to field. A space is a letter, too.</summary>
-public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space }
+public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
 
 /// <summary>What the player writes, piece by piece: letters or a key.</summary>
 public readonly record struct Stroke(string Letters, EditKey? Key = null);

@@ -11,7 +11,7 @@ public sealed class UIInput : Component, ITouchable
     const int Margin = 18;
     /// <summary>A long hint gets smaller down to this, then loses its end.</summary>
     const int SmallestHint = 14;
-    const float BlinkTime = 0.5f;
+    const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the type is high.</summary>
     const char Blank = '\u2003';
     const string CursorName = "Cursor";
@@ -43,6 +43,8 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>The player has pressed Enter.</summary>
     public event Action<string>? Submitted;
     public event Action<string>? Changed;
+    /// <summary>There was no room for something that the player has written.</summary>
+    public event Action? Overflowed;
     /// <summary>Typed text now comes here, or no longer.</summary>
     public event Action<bool>? SelectionChanged;
 
@@ -117,8 +119,9 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>Writes at the cursor, as far as the limit allows.</summary>
     public void Insert(string text)
     {
-        edit.Insert(text);
+        var fits = edit.Insert(text);
         Take();
+        if (!fits) Overflowed?.Invoke();
     }
 
     protected internal override void OnCreate()
@@ -149,7 +152,7 @@ public sealed class UIInput : Component, ITouchable
             else Insert(stroke.Letters);
         }
         blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
-        cursor.Node.Active = blink < BlinkTime && IsSelected;
+        cursor.Node.Active = (blink < BlinkTime || edit.IsAllSelected) && IsSelected;
     }
 
     protected internal override void OnDisable()
@@ -200,8 +203,12 @@ public sealed class UIInput : Component, ITouchable
             Submitted?.Invoke(value);
             return;
         }
-        if (key == EditKey.Paste) edit.Insert(Clipboard.Text);
-        else edit.Press(key);
+        if (key == EditKey.Paste)
+        {
+            Insert(Clipboard.Text);
+            return;
+        }
+        edit.Press(key);
         Take();
     }
 
@@ -231,9 +238,10 @@ public sealed class UIInput : Component, ITouchable
         // A picked field shows its cursor, not its hint.
         label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
-        cursor.Color = CursorColor;
-        cursor.SetSize(2, label.FontSize);
-        cursor.Node.LocalPosition = new Vector3(isEmpty ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
+        // A selected text lies below the cursor's colour.
+        cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
+        cursor.SetSize(edit.IsAllSelected ? label.Width : 2, label.FontSize);
+        cursor.Node.LocalPosition = new Vector3(isEmpty || edit.IsAllSelected ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
         ShowPictures(isEmpty ? "" : value[firstShown..end]);
     }
 

@@ -63,6 +63,7 @@ public sealed partial class AccountService(Game game) : IFeature
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };
 
-    [GeneratedRegex(@"\A[A-Za-z0-9_]{5,16}\z")]
+    /// <summary>Letters of any language, with the marks that belong to them.</summary>
+    [GeneratedRegex(@"\A[\p{L}\p{M}\p{Nd}_]{5,16}\z")]
     private static partial Regex Name();
 }

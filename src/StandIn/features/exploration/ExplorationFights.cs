@@ -6,10 +6,11 @@ namespace StandIn;
 /// <summary>The fights on the road. A lost one ends the run, and so does a boss who is beaten.</summary>
 public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
-    const int FirstPlace = 10;
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
     /// <summary>A fight on the way pays this part of the level's essence.</summary>
     const int PlainPart = 4, HardPart = 2;
+    /// <summary>Fights of the first chapter last as long as any, and a newcomer's pay twice.</summary>
+    const int ForNewcomers = 2;
 
     /// <summary>A level's rewards begin with experience and essence; the others lie in its chests.</summary>
     internal const int Lessons = 2;
@@ -39,10 +40,16 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         var row = game.Table<battle_outpost_proto>().FindById(outpost) ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
         return new Stage
         {
-            Type = (int)BattleManager.BattleType.EXPLORE, Place = FirstPlace + game.Table<explore_chapter_proto>().FindById(role.Level(run.Level).own_chapter)!.index, Outpost = outpost, Level = run.Level,
+            Type = (int)BattleManager.BattleType.EXPLORE, Place = PlaceOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), Health = Stage.HealthOn(role.Level(run.Level), run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))), HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };
+    }
+
+    int PlaceOf(explore_section_protoItem level)
+    {
+        var own = Road.Level(1, level.own_chapter, level.index);
+        return game.Table<instance_proto>().FindById(own) is null ? Road.PlaceOf(level.own_chapter) : own;
     }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
@@ -63,7 +70,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>Hard fights pay twice as much as plain ones, and let the team choose something that helps it on.</summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
-        rw[] rewards = [Essence(role, run, isHard ? HardPart : PlainPart)];
+        rw[] rewards = [Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { own_chapter: 1, difficulty: 1 } ? ForNewcomers : 1))];
         role.NoteTrophies(rewards);
         if (isHard)
         {

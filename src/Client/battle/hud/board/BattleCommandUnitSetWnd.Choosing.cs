@@ -15,6 +15,8 @@ public sealed partial class BattleCommandUnitSetWnd
     bool m_ispressing, m_ischoosing, m_ishoverout;
     /// <summary>The player has been told that a lesson wants a drag.</summary>
     bool isDragExplained;
+    /// <summary>The run that a lesson wants is on its way to the foe, and nobody helped.</summary>
+    bool isAsTaught;
     Node? m_lasthoveredGo;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
@@ -30,20 +32,30 @@ public sealed partial class BattleCommandUnitSetWnd
     bool CheckAndCastIsInFixArea(int fromindex, int toindex)
     {
         if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsWantedRunUsable) return true;
-        return !GuideTarget.IsTeamBusy && (fromindex, toindex) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+        return !GuideTarget.IsTeamBusy && IsWantedRun(fromindex, toindex);
     }
 
-    bool IsWantedRunUsable => m_fixguideRightIndex < m_unitcells.Count
-        && m_selfteaminfo.GetChooseIndexState(m_fixguideLeftIndex, m_fixguideRightIndex) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
+    bool IsWantedRun(int first, int last) => (first, last) == (m_fixguideLeftIndex, m_fixguideRightIndex);
+
+    bool IsWantedRunUsable => IsUsable(m_fixguideLeftIndex, m_fixguideRightIndex);
+
+    bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
     /// Where a lesson points at a run, counted from 1: middle and size, in the interface's world. From then on the lesson
-    /// takes that run alone. Nothing when the row is shorter.
+    /// takes that run alone. When it is of no use just then, another one as long shows the same; nothing when there is none.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {
         toindex = Math.Min(toindex, m_unitcells.Count);
         if (fromindex < 1 || fromindex > m_unitcells.Count || toindex < fromindex) return null;
+        if (!GuideTarget.IsTeamBusy && !IsUsable(fromindex - 1, toindex - 1))
+        {
+            var (others, length) = (Enumerable.Range(1, m_unitcells.Count), toindex - fromindex);
+            fromindex = others.FirstOrDefault(first => IsUsable(first - 1, first - 1 + length));
+            if (fromindex == 0) return null;
+            toindex = fromindex + length;
+        }
         (m_fixguideLeftIndex, m_fixguideRightIndex) = (fromindex - 1, toindex - 1);
         var (first, last) = (m_unitcells[fromindex - 1].GetUnitWidget(), m_unitcells[toindex - 1].GetUnitWidget());
         var middle = (CenterOf(first) + CenterOf(last)) / 2;
@@ -77,6 +89,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_ispressing = false;
         if (m_ishoverout) UnDoChoose();
         if (!m_ischoosing) return;
+        isAsTaught = GuideManager.Instance.GetIsInFixUnitGuide() && IsWantedRun(m_leftindex, m_rightindex);
         if (isDragExplained && IsTapForRun) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
         if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
         {

@@ -39,7 +39,8 @@ public sealed partial class BattleCommandUnitSetWnd
         if (teamindex != BattleDefine.BATTLE_TEAM_ATTACK_INDEX) return;
         m_breakSchemeUI.OnHeroRoundOut();
         m_linkTip.OnHeroRoundOut();
-        GuideManager.Instance.execuitNextGuide(true);
+        GuideManager.Instance.OnBeadsUsed(isAsTaught);
+        isAsTaught = false;
     }
 
     public void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) => m_commandUI.OnBattleCommandRemoveOnSomeDead(removecommands);

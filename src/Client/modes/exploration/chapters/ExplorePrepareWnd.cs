@@ -66,7 +66,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
-            (cell.p_getIsLocked, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OnChooseHeroCell, OnLongPressHeroCell));
+            (cell.p_getIsLocked, cell.OpensWhen, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OpensWhen, OnChooseHeroCell, OnLongPressHeroCell));
         base.onInitLoadCompleted();
     }
 
@@ -91,6 +91,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Any(hero => ProtoOf(hero) == protoId);
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
     public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
+
+    static string OpensWhen(int place) => explore_section_proto.Instance._table.Find(level => level.maxjoin_num >= place) is { } first ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
     /// <summary>What the tutorial points at.</summary>
     public UIWidget? GetGuildArea(int protoId) => m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId) is { } hero ? pool.Seek(hero)?.GetGuildArea() : null;

@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>How a level has ended. Whoever could be stronger finds the ways to it here; every way out leaves the level.</summary>
+/// <summary>How a level has ended, and the way on to the next one. Whoever could be stronger finds the ways to it here; every way out leaves the level.</summary>
 public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
@@ -19,8 +19,8 @@ public sealed partial class ExploreFinWnd : BaseWnd
     [Node("bgtex")] Node m_tipnode;
     [Node("bgtex/tipLb")] UILabel m_tipLb;
     [Node("failnode")] Node m_failnode;
-    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry}Btn")] Node[] m_allBtns;
-    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry}Btn/btnLb")] UILabel[] m_allBtnLbs;
+    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn")] Node[] m_allBtns;
+    [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn/btnLb")] UILabel[] m_allBtnLbs;
     [Node("rightbottom/anyarea/tipLb")] UILabel m_anyareaLb;
 
     /// <summary>In the order of the buttons.</summary>
@@ -29,6 +29,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         (EXPLORE_ENHANCE_TYPE.LEVEL_UP, "ENHANCE_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.GRADE_UP, "ENHANCE_GRADEUP_BTN_STR"),
         (EXPLORE_ENHANCE_TYPE.DRAW, "ENHANCE_DRAW_BTN_STR"), (EXPLORE_ENHANCE_TYPE.EQUIP_MAKE, "ENHANCE_EQUIP_BTN_STR"),
         (EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP, "ENHANCE_EQUIP_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.RETRY, "ENHANCE_RETRY_BTN_STR"),
+        (EXPLORE_ENHANCE_TYPE.GO_ON, "ENHANCE_GO_ON_BTN_STR"),
     ];
 
     protected override void initFixLb()
@@ -54,14 +55,15 @@ public sealed partial class ExploreFinWnd : BaseWnd
         (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
         m_tipLb.Text = Text(isEasy ? "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
         m_tipnode.LocalPosition = (isEasy ? winpos : failpos).LocalPosition;
-        m_failnode.Active = !isEasy || m_isbeforewin;
-        if (m_failnode.Active) ShowWays(isPassed, isNarrow);
+        ShowWays(isPassed, isNarrow);
     }
 
     void ShowWays(bool isPassed, bool isNarrow)
     {
-        List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !m_isbeforewin ? WaysToGrow() : [];
+        List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !isPassed && !m_isbeforewin ? WaysToGrow() : [];
         if (!isPassed || m_isbeforewin) offered.Add(EXPLORE_ENHANCE_TYPE.RETRY);
+        if (isPassed && ExploreManager.Instance.LevelAfter(m_data.p_section) != 0) offered.Add(EXPLORE_ENHANCE_TYPE.GO_ON);
+        m_failnode.Active = offered.Count > 0;
         foreach (var (button, way) in m_allBtns.Zip(ways))
         {
             var place = offered.IndexOf(way.Way) + 1;

@@ -11,6 +11,8 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
     /// <summary>Whether the place of this number is still locked.</summary>
     public Func<int, bool>? p_getIsLocked;
+    /// <summary>When a locked place opens; nothing where nobody says it.</summary>
+    public Func<int, string>? OpensWhen;
     public bool p_isneedshowstatu = true;
 
     [Node("chooseBtn")] Node m_chooseBtn;
@@ -24,6 +26,7 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
     [Node("chooseBtn/emptynode")] Node m_emptynode;
     [Node("chooseBtn/emptynode/unlocknode")] Node m_unlocknode;
     [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
+    [Node("chooseBtn/emptynode/locknode/whenLb")] UILabel whenLb;
     [Node("chooseBtn/effectsp")] UIEffect m_effect;
 
     BaseHeroSelectCell m_herohphalfcell = null!;
@@ -110,6 +113,7 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
         {
             var isLocked = p_getIsLocked?.Invoke(m_data.p_index) == true;
             (m_unlocknode.Active, m_locknode.Active, m_chooseCollider.Enabled) = (!isLocked, isLocked, !isLocked);
+            whenLb.Text = isLocked ? OpensWhen?.Invoke(m_data.p_index) ?? "" : "";
             return;
         }
         m_chooseCollider.Enabled = true;

@@ -19,6 +19,10 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node] Node node;
+    /// <summary>Rays, confetti and two of the town who cheer.</summary>
+    [Node("node/animation/raysSp")] Node rays;
+    [Node("node/animation/titlenode/party")] Node party;
+    [Node("node/{left,right}heroSp")] Node[] cheering;
     [Node("node/nextLb")] UILabel m_nextLb;
     [Node("node/animation/titlenode/titleLb")] UILabel m_titleLb;
     [Node("node/contentview")] Node m_contentview;
@@ -51,6 +55,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
         foreach (var reward in m_data.p_rewarddatas) ExpectHero(reward);
+        var isGreat = m_data.p_rewarddatas.Exists(static reward => reward.IsGreat);
+        foreach (var part in (Node[])[rays, party, .. cheering]) part.Active = isGreat;
         node.Active = false;
         m_step = Step.Heroes;
         GuideManager.Instance.HideCurGuideShow();

@@ -21,6 +21,8 @@ public sealed class BoxSuccessWndData
 /// <summary>A reward: an item or a hero.</summary>
 public sealed class BoxSucCellVo
 {
+    const int MuchGold = 100, HighQuality = 4;
+
     public BoxSucCellVo(ItemVo item) => p_itemdata = item;
 
     public BoxSucCellVo(BaseData hero) => p_herodata = hero;
@@ -33,6 +35,11 @@ public sealed class BoxSucCellVo
 
     /// <summary>An item other than a chip, which has a cell of its own.</summary>
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
+
+    /// <summary>Worth a feast. A few coins are not.</summary>
+    public bool IsGreat => !GetIsItemData() || (p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.RES
+        ? p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == ResourceTypeDefine.GOLD && p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= MuchGold
+        : p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY) >= HighQuality);
 
     public bool GetIsHeroData() => p_herodata is not null;
 
