@@ -22,8 +22,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         TapUntil(static () => Guide.CurrentStep != Drag);
         Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
         // A tap that stood for a drag has taught nothing: it is shown once more in the next round, and nothing else ends it.
-        UICenterManager.Instance.SetIsAuto(true);
-        SpinUntil(static () => Guide.CurrentStep == DragAgain, "the lesson does not come again");
+        player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
         SpinUntil(static () => Pupil.Next() is not null, "the lesson points at nothing");
         Guide.OnFoeChosen();
