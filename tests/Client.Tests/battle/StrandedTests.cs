@@ -19,6 +19,22 @@ public sealed class StrandedTests : WindowFixture
         Assert.True(IsGoingHome);
     }
 
+    [Fact]
+    public void Back_from_a_crash_he_is_told_once_what_his_fight_has_cost()
+    {
+        BrokenFight.Begin(null);
+        BrokenFight.Tell();
+        Assert.Empty(FlyWordManager.Instance.SystemTips);
+        BrokenFight.Begin(6);
+        BrokenFight.Tell();
+        BrokenFight.Tell();
+        Assert.Contains("6", Assert.Single(FlyWordManager.Instance.SystemTips));
+        BrokenFight.Begin(6);
+        BrokenFight.End();
+        BrokenFight.Tell();
+        Assert.Single(FlyWordManager.Instance.SystemTips);
+    }
+
     [Theory]
     [InlineData("a battle", true)]
     [InlineData("a loading", true)]

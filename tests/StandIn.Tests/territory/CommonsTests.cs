@@ -63,12 +63,15 @@ public sealed class CommonsTests : RoleFixture
         Found();
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         Servers.Clock.Ahead += TimeSpan.FromHours(40);
-        Assert.NotEmpty((await Player.Ask(new guild_territory_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info.systemitems);
+        await Player.Ask(new guild_territory_enter_c2s());
+        Assert.Equal(1, Chests());
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Player.Ask(new guild_territory_enter_c2s());
         Own(static role => role.Guild!.Leave(role.Id));
-        Assert.Equal(2, Own(static role => role.State<Mailbox>().Letters.Count(static letter => letter.Title == "MAIL_WATCH_TITLE")));
+        Assert.Equal(2, Chests());
+
+        int Chests() => Own(static role => role.State<Mailbox>().Letters.Count(static letter => letter is { Title: "MAIL_WATCH_TITLE", Things.Length: > 0 }));
     }
 
     [Fact]

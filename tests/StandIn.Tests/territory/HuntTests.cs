@@ -37,10 +37,10 @@ public sealed class HuntTests : RoleFixture
         Assert.Equal(2, (await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11))).rewards.Length);
         await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
 
-        // The other two come by mail when the storm has gone.
+        // The other two come by mail when the storm has gone, and what lies in both counts as one thing.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         var left = (await Player.Ask(new guild_myster_quest_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info;
-        Assert.Equal(4, left.systemitems.Length);
+        Assert.Equal(3, left.systemitems.Length);
         await Refused<guild_myster_error_s2c>(new guild_myster_attack_boss_c2s());
     }
 
@@ -104,7 +104,7 @@ public sealed class HuntTests : RoleFixture
         await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11));
         var news = await Player.Ask(new guild_disband_c2s());
         Assert.Single(news.OfType<guild_disband_success_s2c>());
-        Assert.Equal(4, Assert.Single(news.OfType<mail_arrived_s2c>()).mail_info.systemitems.Length);
+        Assert.Equal(3, Assert.Single(news.OfType<mail_arrived_s2c>()).mail_info.systemitems.Length);
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         Assert.Empty((await Player.Ask(null)).OfType<mail_arrived_s2c>());
     }

@@ -90,7 +90,14 @@ public sealed partial class NewChatCell : QorBaseCell
     {
         if (m_data is null or { isSelf: true } or { issystem: true }) return;
         m_data.p_transType = TranslatTipsType.CHAT_CELL;
-        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, bubble.Node.Position]);
+        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PlaceBeside(bubble)]);
+    }
+
+    /// <summary>The choice leaves in sight what it is about.</summary>
+    static Vector3 PlaceBeside(UISprite words)
+    {
+        var line = words.Area.Through(words.Node.Matrix);
+        return new Vector3(line.Center + (FreeSpace.WayTo([UiRectangle.Around(line.Center, TranslatTips.Size)], [line], words.World.Ui.View.Inner) ?? default), 0);
     }
 
     void OnclickIcon()

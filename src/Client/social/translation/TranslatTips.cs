@@ -6,6 +6,8 @@ namespace Client;
 [Template("Chat/TranslateTip")]
 public sealed partial class TranslatTips : BaseWnd
 {
+    public static readonly Vector2 Size = new(236, 176);
+
     [Node("OpText")] Node m_opTextGo;
     [Node("OpText/TransBtn")] Node m_textTransBtn;
     [Node("OpText/TransBtn/Label")] UILabel m_textTransBtnLb;

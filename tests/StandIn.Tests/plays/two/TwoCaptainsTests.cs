@@ -87,6 +87,16 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.GoHome();
+        // She reads who has liked her town while he does.
+        BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
+        ida.Standing(BUILDING_VISITRECORD_NAME);
+        He(static me =>
+        {
+            BuildingInfoManager.Instance.send_building_info_like_c2s(me.Other);
+            return "";
+        });
+        ida.Read(BUILDING_VISITRECORD_NAME, Ottokar);
+        ida.GoHome();
         WriteToEachOther();
         NobodyComplains();
     }
