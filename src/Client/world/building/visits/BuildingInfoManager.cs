@@ -25,7 +25,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
         // It may have been the answer to that.
-        isMoreAsked = false;
+        (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
@@ -60,15 +60,19 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_add_be_liked_times_s2c(building_add_be_liked_times_s2c msg)
     {
         m_data.AddBeLikedTime();
-        // Whoever reads in the book sees the new guest.
-        if (RecordWindow is not null) send_building_query_visit_record_c2s();
         EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_INFO_ADD_BE_LIKED);
+        // Whoever reads in the book sees the new guest.
+        if (RecordWindow is null || isMoreAsked) return;
+        isLatestAsked = true;
+        send_building_query_visit_record_c2s();
     }
 
     // Who has been here
 
     /// <summary>A further page is on its way.</summary>
     bool isMoreAsked;
+    /// <summary>The first page is to be shown anew.</summary>
+    bool isLatestAsked;
 
     public void AskForMoreRecords()
     {
@@ -80,10 +84,10 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
         var page = new BuildingRecordData(msg);
-        var isFurther = isMoreAsked;
-        isMoreAsked = false;
-        if (isFurther) RecordWindow?.OnReceiveNewRecord(page);
-        else PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
+        var (isFurther, isLatest) = (isMoreAsked, isLatestAsked);
+        (isMoreAsked, isLatestAsked) = (false, false);
+        if (!isLatest && RecordWindow is { } window) window.OnReceiveNewRecord(page);
+        else if (isLatest ? RecordWindow is not null : !isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
     }
 
     public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
