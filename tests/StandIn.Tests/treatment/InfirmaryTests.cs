@@ -84,6 +84,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         ComeHomeHurt(3);
         SpinUntil(static () => Hurt == 3, "nobody is hurt");
         var beds = Open(WndNameDefine.CUREROOM_WND, Infirmary.getTreatRoomId());
+        Assert.Equal(3, beds.GetAll<CureCell>().Count(static cell => cell.Node.Find("bg/CanAddNode/patient") is { ActiveInHierarchy: true }));
         Tap(beds.GetAll<CureCell>().First().Node, "bg");
         var bedside = Standing(WndNameDefine.TREAT_WND);
         Tap(bedside, Form + "BtnNode");

@@ -18,7 +18,8 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     /// <summary>That of a chosen building belongs to its name.</summary>
     public override void updatePos()
     {
-        if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Danger);
+        // It keeps still, and the buttons of those who attack step aside: they move anyway.
+        if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Call);
         else Place(m_head, m_topform);
     }
 
@@ -41,6 +42,10 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 [Template("Building/BuildingBeAttackHead")]
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
+    /// <summary>How high it hangs below a name, and over a roof.</summary>
+    const float OnName = 80, OnRoof = 20;
+
+    [Node] Node toppos;
     [Node("toppos/bgbgsp/bgsp")] UIProgressBar m_durationBar;
 
     public Func<Node?>? p_getName;
@@ -48,7 +53,9 @@ public sealed partial class BuildingBeAttackHeadUI : WoxComponent
     /// <summary>The name steps aside for others, and the bar with it.</summary>
     protected override void OnLateUpdate()
     {
-        if (p_getName?.Invoke() is { ActiveInHierarchy: true } name) Node.Position = name.Position;
+        var name = p_getName?.Invoke() is { ActiveInHierarchy: true } shown ? shown : null;
+        if (name is not null) Node.Position = name.Position;
+        toppos.LocalPosition = toppos.LocalPosition with { Y = name is null ? OnRoof : OnName };
     }
 
     public void setData(BuildingVo data) => m_durationBar.Value = data.p_endurance / (float)Math.Max(1, data.getEffectValue((int)BuildingEffectType.DURABLE));

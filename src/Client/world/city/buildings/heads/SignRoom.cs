@@ -14,7 +14,7 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignRoom
 {
-    const float Up = 30, Down = 44, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f;
+    const float Up = 30, Down = 44, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -130,6 +130,9 @@ public sealed class SignRoom
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
             if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, taken, except);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is { } watch) FreeSpace.Cover(watch.Node, taken);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is not { } watch) return;
+        FreeSpace.Cover(watch.Node, taken);
+        // Between its bar and the edge, in the dark, nobody would see a sign.
+        taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
     }
 }
