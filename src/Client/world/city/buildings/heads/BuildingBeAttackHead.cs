@@ -19,7 +19,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     public override void updatePos()
     {
         // It keeps still, and the buttons of those who attack step aside: they move anyway.
-        if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Call);
+        if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Answer);
         else Place(m_head, m_topform);
     }
 
