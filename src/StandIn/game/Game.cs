@@ -54,6 +54,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
+    /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
+    public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
+
     /// <summary>The rules of battles look their rows up by themselves: in a client's tables, or in ours where there is no client.</summary>
     internal void ShareTables()
     {

@@ -1,8 +1,12 @@
 namespace StandIn;
 
 /// <summary>Amounts that each pay a prize once, as an act counts up to them.</summary>
-public sealed class Goals(params (int Amount, rw[] Prizes)[] all)
+/// <param name="kind">How their rows in <see cref="server_prize"/> begin.</param>
+public sealed class Goals(Game game, string kind)
 {
+    IEnumerable<(int Amount, rw[] Prizes)> All =>
+        game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, Spoils.All(row.prizes)));
+
     /// <summary>How far a role has come, and what it has taken.</summary>
     public class Count
     {
@@ -10,12 +14,12 @@ public sealed class Goals(params (int Amount, rw[] Prizes)[] all)
         public List<int> Claimed = [];
     }
 
-    public T[] ToWire<T>(Func<int, rw[], T> make) => [.. all.Select(goal => make(goal.Amount, goal.Prizes))];
+    public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];
 
     /// <summary>Pays for a goal, or refuses.</summary>
     public rw[] Claim(Role role, Count count, int amount)
     {
-        var prizes = Array.Find(all, goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);
+        var prizes = All.FirstOrDefault(goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);
         Refusal.If(count.Amount < amount || count.Claimed.Contains(amount), Refusal.TooEarly);
         count.Claimed.Add(amount);
         role.Give(prizes);
@@ -23,7 +27,5 @@ public sealed class Goals(params (int Amount, rw[] Prizes)[] all)
     }
 
     /// <summary>What was reached, and nobody has taken it.</summary>
-    public IEnumerable<rw> LeftOf(Count count) => all.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
-
-    public static rw[] Prizes(params (int Proto, int Count)[] prizes) => [.. prizes.Select(static prize => new rw(prize.Proto, prize.Count, 0))];
+    public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

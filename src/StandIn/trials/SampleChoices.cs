@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Windows that show what somebody has chosen or been given just before. Arguments of one's own are taken instead.</summary>
 public sealed class SampleChoices : ITrial
 {
-    const int Frame = 32002, Things = 4011, Price = 90;
+    const int Frame = 32002, Bandages = Things.Bandage, Price = 90;
 
     static readonly Dictionary<string, Func<object?[]>> choices = new()
     {
@@ -18,7 +18,7 @@ public sealed class SampleChoices : ITrial
         [TERMTABINFO_WND] = static () => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }],
         [NOTICEINFO_WND] = static () => [new NoticeVo { title = Text("NEWS_1_TITLE"), context = Text("NEWS_1_TEXT"), showtime = "2026-12-24" }],
         [NEW_FUNC_OPEN_NAME] = static () => [FunctionOpenDefine.FUNC_LINKAGE, null],
-        [MALLINFO_WND] = static () => [new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", Price, MallInfoType.Mall, "")],
+        [MALLINFO_WND] = static () => [new MallInfoData(Bandages, 5, ResourceTypeDefine.GOLD, 0, null, "", "", Price, MallInfoType.Mall, "")],
         [COMMON_SHOP_WND] = static () => [MallType.HONOR],
         [BUY_RESON_WND_NAME] = static () => [ResourceTypeDefine.PHYSICAL],
         [BUY_ACTIVE_WND_NAME] = static () => [ResourceTypeDefine.ACHIEVEPOINT],

@@ -86,6 +86,21 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
+    public void Rows_refer_to_others_by_their_names()
+    {
+        Write("res_type_proto", """{ "2": { "called": "Gold" }, "3": { "called": "Gold" } }""");
+        Write("item_proto", """{ "3101": { "called": "TavernTicket" } }""");
+        Write("server_prize", """{ "A": { "prizes": [["TavernTicket", 2], ["Gold", 5], [3101, 1]] }, "B": { "prizes": [["TavernTiket", 2]] } }""");
+        var table = new server_prize();
+        var packer = new TablePacker(folder.FullName);
+        table.LoadFromJson(packer.Pack().Single(static text => text.Path == "GameData/server_prize.bytes").Text);
+        Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
+        Assert.Equal(
+            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": nothing in item_proto or res_type_proto is called \"TavernTiket\". Did you mean TavernTicket?"],
+            packer.Faults);
+    }
+
+    [Fact]
     public void Rows_of_a_rule_are_checked_like_others()
     {
         var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");

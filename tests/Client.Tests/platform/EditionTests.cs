@@ -182,7 +182,7 @@ public sealed class EditionTests : EditionFixture
         listener!.Call("onSuccess", 1, "");
         World.Run(1);
         Assert.True(edition.IsInit);
-        var packs = new TableSource("recharge_proto", [], new Translations([]));
+        var packs = new TableSource("recharge_proto", [], new Translations([]), new RowNames());
         packs.Add("test", """{ "5_1": { "store_id": "7" }, "6_1": { "store_id": "7" }, "5_2": { "store_id": "8" } }""");
         LoadTable(new recharge_proto(), System.Text.Encoding.UTF8.GetString(packs.Pack()));
         var asked = Listen(Orrin + "initLocalPrice");

@@ -96,7 +96,7 @@ public sealed class Servers : IAsyncDisposable
     static void Replace(Dictionary<string, byte[]> assets, string table, string rows)
     {
         const string ending = ".bytes";
-        var source = new TableSource(table, [], new Translations([]));
+        var source = new TableSource(table, [], new Translations([]), new RowNames());
         source.Add("test", rows);
         assets[$"GameData/{table}{ending}"] = source.Pack();
         var words = $"GameData/{table}_language_";

@@ -18,6 +18,7 @@ public sealed class TablePacker
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
     readonly List<RuledRows> made = [];
     readonly Translations translations;
+    readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
 
     /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
@@ -120,7 +121,7 @@ public sealed class TablePacker
     void Read(string name)
     {
         if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return;
-        var source = sources[name] = new TableSource(name, Faults, translations);
+        var source = sources[name] = new TableSource(name, Faults, translations, rowNames);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
         foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
     }

@@ -10,7 +10,7 @@ namespace Client;
 /// table with a single field may be its value alone; a translated text may name its languages. A row "*" holds what the
 /// rows below it in its file leave out. What is wrong is told, and the rest stays usable.
 /// </summary>
-sealed class TableSource(string table, List<string> faults, Translations translations)
+sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
     /// <summary>The language of the table itself. The others lie over it.</summary>
     public const string MainLanguage = "en";
@@ -127,6 +127,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     {
         if (!places.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
         else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
+        if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id)) faults.Add($"{place}: another row is called \"{name}\"");
     }
 
     /// <returns>False when the row is no object.</returns>
@@ -138,7 +139,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             return false;
         }
         foreach (var member in row.EnumerateObject())
-            if (fields.All(field => field.Name != member.Name)) faults.Add($"{place}: the table has no field \"{member.Name}\"");
+            if (member.Name != RowNames.Field && fields.All(field => field.Name != member.Name)) faults.Add($"{place}: the table has no field \"{member.Name}\"");
         return true;
     }
 
@@ -170,7 +171,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 if (cell is null) writer.WriteRawValue(late.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
                 else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), English(cell.Value)) is { } word) writer.WriteStringValue(word);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object } words) writer.WriteStringValue(Word(words, language));
-                else cell.Value.WriteTo(writer);
+                else names.Write(writer, table, field.Info.Name, cell.Value, what => Fault(id, what));
             }
             writer.WriteEndObject();
         }

@@ -16,7 +16,7 @@ public sealed class HeroRows : IRowRule
     const int HasAll = 15, MuchSlower = 15, GrowingAgain = 10;
 
     /// <summary>One against each wound; they give a little health back, too.</summary>
-    static IEnumerable<int> Remedies => Enumerable.Range(4001, 6);
+    static IEnumerable<int> Remedies => Enumerable.Range(Things.Splint, 6);
 
     /// <summary>By stars, in thousandths.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
@@ -100,7 +100,7 @@ public sealed class HeroRows : IRowRule
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[4011, 300], [4012, 1000], [4013, 3000]]),
+            supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[Things.Bandage, 300], [Things.GoodBandage, 1000], [Things.BestBandage, 3000]]),
             guideopen = 1,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),

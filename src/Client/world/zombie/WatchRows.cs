@@ -18,7 +18,7 @@ public sealed class WatchRows : IRowRule
     const int Halves = 2;
 
     /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
-    static readonly int[] materials = [9001, 9011, 9021];
+    static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
     /// <summary>Whoever fights such groups has heroes who need the finer kind, and enough essence.</summary>
     const int FirstFine = 60;

@@ -7,7 +7,7 @@ public sealed class LanternDays(Game game) : IFeature, IAct
 {
     const byte Runs = 1, Waits = 0, IsTaken = 1;
 
-    static readonly rw[] gift = [new(ResourceTypeDefine.GOLD, 50, 0), new(3101, 1, 0)];
+    rw[] Gift => game.Prizes("LANTERNS");
 
     public Season Season => Almanac.Lanterns;
 
@@ -21,7 +21,7 @@ public sealed class LanternDays(Game game) : IFeature, IAct
     public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)));
 
     /// <summary>Nobody's gift is left in the rain.</summary>
-    public Owed Owes(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", gift) : Owed.Nothing;
+    public Owed Owes(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : Owed.Nothing;
 
     public void End(Role role)
     {
@@ -36,9 +36,9 @@ public sealed class LanternDays(Game game) : IFeature, IAct
         Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
         Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
         role.During<Unwrapped>(Season).Gift = true;
-        role.Give(gift);
+        role.Give(Gift);
         role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
-        role.Send(new christmas_act_recv_suc_s2c(gift));
+        role.Send(new christmas_act_recv_suc_s2c(Gift));
     }
 
     public sealed class Unwrapped

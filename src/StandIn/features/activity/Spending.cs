@@ -5,11 +5,7 @@ namespace StandIn;
 /// <summary>In some weeks gold that is spent brings something back.</summary>
 public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 {
-    static readonly Goals goals = new(
-        (200, Goals.Prizes((1001, 2), (ResourceTypeDefine.ELECTOR, 300), (4011, 3))),
-        (500, Goals.Prizes((3101, 1), (1002, 3), (4012, 3))),
-        (1000, Goals.Prizes((3101, 1), (2003, 2), (ResourceTypeDefine.ELECTOR, 1500))),
-        (2500, Goals.Prizes((600003, 1), (3101, 3), (1003, 3))));
+    readonly Goals goals = new(game, "SPENDING");
 
     public sealed class Spent : Goals.Count;
 
@@ -51,5 +47,5 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));
     }
 
-    static acc_cost_reward[] Tiers => goals.ToWire(static (cost, prizes) => new acc_cost_reward(cost, prizes));
+    acc_cost_reward[] Tiers => goals.ToWire(static (cost, prizes) => new acc_cost_reward(cost, prizes));
 }

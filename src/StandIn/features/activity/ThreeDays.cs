@@ -7,7 +7,7 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 {
     const byte Runs = 1, CanClaim = 1;
 
-    internal static readonly rw[] Prizes = [new(1001, 5, 0), new(3102, 2, 0), new(3101, 1, 0)];
+    internal rw[] Prizes => game.Prizes("JUGGLER");
 
     public Season Season => Almanac.CheckIn;
 

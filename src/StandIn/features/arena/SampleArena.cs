@@ -18,7 +18,7 @@ public sealed class SampleArena : ITrial
         if (window is WndNameDefine.MIRROR_RANK_WND or WndNameDefine.RANK_PLACE_WND)
             RankManager.Instance.send_rank_infos_c2s(byte.TryParse(arguments, out var type) ? type : (byte)(window == WndNameDefine.MIRROR_RANK_WND ? RankDefine.RankType.MIRROR : RankDefine.RankType.ACHIEVE_POINT));
         else if (window == WndNameDefine.MIRROR_GRADE_WND) PopWindowManager.Instance.open(window);
-        else if (window == WndNameDefine.MIRROR_BOX_REWARD_WND) MirrorManager.ShowBoxRewarsWnd(new mirror_box_rewards_s2c((byte)(arguments == "rise" ? 2 : 3), 8, [new rw(ResourceTypeDefine.GOLD, 60, 0), new rw(3101, 2, 0), new rw(600001, 1, 0)]));
+        else if (window == WndNameDefine.MIRROR_BOX_REWARD_WND) MirrorManager.ShowBoxRewarsWnd(new mirror_box_rewards_s2c((byte)(arguments == "rise" ? 2 : 3), 8, [new rw(ResourceTypeDefine.GOLD, 60, 0), new rw(Things.TavernTicket, 2, 0), new rw(Things.BlankPage, 1, 0)]));
         else MirrorManager.Instance.OpenMirrorListWnd();
     }
 

@@ -6,11 +6,7 @@ namespace StandIn;
 /// <summary>In some weeks purchases bring something back: all of them together, and some by themselves.</summary>
 public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 {
-    static readonly Goals goals = new(
-        (100, Goals.Prizes((1001, 3), (ResourceTypeDefine.ELECTOR, 300), (4011, 3))),
-        (300, Goals.Prizes((3101, 1), (1002, 2), (ResourceTypeDefine.ELECTOR, 900))),
-        (600, Goals.Prizes((3101, 1), (2006, 2), (1002, 3))),
-        (1000, Goals.Prizes((600002, 1), (3101, 2), (1003, 2))));
+    readonly Goals goals = new(game, "REBATE");
 
     public sealed class Purchased : Goals.Count
     {
@@ -101,7 +97,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     rw[] PrizesOf(int chargeid)
     {
         var price = game.Table<recharge_proto>().Find(Role.KeyOfProduct(chargeid))?.marlusegoldnum ?? 0;
-        return Goals.Prizes((1002, 1 + price / 100), (ResourceTypeDefine.ESSENCE, 10 * price), (4012, 1 + price / 100));
+        return [new(Things.BuildersHour, 1 + price / 100, 0), new(Things.Essence, 10 * price, 0), new(Things.GoodBandage, 1 + price / 100, 0)];
     }
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));

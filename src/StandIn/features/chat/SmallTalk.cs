@@ -15,7 +15,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
 
     /// <summary>The first of several rows: what somebody says of his own accord, and what fits a greeting, a question and anything else.</summary>
     const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
-    static readonly int[] finds = [12001, 12003, 12005, 14004, 14007, 9001, 2001, 15003];
+    static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
 
     /// <summary>After friends: an answer may make somebody a contact.</summary>
     public int Order => 110;

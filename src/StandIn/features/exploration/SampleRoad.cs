@@ -14,7 +14,7 @@ public sealed class SampleRoad : ITrial
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
         [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MostHealth(role, hero)),
-        [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(4011, 2, 0)),
+        [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(Things.Bandage, 2, 0)),
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = Visit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
         [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (Visit.Shop,

@@ -41,7 +41,7 @@ public sealed class SampleGuild : ITrial
         guild.Wish(role.Id, 1);
         guild.Give(guild.Wishes[4], Neighbours.IdOf(2));
         role.Give(ResourceTypeDefine.GUILD_SCORE, 860);
-        role.Give(new rw(9001, 20, 0), new rw(4012, 5, 0));
+        role.Give(new rw(Things.Whetstone, 20, 0), new rw(Things.GoodBandage, 5, 0));
     }
 
     /// <summary>Two windows show a guild or a member that somebody has chosen.</summary>

@@ -43,9 +43,6 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     /// <summary>Seconds of the hour.</summary>
     static readonly int[] landings = [300, 1200, 2100, 3000];
 
-    /// <summary>What a find turns out to be.</summary>
-    static readonly (int Thing, int Count)[] finds = [(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 3), (1001, 2), (2001, 1), (3102, 1), (4011, 2), (9001, 1)];
-
     int Finds => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
 
     public void Register(Routes on)
@@ -235,10 +232,11 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     rw[] Unpack(rw[] income)
     {
         var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
+        var finds = game.Prizes("BARGE_FINDS");
         return
         [
             .. income.Where(reward => reward.protoid != Finds),
-            .. Spoils.Together(Enumerable.Range(0, found).Select(static _ => Game.Any(finds)).Select(static find => new rw(find.Thing, find.Count, 0))),
+            .. Spoils.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
 

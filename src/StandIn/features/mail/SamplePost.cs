@@ -16,8 +16,8 @@ public sealed class SamplePost : ITrial
             Type = Letter.FromKeepers, Title = "Road works on the Lamp Road, again", IsRead = true,
             Text = string.Join('\n', Enumerable.Range(1, 12).Select(static mile => $"Mile {mile}: closed, since the road has gone to look for itself.")),
         });
-        role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(2001, 3, 0), new rw(14001, 1, 0)]);
-        role.Write(Mail.NoRoom, [new rw(1001, 8, 0)]);
+        role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0), new rw(Things.Kettle, 1, 0)]);
+        role.Write(Mail.NoRoom, [new rw(Things.BuildersMinute, 8, 0)]);
     }
 
     public void Open(StandInHost host, string window, string arguments)

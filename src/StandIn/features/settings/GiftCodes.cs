@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn;
 
 /// <summary>Codes that the town hands out now and then. Each is worth something to every role once.</summary>
@@ -7,9 +9,9 @@ public sealed class GiftCodes : IFeature
 
     static readonly Dictionary<string, rw[]> codes = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["LAMPLIGHT"] = [new rw(2, 200, 0), new rw(6, 500, 0)],
-        ["TINHOLM"] = [new rw(3101, 2, 0), new rw(2001, 5, 0)],
-        ["KETTLE"] = [new rw(3, 60, 0), new rw(4001, 3, 0)],
+        ["LAMPLIGHT"] = [new rw(Things.Gold, 200, 0), new rw(Things.Glass, 500, 0)],
+        ["TINHOLM"] = [new rw(Things.TavernTicket, 2, 0), new rw(Things.HoneyCake, 5, 0)],
+        ["KETTLE"] = [new rw(Things.Stamina, 60, 0), new rw(Things.Splint, 3, 0)],
     };
 
     public void Register(Routes on) => on.Msg<giftcard_get_c2s>((role, ask) =>

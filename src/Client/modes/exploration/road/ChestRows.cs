@@ -6,7 +6,7 @@ namespace Client;
 static class ChestRows
 {
     const int Power = 100, Materials = 20, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
-    const int Gift = 2001, Bandage = 4011, BreakThrough = 9001, Class = 10;
+    const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
 
     /// <param name="turn">Of the level, along the road.</param>
     /// <param name="stretch">How far up the road it lies, from 0.</param>

@@ -1,0 +1,64 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// Rows may be "called" something, and fields that refer to them may say that name in place of the number: "TavernTicket" is
+/// 3101 once the tables are packed.
+/// </summary>
+sealed class RowNames
+{
+    /// <summary>The field that holds a row's name. It is for the sources alone.</summary>
+    public const string Field = "called";
+
+    static readonly Dictionary<(string Table, string Field), TableReference> references = TableReference.All()
+        .Where(static reference => reference.TargetField == nameof(TableRow.id) && HoldsNumbers(reference))
+        .DistinctBy(static reference => (reference.Table, reference.Field)).ToDictionary(static reference => (reference.Table, reference.Field));
+
+    readonly Dictionary<(string Table, string Name), string> ids = [];
+
+    /// <returns>False when another row of the table has the name.</returns>
+    public bool Add(string table, string name, string id) => ids.TryAdd((table, name), id);
+
+    /// <summary>What the game reads in place of a cell with names.</summary>
+    /// <param name="fault">Is told of a name that nothing has.</param>
+    public void Write(Utf8JsonWriter writer, string table, string field, JsonElement cell, Action<string> fault)
+    {
+        if (references.TryGetValue((table, field), out var reference)) Write(writer, reference, cell, fault);
+        else cell.WriteTo(writer);
+    }
+
+    void Write(Utf8JsonWriter writer, TableReference reference, JsonElement cell, Action<string> fault)
+    {
+        if (cell.ValueKind == JsonValueKind.Array)
+        {
+            writer.WriteStartArray();
+            foreach (var item in cell.EnumerateArray()) Write(writer, reference, item, fault);
+            writer.WriteEndArray();
+        }
+        else if (cell.ValueKind == JsonValueKind.String && cell.GetString() is { Length: > 0 } name && !char.IsAsciiDigit(name[0]))
+        {
+            writer.WriteRawValue(Find(reference, name, fault));
+        }
+        else
+        {
+            cell.WriteTo(writer);
+        }
+    }
+
+    string Find(TableReference reference, string name, Action<string> fault)
+    {
+        var tables = reference.Targets.Split('|');
+        foreach (var table in tables)
+            if (ids.TryGetValue((table, name), out var id)) return id;
+        fault($"field \"{reference.Field}\": nothing in {reference.Targets.Replace("|", " or ")} is called \"{name}\".{Spelling.Hint(name, ids.Keys.Where(known => tables.Contains(known.Table)).Select(static known => known.Name))}");
+        return "0";
+    }
+
+    static bool HoldsNumbers(TableReference reference)
+    {
+        var type = typeof(TableReference).Assembly.GetType($"{nameof(Proto)}.{reference.Table}Item")!.GetField(reference.Field, BindingFlags.Public | BindingFlags.Instance)!.FieldType;
+        return type == typeof(int) || type == typeof(List<int>) || type == typeof(List<IntegerList>);
+    }
+}
