@@ -135,6 +135,25 @@ public sealed class BaseWndTests : WindowFixture
         Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 
+    /// <summary>Cards that run off the usual screen would end in the midst of a taller one.</summary>
+    [Theory]
+    [InlineData(-20, 520)]
+    [InlineData(0, 375)]
+    public void A_list_beyond_the_lower_edge_goes_on_to_that_of_every_screen(int y, int end)
+    {
+        World.Ui.View.SetPixels(1334, 750);
+        UIScreen.Instance.adaptiveUI();
+        var view = new Node("view", UIManager.Instance.wndLayer) { LocalPosition = new(0, y, 0) }.Add<UIPanel>();
+        view.ClipRegion = new(0, -75, 800, 600);
+        var list = new Node("list", view.Node).Add<QorGridList>();
+        list.direction = QorGridList.ScrollDirection.VERTICAL;
+        list.init();
+        World.Ui.View.SetPixels(1000, 750);
+        Assert.Equal(-end, view.ClipArea.Through(view.Node.Matrix).Bottom, 0.6f);
+        World.Ui.View.SetPixels(1334, 750);
+        Assert.Equal(y - 375, view.ClipArea.Through(view.Node.Matrix).Bottom, 0.6f);
+    }
+
     [Theory]
     [InlineData("no lua")]
     [InlineData("function InitWnd() error('broken') end")]

@@ -32,6 +32,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         if (m_isinit) return;
         m_isinit = true;
         chatbgsp.LocalPosition = new Vector3(m_leftpos, Y, 0);
+        chatbgsp.Get<UISprite>()!.Alpha = 0;
         chatbgsp.OnClick(OpenChat);
         chaticonsp.OnClick(OpenChat);
         ChatManager.Instance.registListener(this);
@@ -67,6 +68,8 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
+        // Beside the frame of a wide window there is room where it would still be seen.
+        UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 
     static void OpenChat() => PopWindowManager.Instance.open(WndNameDefine.SOCIAL_WND);

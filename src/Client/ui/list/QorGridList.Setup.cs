@@ -50,6 +50,7 @@ public sealed partial class QorGridList
         MoveOrigin(panel.Node, new Vector3(view.Left, view.Top, 0));
         if (touchcontainer is null) AddTouchArea(panel.Node, needDrag);
         UpdateComponentSize((int)view.Width, (int)view.Height);
+        ReachEnd.Apply(this, panel);
     }
 
     /// <summary>Puts the node's own place at another point of its space; whatever it holds stays where it is.</summary>

@@ -10,7 +10,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     [Node("contentnode/titleLb")] UILabel m_titleLb;
     [Node("contentnode/contentview/content")] QorGridList m_grid;
     [Node("contentnode/leftrowsp")] Node m_leftrowGo;
-    [Node("contentnode/rightrowsp")] Node m_rightrowGo;
+    [Node("placetex/rightrowsp")] Node m_rightrowGo;
     [Node("hostNode/sayLb")] UILabel sayLb;
 
     protected override void init()

@@ -38,6 +38,8 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         m_chapterId = (int)data;
         m_currentchapterproto = explore_chapter_proto.Instance.FindById(m_chapterId)!;
         var land = m_currentchapterproto.bgicon;
+        // The land goes on to both sides of a wide window.
+        landtex.Width = Math.Max(landtex.Width, (int)MathF.Ceiling(World.Ui.View.Width));
         NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
         InitChapterName();
         InitLevelCells();

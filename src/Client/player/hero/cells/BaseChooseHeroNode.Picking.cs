@@ -118,6 +118,9 @@ public sealed partial class BaseChooseHeroNode
         }
         m_chosedata = hero;
         // Cells change their heroes as the list moves, so the one that bears the mark may be any.
-        foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>()) each.InitChoseItemState(SelectCell((BaseData)each.GetData()!));
+        foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>())
+        {
+            if (each.GetData() is BaseData shown) each.InitChoseItemState(SelectCell(shown));
+        }
     }
 }
