@@ -28,7 +28,7 @@ sealed record AppOptions
                           with "newcomer" in the first, they are those of a new player
         --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
         --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
-        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops
+        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops, or with --every a film
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
         --every N         with --shot: saves each Nth frame as a picture with its number, without waiting for the clock in between
         --frames N        ends after N logic frames

@@ -175,10 +175,10 @@ int RunInWindow()
     if (!Begin()) return 2;
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();
-    var walk = options.Play is { } file ? new Walk(file, world, window, options.Shot) : null;
+    var walk = options.Play is { } file ? new Walk(file, world, window, options.Every > 0 ? null : options.Shot) : null;
     var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
-    window.Run(tour is null ? options.Frames : 0, walk is null && tour is null ? options.Shot : null, options.Every);
+    window.Run(tour is null ? options.Frames : 0, (walk is null || options.Every > 0) && tour is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false || tour?.IsWhole == false ? 1 : 0;
 }
 

@@ -77,6 +77,8 @@ public static class Moods
         return byName.Value["battle"] with { };
     }
 
+    public static IReadOnlyCollection<string> Names => byName.Value.Keys;
+
     static Dictionary<string, Mood> Read() =>
         ArtRecipes.As(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringMood);
 }

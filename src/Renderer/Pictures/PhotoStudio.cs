@@ -33,9 +33,10 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
     const float ActAngle = 41;
 
     /// <param name="reach">So much of the picture on every side lies around what it is to show.</param>
-    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0)
+    /// <param name="mood">The place in whose light the figure stands; none for the studio's own.</param>
+    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {
-        var photo = TakeFigure(model, portrait, pose, width, height, reach);
+        var photo = TakeFigure(model, portrait, pose, width, height, reach, mood);
         if (portrait == Portrait.Hat) LeaveOutLight(photo);
         return photo;
     }
@@ -50,7 +51,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         }
     }
 
-    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach) => InWorld(Moods.Get(Light), world =>
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => InWorld(Moods.Get(mood ?? Light), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);

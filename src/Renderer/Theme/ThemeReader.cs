@@ -99,6 +99,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         "scoop" => theme.Tokens.Sprite.Plate.Scoop.ContainsKey(value),
         "rim" => value == "{tone}" || theme.Tokens.Tones.ContainsKey(value),
         "state" => value is "pressed" or "off" or "on" or "focus" or "wrong",
+        "mood" => Moods.Names.Contains(value),
         "view" => Enum.TryParse<Portrait>(value, true, out _),
         _ => false,
     };

@@ -87,6 +87,6 @@ public sealed class GameServer
     }
 
     IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()
-        .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IFeature)))
+        .Where(type => type is { IsClass: true, IsAbstract: false, IsNested: false } && type.IsAssignableTo(typeof(IFeature)))
         .Select(type => (IFeature)(type.GetConstructor([typeof(Game)]) is { } constructor ? constructor.Invoke([game]) : Activator.CreateInstance(type)!));
 }

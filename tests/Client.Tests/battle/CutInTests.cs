@@ -9,7 +9,7 @@ public sealed class CutInTests : WindowFixture
 {
     const int Ember = 40201;
 
-    int ends;
+    int ends, skill;
 
     [Fact]
     public void A_voice_that_does_not_come_holds_up_no_fight()
@@ -44,7 +44,7 @@ public sealed class CutInTests : WindowFixture
         {
             var hero = new BaseData(Ember, CreatureDefine.TYPE_PLAYER, 30);
             hero.init(ATTR_CLOTH_DISPLAYID, servant_hero_proto.Instance.Find($"{Ember}")!.resId);
-            cutIn.showHeroSkillTip(0, hero, () => ends++);
+            cutIn.showHeroSkillTip(++skill, hero, () => ends++);
         }
     }
 }

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The foes' leader makes his entrance, to his own music.</summary>
 public sealed class ActionMeetBoss : ActionBase
 {
+    /// <summary>Seconds into his entrance at which he lands and roars.</summary>
+    const float Lands = 0.28f, Roars = 0.95f;
     const string Ready = "ready", Idle = "idle_battle", NoMusic = "0";
 
     static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
@@ -29,10 +31,18 @@ public sealed class ActionMeetBoss : ActionBase
     void Enter(BattleBaseController boss, GOBaseCreature figure)
     {
         figure.setAction(Ready, _ => onActionEnd(boss, figure));
+        Later(Lands, figure, "slam", "ash");
+        Later(Roars, figure, "shout", "gloom");
         if (figure is not { p_Model.p_cameraController: { } eye, p_actionController: { } actions }) return;
         var cameras = CameraManager.Instance;
         cameras.setMoveByCreatureController(eye, actions, Ready, cameras.getCurCameraData().m_fFieldOfView, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
+
+    /// <summary>The ground tells how heavy he is.</summary>
+    static void Later(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
+    {
+        if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model }) EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();
+    });
 
     void onActionEnd(BattleBaseController boss, GOBaseCreature figure)
     {

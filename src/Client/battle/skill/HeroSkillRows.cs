@@ -22,7 +22,7 @@ public sealed class HeroSkillRows : IRowRule
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
     // What a frame's columns mean
-    const int WhenCritical = 1, UnlessMissed = 3, OneEach = 2;
+    const int UnlessMissed = 3, OneEach = 2;
 
     /// <summary>How far before his target a fighter stops, and before the middle of a team.</summary>
     internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
@@ -169,7 +169,7 @@ public sealed class HeroSkillRows : IRowRule
             {
                 damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.OneOf(frame, times, beads) : hit_fx)}", hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
-                pause_type = isBlow && beads == 2 ? WhenCritical : 0, pause_time = 1,
+                pause_type = isBlow && beads == 2 && frame == times ? UnlessMissed : 0, pause_time = 1,
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,
             });
         }

@@ -104,7 +104,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     void CreateScene()
     {
-        var scene = m_barDrawScene = new BaseScene(BARSINGLE_DRAW_SCENE_ID);
+        var scene = m_barDrawScene = BarManager.Instance.TakeStage();
         m_steps.After(LongestWait, GiveUp);
         scene.showScene(() =>
         {

@@ -44,6 +44,7 @@ public sealed partial class BarUIWnd
         m_draw = draw;
         // The bell rings for the player alone: a lesson that has led here is over.
         if (GuideManager.Instance.IsPointingInto(Node)) GuideManager.Instance.execuitNextGuide(true);
+        BarManager.Instance.PrepareStage();
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         var isOne = draw.p_times_type == One;
         foreach (var effect in isOne ? [m_one_effect] : (Node[])[m_ten_up_effect, m_ten_down_effect]) Play(effect);

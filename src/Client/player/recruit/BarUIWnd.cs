@@ -114,6 +114,7 @@ public sealed partial class BarUIWnd : BaseWnd
         if (Global.isSessionOpen)
         {
             LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
+            BarManager.Instance.ForgetStage();
             GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         }
         base.onDestroyed();

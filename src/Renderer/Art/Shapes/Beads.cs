@@ -12,7 +12,8 @@ static class Beads
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
     {
         var bead = easel.Tokens.Sprite.Bead;
-        var tone = style.Is("state", "off") ? easel.Tokens.Tones["off"] : style.Tone;
+        var off = easel.Tokens.Tones["off"];
+        var tone = style.Is("state", "off") ? off : style.Tone;
         var pressed = style.Is("state", "pressed");
         if (pressed) box.Top += bead.Pressed.Down;
         var lip = pressed ? 0 : bead.Lip * Math.Min(1, box.Height / bead.Heights[0]);
@@ -27,7 +28,7 @@ static class Beads
         easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
         Light(easel, body, box, bead.Light);
         var isTiny = style.Has("plain") || style.Icon is not null && box.Height < SmallestGlint;
-        if (!style.Is("state", "off") && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
+        if (tone != off && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
     }
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)

@@ -31,7 +31,7 @@ static class Faces
         var model = Cast.Find(style.Options["who"]);
         var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
         var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
-        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach);
+        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach, style.Options.GetValueOrDefault("mood"));
     }
 
     static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);

@@ -6,6 +6,8 @@ namespace Renderer;
 static class Speeches
 {
     const float Ink = 3;
+    /// <summary>So much of a tail lies over the speech, to open its edge.</summary>
+    const float Under = 7;
 
     /// <summary>Option: rim=TONE in place of cream.</summary>
     public static void Speech(Easel easel, SpriteStyle style, SKRect box)
@@ -24,12 +26,19 @@ static class Speeches
     public static void Tail(Easel easel, SpriteStyle style, SKRect box)
     {
         var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);
-        using var lines = new SKPathBuilder();
-        lines.MoveTo(box.Left, box.Top);
-        lines.LineTo(point);
-        lines.LineTo(box.Right, box.Top);
-        using var path = lines.Detach();
-        easel.Line(path, easel.Tokens.Ink, Ink * 2);
+        using var path = Wedge(0);
+        // The ink ends where that of the speech runs.
+        using var edge = Wedge(Under / box.Height);
+        easel.Line(edge, easel.Tokens.Ink, Ink * 2);
         easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));
+
+        SKPath Wedge(float from)
+        {
+            using var lines = new SKPathBuilder();
+            lines.MoveTo(box.Left + (point.X - box.Left) * from, box.Top + box.Height * from);
+            lines.LineTo(point);
+            lines.LineTo(box.Right + (point.X - box.Right) * from, box.Top + box.Height * from);
+            return lines.Detach();
+        }
     }
 }

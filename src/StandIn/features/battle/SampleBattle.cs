@@ -64,9 +64,17 @@ public sealed class SampleBattle : ITrial
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
+            if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new Unasked(type));
             game.Get<Battles>().Offer(player, stage);
         });
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
+    }
+
+    /// <summary>Goes before the type's own mode, which would ask for the way there first.</summary>
+    sealed class Unasked(BattleType tried) : IFeature, IBattleMode
+    {
+        public bool Leads(BattleType type) => type == tried;
+        public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
     }
 
     /// <summary>Somebody from the town is as strong as the player.</summary>

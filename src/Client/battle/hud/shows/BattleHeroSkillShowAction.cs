@@ -6,7 +6,7 @@ namespace Client;
 [Template("BattleShow/BattleSkillTip")]
 public sealed partial class BattleHeroSkillShowAction : WoxComponent
 {
-    const float WithoutVoice = 0.5f, LongestVoice = 3;
+    const float WithoutVoice = 0.5f, LongestVoice = 3, SeenBefore = 0.1f;
     const string NoVoice = "0";
 
     [Node("playnode")] Node playnode;
@@ -17,6 +17,9 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     [Node("playnode/actionnode/heroblacknode2/herotexture")] UITexture m_heroblacktexture2;
     [Node("playnode/actionnode/heroblacknodekuo/herotexture")] UITexture m_heroblacktexturekuo;
 
+    /// <summary>Whoever has seen a cut-in in this battle need not look at it for so long again.</summary>
+    readonly HashSet<int> seen = [];
+    bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
     /// <summary>Counts what heroes say, so that a late voice does not end the next cut-in.</summary>
@@ -29,6 +32,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {
         m_fincallFunc = fincall;
+        isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
         // Until the pictures are there it stands at its start, out of sight.
@@ -102,7 +106,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
-        DelayCall(isSilent ? WithoutVoice : LongestVoice, End);
+        DelayCall(isKnown ? SeenBefore : isSilent ? WithoutVoice : LongestVoice, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
 
         void End()

@@ -7,6 +7,12 @@ public sealed partial class TipsManager
 {
     readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
     readonly Queue<int> m_achievelist = [];
+    /// <summary>Seconds until it is tried again.</summary>
+    const float Later = 0.5f;
+    bool isPostponed;
+
+    /// <summary>A battle and its result have the screen for themselves, and so has the way home.</summary>
+    static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading();
 
     /// <summary>What draws bring is told when their show has ended: it calls <see cref="OpenAchieveTips"/>.</summary>
     public void DirectOpenAchieveTip(int taskid, bool nowopen)
@@ -23,10 +29,26 @@ public sealed partial class TipsManager
     public void OpenAchieveTips()
     {
         if (m_achievelist.Count == 0) return;
+        if (IsBadMoment)
+        {
+            Postpone();
+            return;
+        }
         if (m_achieveTips.IsOpen) m_achieveTips.Refill(ShowNext);
         else m_achieveTips.Open(ShowNext);
 
         void ShowNext(AchieveTips panel) => panel.setData(m_achievelist.Dequeue());
+    }
+
+    void Postpone()
+    {
+        if (isPostponed) return;
+        isPostponed = true;
+        GameStart.Instance.DelayCall(Later, () =>
+        {
+            isPostponed = false;
+            OpenAchieveTips();
+        });
     }
 
     public void DirectCloseAchieveTip()

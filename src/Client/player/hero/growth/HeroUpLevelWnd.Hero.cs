@@ -128,16 +128,15 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
+        // The hero is glad at once, not when the bar is full.
+        if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
             if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
             Roll(labels, before);
-        }, (filled, _) => ShowExp(filled), _ =>
-        {
-            if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
-        });
+        }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
     }
 
@@ -155,6 +154,12 @@ public sealed partial class HeroUpLevelWnd
         foreach (var number in rolling) StopRoutine(number);
     }
 
+    void Leap()
+    {
+        var rest = m_rotateModel.IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE) ? ActionNameDefine.ACTION_DISPLAY_IDLE : ActionNameDefine.ACTION_IDLE;
+        m_rotateModel.playAction(ActionNameDefine.ACTION_WIN, true, _ => m_rotateModel.playAction(rest, true, null));
+    }
+
     /// <param name="endAction">Runs when the effect has been seen, or at once where there is no model to show it on.</param>
     void PlayLevelUpEffect(Action? endAction)
     {
@@ -166,6 +171,7 @@ public sealed partial class HeroUpLevelWnd
         }
         SoundManager.Instance.playUIEffectSound("ui_lvup.mp3");
         EffectManager.Instance.createEffectByModel(LevelUpEffect, model, Vector3.Zero)?.play();
+        Leap();
         if (endAction is not null) DelayCall(1, endAction);
     }
 }
