@@ -162,7 +162,7 @@ public sealed class ShopTests : WindowFixture
     public void A_mode_sells_its_own_goods_for_its_own_tokens()
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, []));
-        Shop.SetShelf(MallType.Guild, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
+        Shop.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
         Own(ATTR_SELF_BAR_SCORE, 5000);
         Own(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Guild);

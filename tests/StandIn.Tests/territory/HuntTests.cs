@@ -5,6 +5,9 @@ namespace StandIn.Tests;
 /// <summary>The Storm Hunt, as its servers count it.</summary>
 public sealed class HuntTests : RoleFixture
 {
+    /// <summary>What the second and the third chest of the first storm hold.</summary>
+    const int MarksOfTwo = 35;
+
     void Found()
     {
         Global.isSessionOpen = false;

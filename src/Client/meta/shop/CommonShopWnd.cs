@@ -24,8 +24,8 @@ public sealed partial class CommonShopWnd : BaseWnd
     {
         base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
-        foreach (var change in MallManager.Changes) Listen(change, () => ShowGoods(fromStart: false));
-        // What is spent or won elsewhere is told by the player's record alone.
+        Listen(EventCenterType.MALL_UPDATE, () => ShowGoods(fromStart: false));
+        FollowOwned(InitCurRes);
     }
 
     protected override void initWnd()
@@ -42,6 +42,5 @@ public sealed partial class CommonShopWnd : BaseWnd
         var goods = MallManager.Instance.getAllMallData(malltype);
         emptyLb.Node.Active = goods.Count == 0;
         m_grid.SetData([.. goods], 0, fromStart, fromStart);
-        FollowOwned(InitCurRes);
     }
 }

@@ -11,8 +11,8 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public MallManager()
     {
         m_packet = new MallPacket(this);
-        SetShelf(MallType.Mall, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
-        SetShelf(MallType.Friend, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
+        SetShelf(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
+        SetShelf(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
         SetCounter<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
         SetCounter<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
         SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");

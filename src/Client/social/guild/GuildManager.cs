@@ -30,7 +30,8 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
         regist<GuildChangeNoticeWnd>(WndNameDefine.GUILD_CHANGENOTICE_WND, static (window, templates) => window.SetBgNode(templates[1]));
         regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE, static (window, templates) => window.SetBgNode(templates[1]));
         regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME, static (window, templates) => window.SetBgNode(templates[1]));
-        MallManager.Instance.SetShelf(MallType.Guild, static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)));
+        MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD, static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)),
+            EventCenterType.GUILD_MALL_BOUGHE_UPDATE, EventCenterType.GUILD_MALL_REFRESH_ALL);
     }
 
     public GuildData getData() => m_data;

@@ -14,7 +14,8 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         m_packet = new SnackPacket(this);
         regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
-        MallManager.Instance.SetShelf(MallType.FoodShop, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)));
+        MallManager.Instance.SetShelf(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
+            EventCenterType.SNACK_BYSUC, EventCenterType.SNACK_OTHER_UPDATE);
     }
 
     /// <summary>Also on the road: there is no other town in sight.</summary>
