@@ -50,7 +50,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
     protected override void registEvent()
     {
         bg.GetOrAdd<QorDragScrollView>();
-        bg.OnClick(ClickBg);
         m_btn.Node.OnClick(ClickBtn);
         m_changeBtn.OnClick(ClickChange);
     }
@@ -59,6 +58,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
     {
         var isLocked = m_data.protoid == LinkageCommonData.NONE_PROTO_ID;
         (m_normalNode.Active, m_advanceNode.Active) = (!isLocked, isLocked);
+        bg.Touched.Click = isLocked ? static _ => PopWindowManager.Instance.open(WndNameDefine.LINKAGE_ADVANCE_WND, [Pass.getAdvanceTag()]) : null;
         m_nameLb.Color = isLocked ? special : ColorDefine.NORMAL_WHITE;
         (m_nameLb.Text, m_desLb.Text) = isLocked ? (Text("LINKAGE_SPECIALTASK_STR"), Text("LINAGE_BUYADVANCE_STR"))
             : (Text(m_protodata?.collect_name), Text(m_protodata?.word_description, m_protodata?.maxval));
@@ -91,11 +91,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
         var extra = m_Type == LinkageTaskType.DayTask ? LinkageManager.Extra(Pass.getNowDayRewardRate(), Score) : 0;
         m_addNode.Active = extra >= 1;
         m_addLb.Text = $"+{extra}";
-    }
-
-    void ClickBg()
-    {
-        if (m_data.protoid == LinkageCommonData.NONE_PROTO_ID) PopWindowManager.Instance.open(WndNameDefine.LINKAGE_ADVANCE_WND, [Pass.getAdvanceTag()]);
     }
 
     void ClickBtn()

@@ -9,9 +9,11 @@ namespace StandIn.Tests;
 /// <param name="Kind">The same for all cells of a list.</param>
 sealed record Button(Node Node, string Window, string Name, string Kind)
 {
-    public static Button Of(Node node)
+    /// <param name="building">The one whose buttons are out, as a type.</param>
+    static Button Of(Node node, int building)
     {
         var window = node.GetAbove<BaseWnd>()?.MyWndname ?? "";
+        if (node.GetAbove<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
         var (path, kind) = (new List<string>(), new List<string>());
         for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
         {
@@ -28,8 +30,11 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
     /// <summary>All that a finger reaches now.</summary>
-    public static IEnumerable<Button> Within(World world) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node)).Select(Of);
+    public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node)).Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
+
+    /// <summary>A window that closes by a touch beside it hears all others, too.</summary>
+    static string GroundOf(string window) => $"{window}box";
 
     static bool Listens(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
 }

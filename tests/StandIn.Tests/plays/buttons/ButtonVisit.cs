@@ -6,9 +6,17 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>A player who owns a lot looks behind every door, and comes back to where he was.</summary>
-sealed class ButtonVisit(Servers servers, Doors doors) : ClientFixture(servers, Interface.Build, SampleLogin.Begin)
+/// <param name="prepare">What he has behind him.</param>
+sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8;
+
+    static readonly Vector2 beside = new(-660, -370);
+
+    /// <summary>The type of the building that he has chosen.</summary>
+    int building;
+
+    IEnumerable<Button> Within => Button.Within(World, building);
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -20,9 +28,14 @@ sealed class ButtonVisit(Servers servers, Doors doors) : ClientFixture(servers, 
     public void Walk()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        Windows.hideAll();
-        Settle();
-        Explore("", []);
+        Return("", []);
+        if (!Explore("", [])) return;
+        foreach (var type in BuildingManager.Instance.GetAllBuildings().Select(static building => building.p_type).Distinct().ToArray())
+        {
+            building = type;
+            Return("", []);
+            if (!Explore("", [])) return;
+        }
     }
 
     /// <summary>Touches all that is in a window, and what lies behind it.</summary>
@@ -33,14 +46,18 @@ sealed class ButtonVisit(Servers servers, Doors doors) : ClientFixture(servers, 
         var tried = new HashSet<string>();
         while (true)
         {
-            if (Top != window && !Return(window, way))
+            PutTipsAway();
+            if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
             {
                 if (way.Length > 0) doors.Lose(window, way[^1], $"{Top} stands there; the way was {string.Join(" > ", way.Select(static step => step.Name))}");
                 return IsAtHome;
             }
-            if (Button.Within(World).FirstOrDefault(button => button.Window == window && doors.IsWanted(button) && tried.Add(button.Name)) is not { } next) return true;
+            Button[] buttons = [.. Within.Where(button => button.Window == window)];
+            if (Array.Find(buttons, button => doors.IsWanted(button) && tried.Add(button.Name)) is not { } next) return true;
             doors.Begin(next);
-            doors.End(next, Touch(next));
+            var outcome = Touch(next);
+            if (outcome.IsNothing) outcome = TouchAfterAnother(next, buttons);
+            doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
             if (top.Length == 0 || top == window || way.Length >= LongestWay || !doors.Enter(top, next)) continue;
@@ -55,46 +72,78 @@ sealed class ButtonVisit(Servers servers, Doors doors) : ClientFixture(servers, 
     {
         for (var i = 0; i < LongestWay && Top.Length > 0 && Top != window; i++)
         {
-            Windows.hide(Top, true);
+            var top = Top;
+            if (Windows.GetIsCurCanBackCloseWnd()) Windows.OnCurWndBackClose();
+            else Windows.hide(top, true);
             Settle();
         }
-        if (Top == window) return true;
+        if (Top == window && window.Length > 0) return true;
         Windows.hideAll();
+        Settle();
+        // Signs are where they were when the view is.
+        if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
+        else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
         foreach (var step in way)
         {
-            if (Button.Within(World).FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
+            if (Within.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
             new Hand(World).Click(door.Node);
             Settle();
         }
         return Top == window;
     }
 
-    /// <summary>What is wrong with a button; nothing when something came of the touch.</summary>
-    string Touch(Button button)
+    /// <summary>The chosen one of some signs, or heroes, has nothing to do before another was chosen.</summary>
+    Outcome TouchAfterAnother(Button button, Button[] all)
+    {
+        var others = all.Where(other => other.Node != button.Node).ToArray();
+        if ((Array.FindLast(others, other => other.Kind == button.Kind) ?? Array.FindLast(others, other => other.Node.Parent == button.Node.Parent)
+            ?? Array.FindLast(others, other => other.Node.Parent?.Parent == button.Node.Parent?.Parent && other.Node.Name == button.Node.Name)) is { } another)
+        {
+            new Hand(World).Click(another.Node);
+            Settle();
+            PutTipsAway();
+        }
+        return button.Node.Exists() && CarelessHand.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
+    }
+
+    /// <summary>A touch beside an explanation closes it.</summary>
+    void PutTipsAway()
+    {
+        for (var i = 0; i < LongestWay && World.Ui.Touch.Pick(beside)?.Name.Equals("clickArea", StringComparison.OrdinalIgnoreCase) == true; i++)
+        {
+            new Hand(World).Click(beside);
+            World.Run(Second);
+        }
+    }
+
+    Outcome Touch(Button button)
     {
         Errors.Clear();
-        var before = Sight();
+        var isInTown = button.Window.Length == 0;
+        var before = Sight(isInTown);
         World.Run(Second + 2);
-        var still = Sight();
+        var still = Sight(isInTown);
         still.IntersectWith(before);
         // Clocks and figures move by themselves.
-        var restless = Sight().Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
-        var tips = FlyWordManager.Instance.SystemTips.Count;
+        var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
+        string[] tips = [.. FlyWordManager.Instance.SystemTips];
         new Hand(World).Click(button.Node);
         World.Run(2);
         var isAsking = LoadingManager.Instance.Jobs.Any();
         Settle();
-        if (Errors.Count > 0) return string.Join(" | ", Errors);
-        if (isAsking || !IsAtHome || FlyWordManager.Instance.SystemTips.Count > tips) return "";
-        var after = Sight();
-        return after.Except(still).Concat(still.Except(after)).Any(line => !restless.Contains(PlaceOf(line))) ? "" : "nothing happens";
+        if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
+        if (isAsking || !IsAtHome || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
+        var after = Sight(isInTown);
+        var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
+        return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
     }
 
-    /// <summary>Everything that can be seen, line by line.</summary>
-    static HashSet<string> Sight() =>
+    /// <summary>Everything that can be seen, line by line. Signs follow those who walk about, and behind a window the town goes on.</summary>
+    static HashSet<string> Sight(bool isInTown) =>
     [
-        .. UIManager.Instance.uiRoot!.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy).Select(static widget => $"{widget.Node.Path}\t{LookOf(widget)} {Rounded(widget.Node.Position)}"),
+        .. UIManager.Instance.uiRoot!.GetAll<UIWidget>().Where(widget => widget.Node.ActiveInHierarchy && !widget.Node.Path.Contains("/TouchEffect/") && !widget.Node.Path.Contains("/MainUIHeadLayer/")
+            && (isInTown || !widget.Node.Path.Contains("/MainUILayer/"))).Select(static widget => $"{widget.Node.Path}\t{LookOf(widget)} {Rounded(widget.Node.Position)}"),
         $"camera\t{(CameraManager.MainCamera?.Node.Position is { } eye ? Rounded(eye) : "")}",
         $"clipboard\t{Clipboard.Text}",
     ];
@@ -108,12 +157,11 @@ sealed class ButtonVisit(Servers servers, Doors doors) : ClientFixture(servers, 
     /// <summary>Answers have come, and what opens stands.</summary>
     void Settle()
     {
-        World.Run(Second);
-        for (var frame = 0; frame < Patience && IsPlaying && LoadingManager.Instance.Jobs.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.Jobs.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
-            Thread.Sleep(1);
+            if (frame >= Second) Thread.Sleep(1);
         }
     }
 }

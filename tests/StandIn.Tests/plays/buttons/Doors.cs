@@ -1,0 +1,74 @@
+using System.Text.RegularExpressions;
+
+namespace StandIn.Tests;
+
+/// <summary>What has been touched, and what came of it.</summary>
+sealed partial class Doors
+{
+    /// <summary>Alike buttons of a list, such as its heroes, are tried so often, and on as long as they lead somewhere new.</summary>
+    const int EnoughOfOneKind = 2, MostOfOneKind = 30, MostLosses = 3;
+
+    const string Away = "(leads away)";
+
+    readonly SortedDictionary<string, (Button Button, Outcome Outcome)> results = [];
+    readonly Dictionary<string, int> tries = [], news = [];
+    readonly HashSet<string> windows = [];
+    readonly List<(string Window, string Why)> lost = [];
+
+    public int Count => results.Count;
+    public int Touches { get; private set; }
+
+    /// <summary>Errors, and buttons that do nothing, nor do others beside them: one alone may be the chosen one.</summary>
+    public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
+        .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing)).Select(static alike => alike.First()))
+        .Select(static result => $"{result.Button.Name}: {result.Outcome}");
+
+    public IEnumerable<string> Report =>
+    [
+        .. results.Values.Select(static result => $"{result.Button.Name}: {result.Outcome}"),
+        .. lost.Select(static loss => $"nobody found back to {loss.Window}: {loss.Why}"),
+        $"{Count} buttons in {windows.Count} windows: {string.Join(' ', windows.Order())}",
+    ];
+
+    public bool IsWanted(Button button) =>
+        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MostOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
+
+    public void Begin(Button button)
+    {
+        Touches++;
+        tries[button.Kind] = tries.GetValueOrDefault(button.Kind) + 1;
+        results[button.Name] = (button, new Outcome(Away));
+    }
+
+    public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
+
+    /// <summary>The way back to a window has gone, so the rest of it waits until somebody comes there again.</summary>
+    /// <param name="door">What has led there last.</param>
+    public void Lose(string window, Button door, string why)
+    {
+        lost.Add((window, why));
+        if (lost.Count(loss => loss.Window == window) >= MostLosses) return;
+        windows.Remove(window);
+        results.Remove(door.Name);
+        tries[door.Kind]--;
+    }
+
+    /// <summary>True for a window that nobody has seen yet.</summary>
+    public bool Enter(string window, Button door)
+    {
+        if (!windows.Add(window)) return false;
+        news[door.Kind] = news.GetValueOrDefault(door.Kind) + 1;
+        return true;
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
+}
+
+/// <param name="Text">What has changed, first of all.</param>
+readonly record struct Outcome(string Text, bool IsError = false)
+{
+    public bool IsNothing => Text.Length == 0;
+
+    public override string ToString() => IsNothing ? "nothing happens" : Text;
+}
