@@ -34,6 +34,26 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LINKAGE_COMICS_TYPE getStageType(int stage) => m_data.GetStageType(stage);
     public int getCompleteCount() => m_data.getCompleteCount();
     public bool haveReward() => m_data.haveReward();
+    /// <summary>One for each prize that waits. Stamps come first: they may light more lamps.</summary>
+    internal IEnumerable<Action> Claims
+    {
+        get
+        {
+            if (getActiveType() != ActivityOpenTag.OPEN) yield break;
+            foreach (var task in m_data.p_dayTask.Where(IsReady)) yield return () => send_linkage_recv_day_quest_rewards_c2s(task.index);
+            foreach (var chapter in m_data.p_StageTask)
+                foreach (var task in chapter.p_StageTask.Where(IsReady)) yield return () => send_linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, task.index);
+            for (var level = 1; level <= getNowLevel(); level++)
+            {
+                var lamp = level;
+                if (!HistoryNormalReward(lamp)) yield return () => send_linkage_recv_normal_level_c2s(lamp);
+                if (GetIsAdvance() && !HistoryVipReward(lamp)) yield return () => send_linkage_recv_advanced_level_c2s(lamp);
+            }
+
+            static bool IsReady(linkage_q task) => task.status == (int)TASK_STATE.UNRECEIVED;
+        }
+    }
+
     public bool haveDayTask() => m_data.haveDayTask();
     public bool haveStageTask() => m_data.haveStageTask();
 

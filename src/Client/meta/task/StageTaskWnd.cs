@@ -190,6 +190,12 @@ public sealed partial class StageTaskWnd : BaseWnd
     void UpdateTips()
     {
         foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked);
+        m_baseWndTitle!.OfferAll(
+        [
+            .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
+            .. TaskManager.ClaimsOf([.. Tasks.getDataByType(DAY_TASK), .. Tasks.getDataByType(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
+            .. TaskManager.ClaimsOf(Tasks.getActivityTask(), Tasks.send_special_action_recv_c2s),
+        ]);
     }
 
     /// <summary>The duties join as soon as the player has come far enough.</summary>

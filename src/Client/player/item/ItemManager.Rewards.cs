@@ -6,13 +6,51 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
+    /// <summary>Seconds in which the answers to several claims come.</summary>
+    const float Gathering = 0.5f;
+
+    /// <summary>What several claims have brought so far; none while each is shown by itself.</summary>
+    List<rw>? gathered;
+
+    /// <summary>Claims several prizes at one touch. What they bring is shown together.</summary>
+    public void ClaimTogether(IEnumerable<Action> claims)
+    {
+        gathered = [];
+        foreach (var claim in claims) claim();
+    }
+
+    /// <summary>Shows a list of rewards, or keeps it for the common one.</summary>
+    /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
+    internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
+    {
+        if (gathered is null || LeadsOn(type))
+        {
+            PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+            return;
+        }
+        if (gathered.Count == 0) GameStart.Instance.DelayCall(Gathering, ShowGathered);
+        gathered.AddRange(rewards);
+    }
+
+    void ShowGathered()
+    {
+        if (!Global.isSessionOpen || Instance != this) return;
+        if (LoadingManager.Instance.Jobs.Any())
+        {
+            GameStart.Instance.DelayCall(Gathering, ShowGathered);
+            return;
+        }
+        rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
+        gathered = null;
+        OpenRewards(all);
+    }
 
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (rewards.Length == 1 && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;
-        PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        if (rewards.Length == 1 && gathered is null && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;
+        OpenRewards(rewards, type);
     }
 
     /// <summary>A reward as it is shown: like the piece in the bag that it names, else by its row.</summary>

@@ -6,13 +6,14 @@ namespace Client;
 [Template("Base/BaseWndTitleNode")]
 public sealed partial class BaseWndTitle : WoxComponent
 {
-    const int HelpGap = 30;
+    const int HelpGap = 30, CounterWidth = 218, BesideCounters = 226;
 
     [Node("LeftNode/closebgsp")] public Node p_closeBtn;
     [Node("LeftNode/titleLb")] public UILabel p_titleLb;
     [Node("LeftNode/helpBtn")] public Node p_helpBtn;
     [Node("RightNode/content")] Node m_content;
     [Node("RightNode/content/closeToMainUIBtn")] public Node p_closeToMainUIBtn;
+    [Node("RightNode/content/claimAllBtn")] Node claimAll;
     [Node("RightNode/content/buyform")] Node m_resform;
     [Node("RightNode/content/buyform/flyendpos")] Node m_flyendpos;
     [Node("RightNode/content/buyform/BuyTitleTwo")] Node titleTwo;
@@ -51,6 +52,15 @@ public sealed partial class BaseWndTitle : WoxComponent
         SetHelpState();
         SetCloseToMainUIBtnVisible(p_showmain);
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
+    }
+
+    /// <summary>Where several prizes wait, one button claims all. The window says it again whenever there are more or fewer.</summary>
+    public void OfferAll(IEnumerable<Action> claims)
+    {
+        Action[] all = [.. claims];
+        claimAll.Active = all.Length > 1;
+        claimAll.OnClick(() => ItemManager.Instance.ClaimTogether(all));
+        claimAll.LocalPosition = claimAll.LocalPosition with { X = -BesideCounters - p_restitle.Count * CounterWidth };
     }
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;

@@ -11,6 +11,9 @@ public sealed partial class TopTitle : WoxComponent
 
     readonly List<TopTitleCell> m_cellList = [];
 
+    /// <summary>How many are shown.</summary>
+    public int Count => m_cellList.Count;
+
     public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype, bool isneedchangescale, int edgeAdd)
     {
         if (isneedchangescale) UIUtils.ChangeUIAdjustByHeight(Node);

@@ -1,0 +1,32 @@
+using Client;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Where several prizes wait, one touch claims them, and one list shows what they brought.</summary>
+public sealed class ClaimAllTests : HeroWindowFixture
+{
+    const string Button = "WndBg/BaseWndTitle/BaseWndTitleNode/RightNode/content/claimAllBtn";
+
+    [Fact]
+    public void Done_duties_and_steps_of_the_story_are_claimed_together()
+    {
+        Change(static role =>
+        {
+            role.Bag.Items.Clear();
+            new SampleTasks().Prepare(role);
+            foreach (var task in role.Today<Duties>().Tasks) task.Value = role.Task(task.Id).maxval;
+            role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
+        });
+        SpinUntil(static () => Waiting > 2, "nothing is done");
+        Tap(Open(STAGETASK_WND), Button);
+        TakeRewards();
+        SpinUntil(static () => Waiting == 0, "something still waits");
+        World.Run(60);
+        Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
+        Assert.False(Windows.getWndByname(STAGETASK_WND)!.Node.Child(Button).Active);
+        Assert.Equal([], Errors);
+    }
+
+    static int Waiting => TaskManager.Instance.getDataByType(TASK_TYPE.DAY_TASK).Concat(TaskManager.Instance.getAllStageTask()).Count(static task => task.p_state == TASK_STATE.UNRECEIVED);
+}
