@@ -1,5 +1,6 @@
 using Client;
 using Client.Tests.Windows;
+using Engine;
 
 namespace StandIn.Tests;
 
@@ -42,6 +43,19 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
             window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.Met[player.Met.LastIndexOf(window) - 1]));
         Assert.InRange(player.Met.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.Met.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_end_of_a_level_leads_on_to_the_next_one()
+    {
+        SetOut(heroes: 60);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
+        var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDeep("goOnBtn")!;
+        Assert.True(button.ActiveInHierarchy);
+        new Hand(World).Click(button);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_PREPARE_WND), "nobody asks who goes on");
+        Assert.Equal((true, false), (Explore.GetLevelIsPass(First), Explore.GetIsInExplore()));
         Assert.Empty(Errors);
     }
 
