@@ -100,8 +100,7 @@ public sealed partial class TreatWnd : BaseWnd
         MakeGrid(itemCell);
         base.onInitLoadCompleted();
         m_chooser.SetData(new BaseChooseHeroNodeData { p_herodatas = m_herolist, p_OnChooseHeroData = OnClickHero, p_isshowHp = true, p_ischosefirst = true },
-            IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, null);
-        m_chooser.OnChooseHeroData(m_patient);
+            IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, m_patient);
     }
 
     protected override void registEvent()
