@@ -22,7 +22,28 @@ sealed class Darkroom : IDisposable
     /// <summary>What is being painted beside the game, and how it is shown then.</summary>
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>What painters wait for, the largest first: its lack is seen most.</summary>
-    readonly PriorityQueue<Task<SKBitmap>, int> asked = new();
+    readonly PriorityQueue<Order, int> asked = new();
+    /// <summary>What the graphics card draws: read in the next frame, nobody waits for it.</summary>
+    readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
+
+    sealed class Order(Func<Func<SKBitmap>> photograph) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
+    {
+        public Func<Func<SKBitmap>> Photograph => photograph;
+
+        /// <summary>What fails does so where somebody waits for it.</summary>
+        public void Try(Action step)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception e)
+            {
+                TrySetException(e);
+            }
+        }
+    }
+
     long started, stepped;
     int delays;
 
@@ -31,7 +52,7 @@ sealed class Darkroom : IDisposable
     public bool OneAFrame { get; set; }
 
     /// <summary>Somebody still waits for a photograph.</summary>
-    public bool IsBusy => painting.Count > 0 || asked.Count > 0;
+    public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
     /// <summary>The game runs and has done little in this frame so far.</summary>
     public bool HasTime => OneAFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
@@ -64,12 +85,14 @@ sealed class Darkroom : IDisposable
     }
 
     /// <summary>Only the window's own thread can take photographs: others wait for a frame with time for one.</summary>
-    public SKBitmap Ask(Func<SKBitmap> photograph, int pixels = 0)
+    /// <param name="photograph">Draws it, and gives what reads it.</param>
+    public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
     {
-        if (Environment.CurrentManagedThreadId == home) return photograph();
-        var task = new Task<SKBitmap>(photograph, closing.Token);
-        lock (asked) asked.Enqueue(task, -pixels);
-        return task.GetAwaiter().GetResult();
+        if (Environment.CurrentManagedThreadId == home) return photograph()();
+        var order = new Order(photograph);
+        using var end = closing.Token.Register(() => order.TrySetCanceled());
+        lock (asked) asked.Enqueue(order, -pixels);
+        return order.Task.GetAwaiter().GetResult();
     }
 
     /// <summary>The game's own work of a frame begins.</summary>
@@ -80,7 +103,13 @@ sealed class Darkroom : IDisposable
         started = 0;
         delays = stepped != 0 && Stopwatch.GetElapsedTime(stepped) > full && delays < MostDelays ? delays + 1 : 0;
         stepped = 0;
-        while (asked.Count > 0 && TryUse(null)) Next().RunSynchronously();
+        foreach (var (order, read) in drawn) order.Try(() => order.TrySetResult(read()));
+        drawn.Clear();
+        while (asked.Count > 0 && TryUse(null))
+        {
+            var order = Next();
+            order.Try(() => drawn.Add((order, order.Photograph())));
+        }
         foreach (var (key, (painted, show)) in painting)
         {
             if (!painted.IsCompleted) continue;
@@ -89,7 +118,7 @@ sealed class Darkroom : IDisposable
         }
     }
 
-    Task Next()
+    Order Next()
     {
         lock (asked) return asked.Dequeue();
     }

@@ -126,7 +126,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height), width * height);
 
-    SKBitmap Take(Mood? mood, Func<World, Camera> build, int width, int height)
+    Func<SKBitmap> Take(Mood? mood, Func<World, Camera> build, int width, int height)
     {
         var before = World.Current;
         using var world = new World();

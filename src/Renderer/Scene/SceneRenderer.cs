@@ -113,19 +113,23 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
-    /// <summary>Draws a photograph. Its target and all that it took are gone once the pixels are read.</summary>
-    internal T Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
+    /// <summary>Draws a photograph. What it took beside its target is gone at once, the target when its pixels are read.</summary>
+    /// <returns>Reads them. That waits for the graphics card, if it has not drawn them meanwhile.</returns>
+    internal Func<T> Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
     {
         camera.Target = target;
-        try
+        surfaces.ForOne(() => Render(camera));
+        return () =>
         {
-            surfaces.ForOne(() => Render(camera));
-            return read(target);
-        }
-        finally
-        {
-            Textures.Drop(target);
-        }
+            try
+            {
+                return read(target);
+            }
+            finally
+            {
+                Textures.Drop(target);
+            }
+        };
     }
 
     /// <summary>Copies a texture into a target through one of the effects of stills.</summary>

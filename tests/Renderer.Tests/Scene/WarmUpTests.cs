@@ -28,17 +28,22 @@ public sealed class WarmUpTests
     });
 
     [Fact]
-    public async Task Who_paints_beside_the_game_gets_his_photograph_in_a_frame()
+    public async Task Who_paints_beside_the_game_gets_his_photograph_a_frame_after_it_was_drawn()
     {
         using var darkroom = new Darkroom { OneAFrame = true };
-        var (home, taken) = (Environment.CurrentManagedThreadId, 0);
+        var (home, frame) = (Environment.CurrentManagedThreadId, 0);
+        var steps = new List<(int Thread, int Frame)>();
         var painter = Task.Run(() => darkroom.Ask(() =>
         {
-            taken = Environment.CurrentManagedThreadId;
-            return new SKBitmap(1, 1);
+            steps.Add((Environment.CurrentManagedThreadId, frame));
+            return () =>
+            {
+                steps.Add((Environment.CurrentManagedThreadId, frame));
+                return new SKBitmap(1, 1);
+            };
         }), TestContext.Current.CancellationToken);
-        while (!painter.IsCompleted) darkroom.BeginFrame();
-        Assert.Equal(home, taken);
+        for (; !painter.IsCompleted; frame++) darkroom.BeginFrame();
+        Assert.Equal([(home, steps[0].Frame), (home, steps[0].Frame + 1)], steps);
         (await painter).Dispose();
     }
 
@@ -46,7 +51,7 @@ public sealed class WarmUpTests
     public async Task Nobody_waits_for_a_photograph_when_the_window_has_closed()
     {
         var darkroom = new Darkroom();
-        var painter = Task.Run(() => darkroom.Ask(static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);
+        var painter = Task.Run(() => darkroom.Ask(static () => static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);
         SpinWait.SpinUntil(() => darkroom.IsBusy);
         darkroom.Dispose();
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => painter);
