@@ -30,6 +30,8 @@ public sealed class Window : IDisposable
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
+    /// <summary>The first frame in which it does so again.</summary>
+    long looksAtMemory = LooksAtMemory;
     int frames;
     /// <summary>The last picture still holds.</summary>
     bool isStill;
@@ -214,7 +216,11 @@ public sealed class Window : IDisposable
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
-        if (frames % LooksAtMemory == 0 && !art.Darkroom.IsBusy && stillness.IsSceneEmpty) HeldMemory.GiveBackGrowth();
+        if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy && stillness.IsSceneEmpty)
+        {
+            looksAtMemory = world.Clock.Frame + LooksAtMemory;
+            HeldMemory.GiveBackGrowth();
+        }
         if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
