@@ -58,6 +58,7 @@ public class BuffTests : BattleFixture
         hero.p_buffMgr.onUpdateRound();
         Assert.Equal(1, hero.p_buffMgr.getAllBuffs()[0].getLevel());
         Assert.Single(hero.p_battleEffectMgr.getAllEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS));
+        Assert.Equal(8, hero.p_buffMgr.getAllBuffs()[0].getLeftRound());
     }
 
     [Fact]

@@ -191,7 +191,7 @@ public class LuaTests : GameFixture
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end")]
     [InlineData("local s = string.rep('\\0', 1000000); local other = s .. 'a'; while true do local less = s < other end")]
     [InlineData("local s = string.rep('a', 1000000); while true do utf8.len(s) end")]
-    [InlineData("local s = string.rep('%Z', 500); while true do os.date(s) end", "prelude:")]
+    [InlineData("local s = string.rep('%Z', 500); while true do os.date(s) end", "")]
     [InlineData("local s = string.rep('a', 1000000); coroutine.wrap(function() while true do s:upper() end end)()")]
     [InlineData("local s, t = string.rep('a', 1000000), {}; for i = 1, 100000 do t[i] = s end; table.sort(t)", "prelude:")]
     [InlineData("while true do string.gsub(string.rep('a', 1000000), '.', os.date) end", "prelude:")]

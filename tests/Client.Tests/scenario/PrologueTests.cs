@@ -137,7 +137,6 @@ public sealed class PrologueTests : WindowFixture
     {
         if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
         BeginAnew();
-        Settle();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
         Assert.False(skip.Active);
@@ -164,11 +163,17 @@ public sealed class PrologueTests : WindowFixture
     {
         Assets.Add(Path, "no prologue");
         BeginAnew();
-        Settle();
         Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
     }
 
-    static void BeginAnew() => WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
+    /// <summary>The story comes once the player has chosen how fine the picture shall be.</summary>
+    void BeginAnew()
+    {
+        WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
+        Settle();
+        Windows.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
+        Settle();
+    }
 
     /// <summary>The beginning must not come again.</summary>
     [Theory]

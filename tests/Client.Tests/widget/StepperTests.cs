@@ -33,6 +33,7 @@ public class StepperTests : WidgetFixture
     {
         Assert.Equal(("100", false, ColorDefine.RED), (Shown, cell.IsenoughRes, Value(1).Color));
         Own(100);
+        World.Step();
         Assert.Equal((true, ColorDefine.NORMAL_ORANGE), (cell.IsenoughRes, Value(3).Color));
     }
 

@@ -72,6 +72,19 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public async Task A_second_month_card_that_was_paid_lengthens_the_first()
+    {
+        await using var servers = await Servers.Start(packs);
+        var player = await Player.InGame(servers, "Buyer");
+        servers.Host.Server.Run(game =>
+        {
+            var (role, card) = (game.Role(player.RoleId), game.Table<recharge_proto>().Find(Role.KeyOfProduct(Card))!);
+            for (var i = 0; i < 2; i++) game.Get<MonthCards>().Deliver(role, card);
+            Assert.Equal(60, role.State<MonthCards.Card>().End - game.Today);
+        });
+    }
+
+    [Fact]
     public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
     {
         await using var servers = await Servers.Start(packs);

@@ -225,7 +225,7 @@ public sealed class GuildTests : RoleFixture
         var most = Own(static role => role.Guild!.Level.daymaxhelp_point);
         Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = most - 1);
         await other.Ask(new guild_help_all_c2s());
-        Assert.Equal(1, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE)));
+        Assert.Equal((1, most), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
         Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 

@@ -42,7 +42,9 @@ public sealed class TreatmentTests : RoleFixture
 
     (long Hurt, int Wounds) Health(long hero) => Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds.Count));
 
-    static string Order(base_message[] answer) => string.Join(' ', answer.Where(static message => message is not quest_update_s2c).Select(static message => message.msgid));
+    /// <summary>But for what tasks and neighbours bring meanwhile.</summary>
+    static string Order(base_message[] answer) =>
+        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c)).Select(static message => message.msgid));
 
     [Theory]
     [InlineData(0, 12)]

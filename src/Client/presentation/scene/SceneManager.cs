@@ -124,10 +124,12 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         m_change = change;
         SceneId = change.SceneId;
-        p_mapType = SceneId != SceneDefine.SCENE_ID_LOGIN && map_proto.Instance.FindById(SceneId) is { } row ? (SceneMapType)row.maptype : SceneMapType.NULL;
+        // The login comes before the tables.
+        var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
+        p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
         if (change.Process is not null) return;
         isMasked = true;
-        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, map_proto.Instance.FindById(SceneId) is null ? null : [SceneId]);
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, row is null ? null : [SceneId]);
     }
 
     void LoadLevel(Change change, string path)

@@ -16,8 +16,8 @@ public sealed class Errand
     public int Ends;
     /// <summary>How likely it is done, in thousandths, since the team has left.</summary>
     public int Rate;
-    /// <summary>When it took the place of one that had hung there too long.</summary>
-    public int Since;
+    /// <summary>Has just taken the place of one that had hung there too long: the request that is being answered means that one.</summary>
+    public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
     public bool IsOffered => Note.status == (byte)SallyStatus.Idle;
@@ -59,6 +59,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     {
         if (!role.Has(FunctionOpenDefine.FUNC_SALLY)) return;
         var board = role.State<ErrandBoard>();
+        foreach (var seen in board.Places.Values) seen.IsUnseen = false;
         foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(PlaceOf(row)) && IsOpen(role, row)))
         {
             var errand = board.Places[PlaceOf(row)] = Offer(role, PlaceOf(row));
@@ -68,7 +69,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         Errand[] old = [.. board.Places.Values.Where(errand => errand.IsOffered && errand.Ends <= game.Now)];
         if (old.Length == 0) return;
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
-        foreach (var errand in old) errand.Since = game.Now;
+        foreach (var errand in old) errand.IsUnseen = true;
     }
 
     static int PlaceOf(sally_protoItem row) => row.Number;
@@ -213,7 +214,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     {
         var errand = At(role, place);
         Refusal.If(!errand.IsOffered, Refusal.Failed);
-        Refusal.If(errand.Since == game.Now, Refusal.IsOver);
+        Refusal.If(errand.IsUnseen, Refusal.IsOver);
         return errand;
     }
 
