@@ -15,9 +15,8 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("skill_proto", """{ "1": { "icon": { "zh": "b" } } }""", "skill_proto.json:1: row \"1\": field \"icon\": no text in en")]
+    [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": one text is expected, the English one")]
     [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
-    [InlineData("skill_proto", """{ "1": { "icon": { "en": "{0} of {1}", "ar": "{1}" } } }""", "\"ar\" has other places for arguments than \"en\"")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
         Write(table, rows);
@@ -28,8 +27,9 @@ public sealed class TableCheckTests : IDisposable
     [Fact]
     public void Translations_lie_beside_the_English_texts()
     {
-        Write("localization", """{ "A": "one", "B": "{0}%", "C": { "en": "two", "ar": "اثنان" }, "D": "four", "E": "five {0}" }""");
+        Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("words/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
+        Write("words/ar", """{ "C": ["two", "اثنان"] }""");
         Assert.Empty(TableCheck.Run(folder.FullName, out var open, out _));
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
         var texts = new localization();
@@ -49,6 +49,22 @@ public sealed class TableCheckTests : IDisposable
         Write("words/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
         TableCheck.Run(folder.FullName, out _, out var notes);
         Assert.Equal(["src/Client/a/words/de.json: A: \"Feind\"", "src/Client/a/words/de.json: BOSS_NAME: \"Hauer der Alte\""], notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
+    }
+
+    [Theory]
+    [InlineData("fr", "Prêt ?", "Prêt\u202F? 5\u202F%, à 14:05\u202F!", "U+202F")]
+    [InlineData("fr", "L'or", "L’or", "apostrophe")]
+    [InlineData("fr", "« Oui\u202F»", "«\u202FOui\u202F»", "U+202F")]
+    [InlineData("ja", "今？はい。", "今？　はい！", "full-width")]
+    [InlineData("ar", "فورًا", "فورا", "vowel")]
+    [InlineData("ru", "Но...", "Но…", "one sign")]
+    public void Notes_tell_where_a_language_sets_its_marks_otherwise(string language, string wrong, string right, string note)
+    {
+        Write("localization", """{ "A": "One", "B": "Two" }""");
+        Write($"words/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
+        TableCheck.Run(folder.FullName, out _, out var notes);
+        Assert.StartsWith($"src/Client/a/words/{language}.json: A: ", Assert.Single(notes));
+        Assert.Contains(note, notes[0]);
     }
 
     [Fact]
@@ -126,7 +142,8 @@ public sealed class TableCheckTests : IDisposable
     [Fact]
     public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
     {
-        Write("localization", """{ "A": { "en": "one", "ar": "واحد" }, "B": "two", /* note */ "C": { "word": "three" }, }""");
+        Write("localization", """{ "A": "one", "B": "two", /* note */ "C": { "word": "three" }, }""");
+        Write("words/ar", """{ "A": ["one", "واحد"] }""");
         Write("mutil_language_setting", """{ "*": { "isopen": 1, "img": "flag" }, "1": { "name": "English" } }""");
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(text => text.Path, text => text.Text);
 

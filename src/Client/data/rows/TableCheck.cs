@@ -33,7 +33,7 @@ public sealed class TableCheck
     {
         var packer = new TableCheck(folder).packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. TablePacker.Languages.SelectMany(packer.WordNotes)];
+        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
         return packer.Faults;
     }
 

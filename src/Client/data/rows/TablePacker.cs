@@ -66,21 +66,28 @@ public sealed class TablePacker
 
     /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
     internal IEnumerable<SourceText> OpenTexts(string language) =>
-        TextsWithout(language).Where(text => translations.IsOpen(language, text));
+        TextsIn(language).Where(text => translations.IsOpen(language, text));
 
-    IEnumerable<SourceText> TextsWithout(string language) =>
-        sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(source => source.Value.TextsWithout(language)).Concat(launcher.Texts);
+    IEnumerable<SourceText> TextsIn(string language) =>
+        sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(static source => source.Value.Texts()).Concat(launcher.Texts);
 
-    /// <summary>Translations that use another word than the glossary, each with its place.</summary>
+    /// <summary>Translations that use another word than the glossary, or other marks than their language, each with its place.</summary>
     internal IEnumerable<string> WordNotes(string language)
     {
         var glossary = new Glossary(Folder, language);
-        return from text in TextsWithout(language)
+        return from text in TextsIn(language)
                let word = translations.Find(language, text.Key, text.English)
-               let fault = word is null ? null : glossary.Fault(text, word)
+               let fault = word is null ? null : glossary.Fault(text, word) ?? Typography.Fault(language, word)
                where fault is not null
                select $"{Translations.PathIn(text.Folder, language)}: {text.Key}: {fault}";
     }
+
+    /// <summary>The same for the English texts.</summary>
+    internal IEnumerable<string> EnglishNotes =>
+        from text in Texts
+        let fault = Typography.Fault(TableSource.MainLanguage, text.English)
+        where fault is not null
+        select $"{text.Place}: {text.Key}: {fault}";
 
     /// <summary>
     /// Players can choose a language as soon as they hardly meet English in it. A few new texts do not take it from those who
@@ -90,12 +97,12 @@ public sealed class TablePacker
     {
         if (language == ELanguage.EN) return true;
         var code = GameLanguageManager.CodeOf(language);
-        var texts = TextsWithout(code).ToArray();
+        var texts = TextsIn(code).ToArray();
         return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / MissingPart;
     }
 
     /// <summary>All that players read, once the tables are packed.</summary>
-    internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Select(static text => text.Source).Concat(launcher.Texts);
+    internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Concat(launcher.Texts);
 
     /// <summary>What the launcher reads in each language but English.</summary>
     public IEnumerable<(string File, byte[] Text)> PackLauncher() => launcher.Pack();
@@ -108,10 +115,9 @@ public sealed class TablePacker
         foreach (var name in TablesConfig.tableNames)
         {
             var source = sources.GetValueOrDefault(name);
-            var languages = LanguagesOf(name);
-            source?.CheckWords(languages);
+            source?.CheckTexts();
             yield return (GameProtoManager.DataPath(name, ""), source?.Pack() ?? "{}"u8.ToArray());
-            foreach (var language in languages) yield return (GameProtoManager.DataPath(name, language), source?.PackWords(language) ?? []);
+            foreach (var language in LanguagesOf(name)) yield return (GameProtoManager.DataPath(name, language), source?.PackWords(language) ?? []);
         }
     }
 

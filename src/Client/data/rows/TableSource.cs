@@ -7,8 +7,8 @@ namespace Client;
 
 /// <summary>
 /// The rows of a table as people write them, in files that bear the table's name. Fields may be left out; the row of a
-/// table with a single field may be its value alone; a translated text may name its languages. A row "*" holds what the
-/// rows below it in its file leave out. What is wrong is told, and the rest stays usable.
+/// table with a single field may be its value alone. Texts are English; <see cref="Translations"/> has the others. A row "*"
+/// holds what the rows below it in its file leave out. What is wrong is told, and the rest stays usable.
 /// </summary>
 sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
@@ -65,46 +65,27 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     /// <summary>What lies over it in a language: every row with its translated fields.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>The texts that have no word of a language beside them.</summary>
-    public IEnumerable<SourceText> TextsWithout(string language) =>
-        from text in Texts()
-        where !(text.Cell.ValueKind == JsonValueKind.Object && text.Cell.TryGetProperty(language, out _))
-        select text.Source;
-
     /// <summary>Says what rows that leave a field out have there, by their ids.</summary>
     public void Complete(string field, Func<string, string> value) => late[field] = value;
 
     /// <summary>All that can be translated.</summary>
-    public IEnumerable<(SourceText Source, JsonElement Cell)> Texts() =>
+    public IEnumerable<SourceText> Texts() =>
         from row in rows
         from field in fields
         where field.IsTranslated && field.Name != Picture && !namers.Contains((table, field.Name))
         let cell = Cell(row.Value, field)
         where cell is not null
-        select (new SourceText(KeyOf(row.Key, field), places[row.Key], English(cell.Value)), cell.Value);
+        select new SourceText(KeyOf(row.Key, field), places[row.Key], $"{cell}");
 
     string KeyOf(string id, TableField field) =>
         table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
 
-    static string English(JsonElement cell) => cell.ValueKind == JsonValueKind.Object ? Word(cell, MainLanguage) : cell.ToString();
-
-    /// <summary>Finds texts with their languages beside them that have other places for arguments.</summary>
-    public void CheckWords(IReadOnlyCollection<string> languages)
+    /// <summary>A text that names its languages escapes whoever translates or edits one of them.</summary>
+    public void CheckTexts()
     {
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
-                if (Cell(row, field) is { ValueKind: JsonValueKind.Object } words) CheckWords(id, $"field \"{field.Name}\"", words, languages);
-    }
-
-    void CheckWords(string id, string field, JsonElement words, IReadOnlyCollection<string> languages)
-    {
-        if (!words.TryGetProperty(MainLanguage, out _)) Fault(id, $"{field}: no text in {MainLanguage}");
-        var places = Translations.Places(Word(words, MainLanguage));
-        foreach (var language in words.EnumerateObject().Select(word => word.Name))
-        {
-            if (language != MainLanguage && !languages.Contains(language)) Fault(id, $"{field}: the table has no language \"{language}\"");
-            else if (Translations.Places(Word(words, language)) != places) Fault(id, $"{field}: \"{language}\" has other places for arguments than \"{MainLanguage}\"");
-        }
+                if (Cell(row, field) is { ValueKind: JsonValueKind.Object }) Fault(id, $"field \"{field.Name}\": one text is expected, the English one; {Translations.PathIn("…", "de")} and its like have the others");
     }
 
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)
@@ -153,9 +134,6 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         return null;
     }
 
-    static string Word(JsonElement words, string language) =>
-        words.TryGetProperty(language, out var word) || words.TryGetProperty(MainLanguage, out word) ? word.ToString() : "";
-
     byte[] Write(IEnumerable<TableField> written, string language)
     {
         var text = new ArrayBufferWriter<byte>();
@@ -169,8 +147,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
                 if (cell is null) writer.WriteRawValue(late.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
-                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), English(cell.Value)) is { } word) writer.WriteStringValue(word);
-                else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object } words) writer.WriteStringValue(Word(words, language));
+                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } word) writer.WriteStringValue(word);
+                else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object }) writer.WriteStringValue("");
                 else names.Write(writer, table, field.Info.Name, cell.Value, what => Fault(id, what));
             }
             writer.WriteEndObject();

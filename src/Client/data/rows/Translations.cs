@@ -73,10 +73,13 @@ sealed partial class Translations(List<string> faults)
         : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
         : null;
 
-    public static bool HasWords(string text) => MarkForm().Replace(PlaceForm().Replace(text, ""), "").Any(char.IsLetter);
+    public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);
+
+    /// <summary>What players read of a text: without marks, and with a number in each place.</summary>
+    public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
 
     /// <summary>Which arguments a text has places for, and in which form.</summary>
-    public static string Places(string text) => Parts(text, PlaceForm());
+    static string Places(string text) => Parts(text, PlaceForm());
 
     static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// What people say, from files like this: by paragraph, one { speaker: text } after the other. The text may name its languages; nobody speaks
-/// what has "" for its speaker. "cast" has the hero or monster of each name. Between what is said may stand
+/// What people say, from files like this: by paragraph, one { speaker: text } after the other. Nobody speaks what
+/// has "" for its speaker. "cast" has the hero or monster of each name. Between what is said may stand
 /// <code>
 /// { "title": "Lamp Road" }    a title card
 /// { "place": "camp" }         another picture behind those who speak; see scenario.assets
