@@ -9,32 +9,23 @@ static class Outlines
     /// A box whose corners are scooped out. A larger inset gives the parallel line further inside: the scoop widens
     /// as the box shrinks.
     /// </summary>
-    public static SKPath Scooped(SKRect box, float scoop, float inset = 0, bool leftToo = true)
+    public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
     {
         var radius = scoop + inset;
         var along = MathF.Sqrt(MathF.Max(0, radius * radius - inset * inset));
         var tilt = MathF.Asin(Math.Clamp(inset / radius, -1, 1)) * 180 / MathF.PI;
         var sweep = 2 * tilt - 90;
         var inner = SKRect.Inflate(box, -inset, -inset);
-        // A tab comes out of the edge of the screen: its lines do, too.
-        if (!leftToo) inner.Left = box.Left + MathF.Min(0, inset);
         using var path = new SKPathBuilder();
-        path.MoveTo(leftToo ? box.Left + along : inner.Left, inner.Top);
+        path.MoveTo(box.Left + along, inner.Top);
         path.LineTo(box.Right - along, inner.Top);
         path.ArcTo(Around(box.Right, box.Top, radius), 180 - tilt, sweep, false);
         path.LineTo(inner.Right, box.Bottom - along);
         path.ArcTo(Around(box.Right, box.Bottom, radius), 270 - tilt, sweep, false);
-        if (leftToo)
-        {
-            path.LineTo(box.Left + along, inner.Bottom);
-            path.ArcTo(Around(box.Left, box.Bottom, radius), 360 - tilt, sweep, false);
-            path.LineTo(inner.Left, box.Top + along);
-            path.ArcTo(Around(box.Left, box.Top, radius), 90 - tilt, sweep, false);
-        }
-        else
-        {
-            path.LineTo(inner.Left, inner.Bottom);
-        }
+        path.LineTo(box.Left + along, inner.Bottom);
+        path.ArcTo(Around(box.Left, box.Bottom, radius), 360 - tilt, sweep, false);
+        path.LineTo(inner.Left, box.Top + along);
+        path.ArcTo(Around(box.Left, box.Top, radius), 90 - tilt, sweep, false);
         path.Close();
         return path.Detach();
     }

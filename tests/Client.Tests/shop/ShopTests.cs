@@ -82,8 +82,6 @@ public sealed class ShopTests : WindowFixture
         if (prompt is null) return;
         var shown = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(prompt, $"{Read(shown, "0/goldnumLb")} {Read(shown, "1/goldnumLb")}");
-        // This edition sells nothing for money.
-        Assert.False(shown.Child("JumpBtn").Active);
         Hand.Click(shown.Child("CancelBtn"));
         Settle();
         Assert.False(Windows.isHaveOpenWnd());
@@ -96,6 +94,9 @@ public sealed class ShopTests : WindowFixture
         ChargeManager.Instance.recv_gold_less_s2c(new(99));
         var prompt = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(("98", "1"), (Read(prompt, "0/goldnumLb"), Read(prompt, "1/goldnumLb")));
+        // Nothing is sold for money here, and somebody tells how gold is earned.
+        Hand.Click(prompt.Child("JumpBtn"));
+        Assert.NotNull(Standing(WndNameDefine.MALL_WND));
     }
 
     [Fact]

@@ -140,4 +140,21 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("••••", label.Text);
         Assert.Equal("word", input.Value);
     }
+
+    [Fact]
+    public void OnPaperTheTextBreaksIntoLinesAndATouchFindsItsPlace()
+    {
+        var paper = screen.Sprite("paper", 0, 200, 200, 120).Node;
+        var field = new UIInput { IsPaper = true, Value = "Soup at eight, bring spoons" };
+        paper.Add(field);
+        var text = paper.GetAll<UILabel>().Single();
+        Assert.Equal(field.Value, text.Text);
+        Assert.True(text.TextSize.Y > 2 * text.FontSize);
+        // The left end of the last line.
+        screen.Hand.Click(new Vector2(text.Node.Position.X + 1, text.Node.Position.Y + 4 - text.TextSize.Y));
+        screen.Hand.Type("|");
+        var before = field.Value.IndexOf('|');
+        Assert.InRange(before, "Soup at ".Length, "Soup at eight, bring ".Length);
+        Assert.Equal(' ', field.Value[before - 1]);
+    }
 }

@@ -40,7 +40,7 @@ public sealed partial class BattleUIWnd
     void updateSpeed(int level)
     {
         m_speed = level;
-        if (level is >= 1 and <= Fastest) m_speedLb.Text = $"X{level}";
+        if (level is >= 1 and <= Fastest) m_speedLb.Text = $"×{level}";
         Session.setBattleScale(level switch { 2 => 1.5f, 3 => 2, _ => 1 });
     }
 

@@ -72,7 +72,9 @@ public sealed partial class ServerListWnd : BaseWnd
     protected override void initWnd()
     {
         var record = LoginData.Instance.getCurAccountData();
-        ShowLast(record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid));
+        var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
+        m_lastserverLb.Text = Text(last is null ? "SERVER_STATE_RECOMENT_STR" : "Last_Login_Server");
+        ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess);
     }

@@ -41,12 +41,11 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {
-            PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
+            // Where none is sold, Vesper tells how it is earned.
+            if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
+            else PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
         });
-        if (GoldPacks.AreSold) return;
-        m_openGo.Active = false;
-        m_cancelGo.LocalPosition = m_cancelGo.LocalPosition with { X = 0 };
     }
 
     protected override void initWnd()

@@ -18,6 +18,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     [Node("content/LevelUpNode/LevelNode")] Node m_levelNode;
     [Node("content/LevelUpNode/LevelNode/Label")] UILabel m_levelLb;
     [Node("content/LevelUpNode/LevelNode/newLabel")] UILabel m_newLevelLb;
+    [Node("content/LevelUpNode/LevelNode/gainLb")] UILabel m_gainLb;
     [Node("content/LevelUpNode/MaxNode")] Node m_maxNode;
     [Node("content/LevelUpNode/MaxNode/Label")] UILabel m_maxLb;
 
@@ -65,6 +66,8 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
+        var gain = RobotManage.NextGain(Level);
+        m_gainLb.Text = gain > Level + 1 ? Text("ROBOT_GAINLATER_STR", gain) : Text("ROBOT_GAINNEXT_STR");
         ShowPrice(m_needLb, ResourceTypeDefine.ENERGY, Needed);
     }
 

@@ -121,7 +121,7 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
         const int gap = 10, wide = 25;
         if (m_data is null) return;
         GuildItems.Show(ItemNode, itemCell, m_data.demandid, m_data.demandnum);
-        nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)}X{m_data.demandnum}";
+        nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)} ×{m_data.demandnum}";
         var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;
         (OpenDesLb.Node.Active, PointNode.Active) = (!isOpen, isOpen);
         (OpenDesLb.Text, PointNumLb.Text) = (Text("GUILD_OPENLEVEL_STR", m_data.level), $"{m_data.demandpoint}");

@@ -6,12 +6,11 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     const int Longest = 200;
 
     [Node] UILabel TipsLabel;
-    [Node] UILabel linesLb;
     [Node] UIInput InfoInput;
     [Node] Node BtnNode;
     [Node("BtnNode/Label")] UILabel sendLb;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LOG_STR");
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.Host);
 
     protected override void init()
     {
@@ -24,17 +23,16 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        InfoInput.Changed += Take;
+        InfoInput.Changed += Shorten;
         BtnNode.OnClick(() => GuildManager.Instance.send_guild_modify_notice_c2s(InfoInput.Value));
         Listen(EventCenterType.GUILD_CHANGENOTICE, () => CloseWnd(false));
     }
 
     /// <summary>Letters count alike here, however wide they are.</summary>
-    void Take(string text)
+    void Shorten(string text)
     {
         if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];
-        else linesLb.Text = text;
     }
 
-    protected override void initWnd() => linesLb.Text = InfoInput.Value = GuildManager.Instance.getData().p_notice;
+    protected override void initWnd() => InfoInput.Value = GuildManager.Instance.getData().p_notice;
 }

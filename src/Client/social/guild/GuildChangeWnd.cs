@@ -23,7 +23,7 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        NameButton("CHANGENAME_BTN_STR");
+        NameButton("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR");
         (changeNameLb.Text, changeCodeLb.Text) = (Text("CHANGENAME_BTN_STR"), Text("CHANGENAME_BTN_STR"));
     }
 

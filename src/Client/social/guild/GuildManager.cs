@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>The player's guild: what the servers tell of it, and what its windows ask for.</summary>
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
+    /// <summary>Who keeps the hall, and stands beside its smaller windows.</summary>
+    public const string Host = "stand_1323";
+
     static readonly string[] sills = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
 
     readonly GuildData m_data = new();

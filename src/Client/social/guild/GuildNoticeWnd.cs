@@ -10,7 +10,7 @@ public sealed partial class GuildNoticeWnd : BaseWnd
     [Node] Node JoinBtn;
     [Node("JoinBtn/Label")] UILabel joinLb;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR");
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
 
     protected override void initFixLb()
     {

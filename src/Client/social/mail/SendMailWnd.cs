@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Writes a letter to the guild or to one player. Above the line that is being written, it stands as it will be read.</summary>
+/// <summary>Writes a letter to the guild or to one player.</summary>
 [Template("Mail/SendMaliWnd")]
 public sealed partial class SendMailWnd : BaseWnd
 {
@@ -14,7 +14,6 @@ public sealed partial class SendMailWnd : BaseWnd
     [Node("PeoPleNode/NameInput")] UIInput nameInput;
     [Node("TitleNode/TitleLb")] UILabel titleCaption;
     [Node("TitleNode/MationInput")] UIInput titleInput;
-    [Node] UILabel linesLb;
     [Node] UIInput InfoInput;
     [Node("InfoInput/limitLb")] UILabel limitLb;
     [Node] Node SendBtn;
@@ -50,7 +49,7 @@ public sealed partial class SendMailWnd : BaseWnd
     void OnClickChange()
     {
         var count = UIUtils.GetStringByteLength(InfoInput.Value);
-        (linesLb.Text, limitLb.Text) = (InfoInput.Value, Text("COMMON_FENHAO_STR", count, MAXCOUNT));
+        limitLb.Text = Text("COMMON_FENHAO_STR", count, MAXCOUNT);
         limitLb.Color = count <= MAXCOUNT ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
     }
 

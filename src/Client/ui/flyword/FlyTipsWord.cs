@@ -2,14 +2,12 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Notices in the middle of the screen, where prizes and people come first, and above them those that wait until a battle is over.</summary>
+/// <summary>Notices above what the player reads and touches, where prizes and people come first, and those that wait until a battle is over.</summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
-    const int m_StartPos = 0;
-    /// <summary>In a fight the middle belongs to those who speak and strike, else to what the player has just touched there.</summary>
-    const int AboveMiddle = 205;
-    /// <summary>Half of what a notice covers, with some room.</summary>
-    const int Covered = 70;
+    const int Place = 250;
+    /// <summary>Below the round and the leader's life, above those who fight.</summary>
+    const int PlaceInFight = 205;
     /// <summary>Part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
@@ -27,9 +25,6 @@ public sealed class FlyTipsWord : IBaseFlyer
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
     static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen);
-
-    /// <summary>Most notices are about what the player has touched.</summary>
-    static bool IsAboutMiddle => World.Current.Ui.Touch.Position is var touch && touch != default && MathF.Abs(touch.Y - m_StartPos) < Covered;
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];
@@ -72,7 +67,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene || IsAboutMiddle ? AboveMiddle : m_StartPos);
+        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place);
         m_tipsList.Clear();
     }
 
@@ -80,7 +75,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (m_tipsFlyList.Count == 0 || !m_tipsTemplate.IsReady) return;
         var isHigh = m_tipsFlyList.Peek().p_type == TipsFly.TipsFlyType.EVALUATE;
-        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * EvaluatePlace) : m_StartPos);
+        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * EvaluatePlace) : Place);
         m_tipsFlyList.Clear();
     }
 

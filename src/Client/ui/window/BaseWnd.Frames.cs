@@ -14,7 +14,15 @@ public abstract partial class BaseWnd
 
     /// <summary>The frame around a smaller window, with its title and the close button.</summary>
     /// <param name="title">The key of the title.</param>
-    protected Node AddFrame(Template frame, string title) => AddNamedFrame(frame, Text(title));
+    /// <param name="host">The picture of who stands beside it; none for nobody.</param>
+    protected Node AddFrame(Template frame, string title, string host = "")
+    {
+        var node = AddNamedFrame(frame, Text(title));
+        if (host.Length == 0) return node;
+        var figure = node.Child("hostSp").Get<UISprite>()!;
+        (figure.SpriteName, figure.Node.Active) = (host, true);
+        return node;
+    }
 
     /// <summary>The same with a title that is a name.</summary>
     protected Node AddNamedFrame(Template frame, string title)

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -45,29 +46,33 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Where the letter at a place begins in the first line: at its right side where text runs leftward.</summary>
-    public float CursorAt(int place)
+    /// <summary>In which line the letter at a place stands, and where it begins there: at its right side where text runs leftward.</summary>
+    public (int Line, float X) CursorAt(int place)
     {
-        if (lines.Count == 0) return 0;
-        var count = lines[0].GlyphCount;
-        for (var i = 0; i < count; i++)
-        {
-            if (glyphs[i].Cluster == place) return IsLeftward(i, count) ? EndOf(i) : glyphs[i].X;
-        }
-        // Past the last letter: the far side of the one that comes last in reading order.
-        var last = 0;
-        for (var i = 1; i < count; i++)
-        {
-            if (glyphs[i].Cluster > glyphs[last].Cluster) last = i;
-        }
-        return IsLeftward(last, count) ? glyphs[last].X : EndOf(last);
+        if (lines.Count == 0) return default;
+        var row = Math.Max(0, lines.FindLastIndex(line => line.Start <= place));
+        var line = lines[row];
+        return (row, XOf(CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount), place - line.Start));
     }
 
-    float EndOf(int glyph) => glyphs[glyph].X + glyphs[glyph].Advance;
+    static float XOf(ReadOnlySpan<Glyph> line, int place)
+    {
+        if (line.IsEmpty) return 0;
+        // Past the last letter: the far side of the one that comes last in reading order.
+        var last = 0;
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (line[i].Cluster == place) return IsLeftward(line, i) ? EndOf(line[i]) : line[i].X;
+            if (line[i].Cluster > line[last].Cluster) last = i;
+        }
+        return IsLeftward(line, last) ? line[last].X : EndOf(line[last]);
+    }
 
-    bool IsLeftward(int glyph, int count) =>
-        glyph + 1 < count ? glyphs[glyph + 1].Cluster < glyphs[glyph].Cluster
-        : glyph > 0 && glyphs[glyph - 1].Cluster > glyphs[glyph].Cluster;
+    static float EndOf(Glyph glyph) => glyph.X + glyph.Advance;
+
+    static bool IsLeftward(ReadOnlySpan<Glyph> line, int glyph) =>
+        glyph + 1 < line.Length ? line[glyph + 1].Cluster < line[glyph].Cluster
+        : glyph > 0 && line[glyph - 1].Cluster > line[glyph].Cluster;
 
     /// <summary>Drops the lines below a height; the first always stays.</summary>
     public void Clamp(float height)

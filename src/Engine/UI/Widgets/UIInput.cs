@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One line that the player writes. It takes typed text while its node is selected, which a touch does. The text shows in
+/// What the player writes: one line, or as on paper several. It takes typed text while its node is selected, which a touch does. The text shows in
 /// the first label below the node; one is made where there is none.
 /// </summary>
 public sealed class UIInput : Component, ITouchable
@@ -14,6 +14,8 @@ public sealed class UIInput : Component, ITouchable
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the type is high.</summary>
     const char Blank = '\u2003';
+    /// <summary>A place in the touched line is nearer than any in the next one.</summary>
+    const float FartherLine = 100;
     const string CursorName = "Cursor";
 
     [Authored] string value = "";
@@ -22,6 +24,8 @@ public sealed class UIInput : Component, ITouchable
     [Authored] bool isSecret;
     [Authored] UILabel? label;
     [Authored] TextAlign align = TextAlign.Auto;
+    /// <summary>The text breaks into lines, which get smaller type when they become too many. Said before the field is created.</summary>
+    [Authored] public bool IsPaper { get; set; }
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
     [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
@@ -129,7 +133,7 @@ public sealed class UIInput : Component, ITouchable
         Node.GetOrAdd<HitBox>();
         label ??= Node.GetAll<UILabel>(true).FirstOrDefault() ?? MakeLabel();
         label.Marks = false;
-        label.Pivot = Pivot.Left;
+        label.Pivot = IsPaper ? Pivot.TopLeft : Pivot.Left;
         start = Node.ToLocal(label.Node.Position).X;
         var node = label.Node.Find(CursorName) ?? new Node(CursorName, label.Node);
         node.Active = false;
@@ -190,8 +194,9 @@ public sealed class UIInput : Component, ITouchable
     UILabel MakeLabel()
     {
         var field = Node.Get<UIWidget>();
-        var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, 0, 0) };
+        var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, IsPaper ? (field?.Area.Top ?? 0) - Margin : 0, 0) };
         var made = node.Add<UILabel>();
+        if (IsPaper && field is not null) made.SetSize(field.Width - 2 * Margin, field.Height - 2 * Margin);
         made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
         return made;
     }
@@ -220,7 +225,7 @@ public sealed class UIInput : Component, ITouchable
         if (isNew) Changed?.Invoke(value);
     }
 
-    /// <summary>Shows the stretch of text around the cursor that has room.</summary>
+    /// <summary>Shows the whole text on paper, else the stretch around the cursor that has room.</summary>
     void Show()
     {
         if (!Created || label is null) return;
@@ -229,6 +234,25 @@ public sealed class UIInput : Component, ITouchable
         if (fullSize > 0) (label.FontSize, fullSize) = (fullSize, 0);
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
         var text = isEmpty ? "" : Shown;
+        var end = IsPaper ? text.Length : ShowStretch(text, isEmpty);
+        if (IsPaper) label.Text = !isEmpty ? text : IsSelected ? "" : placeholder;
+        // A selected text lies below the cursor's colour.
+        cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
+        cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
+        cursor.Node.LocalPosition = new Vector3(CursorPlace(isEmpty), 0);
+        ShowPictures(isEmpty ? "" : value[firstShown..end]);
+    }
+
+    Vector2 CursorPlace(bool isEmpty)
+    {
+        if (edit.IsAllSelected) return new Vector2(0, IsPaper ? -label!.TextSize.Y / 2 : 0);
+        if (!isEmpty) return label!.CursorAt(edit.Cursor - firstShown);
+        return new Vector2(0, IsPaper ? -label!.FontSize / 2 : 0);
+    }
+
+    /// <returns>Where the stretch ends that has room around the cursor.</returns>
+    int ShowStretch(string text, bool isEmpty)
+    {
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
@@ -236,13 +260,9 @@ public sealed class UIInput : Component, ITouchable
         var end = text.Length;
         while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
         // A picked field shows its cursor, not its hint.
-        label.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
+        label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
-        // A selected text lies below the cursor's colour.
-        cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
-        cursor.SetSize(edit.IsAllSelected ? label.Width : 2, label.FontSize);
-        cursor.Node.LocalPosition = new Vector3(isEmpty || edit.IsAllSelected ? 0 : label.CursorAt(edit.Cursor - firstShown), 0, 0);
-        ShowPictures(isEmpty ? "" : value[firstShown..end]);
+        return end;
     }
 
     void ShowPictures(string letters)
@@ -255,7 +275,7 @@ public sealed class UIInput : Component, ITouchable
             var picture = pictures[shown++];
             (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
             picture.SetSize(label.FontSize, label.FontSize);
-            picture.Node.LocalPosition = new Vector3((label.CursorAt(i) + label.CursorAt(i + 1)) / 2, 0, 0);
+            picture.Node.LocalPosition = new Vector3((label.CursorAt(i).X + label.CursorAt(i + 1).X) / 2, label.CursorAt(i).Y, 0);
         }
         foreach (var picture in pictures.Skip(shown)) picture.Node.Active = false;
     }
@@ -297,12 +317,13 @@ public sealed class UIInput : Component, ITouchable
     int PlaceAt(Vector2 touch)
     {
         if (value.Length == 0) return 0;
-        var x = label!.Node.ToLocal(new Vector3(touch, 0)).X;
+        var at = label!.Node.ToLocal(new Vector3(touch, 0));
         var (best, distance) = (0, float.MaxValue);
         var end = firstShown + label.Text.Length;
         for (var place = firstShown; place <= end; place = edit.After(place))
         {
-            var away = MathF.Abs(label.CursorAt(place - firstShown) - x);
+            var cursorAt = label.CursorAt(place - firstShown);
+            var away = MathF.Abs(cursorAt.X - at.X) + (IsPaper ? FartherLine * MathF.Abs(cursorAt.Y - at.Y) : 0);
             if (away < distance) (best, distance) = (place, away);
             if (place == end) break;
         }

@@ -144,13 +144,15 @@ public sealed class UILabel : UIWidget
     public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true, int taken = 0) =>
         TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors, taken);
 
-    /// <summary>Where the cursor stands before a letter of the first line, from the line's left end.</summary>
-    internal float CursorAt(int place)
+    /// <summary>Where the cursor stands before a letter: from the left end of the lines, in the middle of its own.</summary>
+    internal Vector2 CursorAt(int place)
     {
         LayOut();
-        var x = layout.CursorAt(place);
-        return Ui.View.Mirrored ? layout.Width - x : x;
+        var (line, x) = layout.CursorAt(place);
+        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TopOfText - layout.Style.Size / 2 - line * layout.Style.Pitch);
     }
+
+    float TopOfText => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
 
     private protected override void Resize(int newWidth, int newHeight)
     {
@@ -219,7 +221,7 @@ public sealed class UILabel : UIWidget
         var area = Area;
         // Whole places keep letters crisp.
         var left = MathF.Floor(area.Left);
-        var top = MathF.Floor(area.Top - (area.Height - textHeight) * (1 - pivot.Part.Y));
+        var top = MathF.Floor(TopOfText);
         var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * ThickestOutline), outlineColor, gradientTop, gradientBottom));
         for (var i = 0; i < layout.Lines.Count; i++)
         {

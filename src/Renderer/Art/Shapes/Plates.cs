@@ -46,20 +46,20 @@ static class Plates
     /// <summary>What must not stretch: in windows, the echoes of their corners, too.</summary>
     public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
 
-    static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color, bool leftToo = true)
+    static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)
     {
         var inset = line.Inset * Math.Min(1, Math.Min(box.Width, box.Height) / 44);
-        using var path = Outlines.Scooped(box, scoop, inset, leftToo);
+        using var path = Outlines.Scooped(box, scoop, inset);
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
     /// <summary>Options: state=pressed|off, scoop=small|panel|window.</summary>
     public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
 
-    /// <summary>A sign that comes out of the left edge of the screen.</summary>
+    /// <summary>A sign at the left edge of the screen. Only the chosen one has a bright line.</summary>
     public static void Tab(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, false);
 
-    static void Thick(Easel easel, SpriteStyle style, SKRect box, bool leftToo)
+    static void Thick(Easel easel, SpriteStyle style, SKRect box, bool isSign)
     {
         var sign = easel.Tokens.Sprite.Sign;
         var pressed = style.Is("state", "pressed");
@@ -70,17 +70,17 @@ static class Plates
         var scoop = Math.Min(wanted, face.Height / 4);
         var low = face;
         low.Offset(0, lip);
-        using var facePath = Outlines.Scooped(face, scoop, 0, leftToo);
-        using var lipPath = Outlines.Scooped(low, scoop, 0, leftToo);
+        using var facePath = Outlines.Scooped(face, scoop);
+        using var lipPath = Outlines.Scooped(low, scoop);
         using var body = Outlines.Both(facePath, lipPath, SKPathOp.Union);
         if (!pressed) easel.Shadow(body, sign.Shadow);
         easel.Grown(body, style.Tone.Edge, sign.Edge);
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
-        if (leftToo) easel.Sheen(facePath, face, sign.Sheen);
+        if (isSign) easel.Sheen(facePath, face, sign.Sheen);
         // What is not chosen or not open has a quieter line.
-        var alpha = style.Is("state", "off") ? 0.3f : leftToo || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
-        easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line, leftToo));
+        var alpha = style.Is("state", "off") ? 0.3f : isSign || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
+        easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line));
     }
 
     /// <summary>A dark stripe that fades out at both ends, for words over a scene.</summary>

@@ -6,9 +6,6 @@ namespace StandIn;
 /// <summary>Robots gain levels, and chips are put into them, taken out, turned round and taught.</summary>
 public sealed class RobotGear(Game game) : IFeature
 {
-    /// <summary>Each of so many levels brings one of the robot's attributes further.</summary>
-    const int LevelsForGain = 2;
-
     const string OpeningLevels = "4";
 
     public void Register(Routes on)
@@ -55,7 +52,7 @@ public sealed class RobotGear(Game game) : IFeature
         role.ChangeRobot(robot, () =>
         {
             role.Change(robot, static grown => grown.Level++);
-            if (robot.Level % LevelsForGain != 0 || robot.Effects.Count == 0) return;
+            if (!RobotManage.IsGain(robot.Level) || robot.Effects.Count == 0) return;
             robot.Effects[robot.Effects.Keys.ElementAt(RandomNumberGenerator.GetInt32(robot.Effects.Count))]++;
             role.Send(new item_extra_effects_update_s2c(robot.Id, [.. robot.Effects.Select(static effect => new ik(effect.Key, effect.Value))]));
         });

@@ -11,6 +11,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     /// <summary>Seconds until the stamp comes, until it has landed, and until its light is gone.</summary>
     const float Raise = 0.3f, Land = 0.6f, Glow = 0.4f;
     const byte LightAlpha = 111;
+    const float Faded = 0.35f;
 
     [Node("bg")] Node m_bg;
     [Node("bg/ItemPos")] Node m_itemPos;
@@ -53,6 +54,8 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
         (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
         (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? Leaf : NoLeaf);
+        // What could not be had stays in the background.
+        m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeArrival ? Faded : 1;
         if (!isToday) return;
         if (!Activities.TodayIsNotSign())
         {

@@ -3,13 +3,14 @@ namespace Client;
 public enum ActiveTopType { Firstcharge = 1, Shop = 2, Active = 3 }
 
 /// <summary>A button of the main screen's upper right corner.</summary>
-public sealed record ActiveTopVo(ActiveTopType p_type, string p_iconname, Action? p_clickAction);
+public sealed record ActiveTopVo(ActiveTopType p_type, string p_iconname, string p_namekey, Action? p_clickAction);
 
 /// <summary>Shows one.</summary>
 [Template("MainUI/MainActivity")]
 public sealed partial class ActiveTopBtn : WoxComponent
 {
     [Node("iconsp")] UISprite icon;
+    [Node] UILabel nameLb;
     [Node] Node tips;
 
     ActiveTopVo m_data = null!;
@@ -22,7 +23,7 @@ public sealed partial class ActiveTopBtn : WoxComponent
     public void setData(ActiveTopVo vo)
     {
         m_data = vo;
-        icon.SpriteName = vo.p_iconname;
+        (icon.SpriteName, nameLb.Text) = (vo.p_iconname, Text(vo.p_namekey));
     }
 
     /// <summary>For a button of this kind alone.</summary>

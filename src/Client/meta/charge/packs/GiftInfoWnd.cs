@@ -97,6 +97,6 @@ public sealed partial class GiftInfoCell : NewQorBaseCell<ItemVo>
         var proto = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
         m_iconsp.SpriteName = ItemUtil.getIconPath(proto);
         ItemUtil.setItemBgSp(m_iconbgsp, proto);
-        m_desLb.Text = string.Create(CultureInfo.InvariantCulture, $"{m_data.getValueString(ItemAttrKey.ITEM_ATTR_NAME)}  X{NumberTexts.Of(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT))}");
+        m_desLb.Text = string.Create(CultureInfo.InvariantCulture, $"{m_data.getValueString(ItemAttrKey.ITEM_ATTR_NAME)} ×{NumberTexts.Of(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT))}");
     }
 }

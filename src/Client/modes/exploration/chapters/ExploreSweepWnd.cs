@@ -28,13 +28,15 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     SweepCost cost;
     Queue<rw> m_rewards = [];
     bool isNextWaiting;
+    /// <summary>Until then the window shows what may be found.</summary>
+    bool hasSwept;
 
     public void setBgNode(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
 
     protected override void OnArguments() => cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
 
     protected override void initFixLb() =>
-        (btnLb.Text, tipLb.Text, rewardstrLb.Text) = (Text("EXPLORE_SWEEP_STR"), Text("EXPLORE_SWEEP_TIP_STR"), Text("EXPLORE_SWEEP_REWARD_STR"));
+        (btnLb.Text, tipLb.Text, rewardstrLb.Text) = (Text("EXPLORE_SWEEP_STR"), Text("EXPLORE_SWEEP_TIP_STR"), Text("COMMON_REWARD_PRE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -69,6 +71,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         costsp.SpriteName = ItemUtil.getSmallIconPath(cost.Item);
         ShowPrice(costLb, cost.Item, cost.Items);
         ShowPrice(phyLb, ResourceTypeDefine.PHYSICAL, cost.Stamina);
+        if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
     // The rewards appear one by one. What is still to come when the next ones arrive appears at once.
@@ -88,7 +91,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     void Begin(rw[] rewards)
     {
-        (m_rewards, isNextWaiting) = (new(rewards), false);
+        (m_rewards, isNextWaiting, hasSwept) = (new(rewards), false, true);
+        rewardstrLb.Text = Text("EXPLORE_SWEEP_REWARD_STR");
         m_grid.SetData([]);
         m_steps.After(m_InterTime, ShowNext);
     }

@@ -171,7 +171,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     {
         var (key, level) = (m_attrlist[row].key, m_attrlist[row].value);
         m_attrValues[row].Color = ColorDefine.NORMAL_WHITE;
-        m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} (LV.{level})";
+        m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} ({Text("COMMON_LEVEL_DIAN_NUM_LB", level)})";
     }
 
     /// <summary>The mark of robots that were made for a hero is bright while that hero wears it.</summary>

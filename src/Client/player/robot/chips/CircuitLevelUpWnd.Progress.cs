@@ -24,6 +24,7 @@ public sealed partial class CircuitLevelUpWnd
     [Node("RightNode/NormalCon/LevelNode/expnode/oldexpSp")] UIProgressBar m_oldexpBar;
     [Node("RightNode/NormalCon/LevelNode/expnode/newexpSp")] UIProgressBar m_newexpBar;
     [Node("RightNode/NormalCon/LevelNode/expnode/thumbSp")] UISprite m_ThumbSp;
+    [Node("RightNode/NormalCon/Attrcon/{0..2}")] Node[] m_attrRows;
     [Node("RightNode/NormalCon/Attrcon/{0..2}/icon")] UISprite[] m_attriconSp;
     [Node("RightNode/NormalCon/Attrcon/{0..2}/attrname")] UILabel[] m_attrnameLb;
     [Node("RightNode/NormalCon/Attrcon/{0..2}/oldvalLb")] UILabel[] m_attroldsLb;
@@ -57,18 +58,21 @@ public sealed partial class CircuitLevelUpWnd
 
     void SetProgressLabels() => (m_clickLb.Text, m_MaxLb.Text, m_leveldesLb.Text) = (Text("CIRCUITLEVELBTN_STR"), Text("MAX_CIRCUIT_STR"), Text("HERO_SORT_0"));
 
-    /// <summary>Its own attribute, and those of its two ends, at a level.</summary>
+    /// <summary>What it gives at a level, itself and by its two ends: each attribute once.</summary>
     (int Key, int Value)[] ValuesAt(int level)
     {
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
         var own = robot_ic_base_attr_proto.Instance.FindById(key);
-        return [(key, own is null ? 0 : own.baseval + own.upval * (level - 1)), .. (m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? []).Select(port => (port.arrtkey, RobotManage.PortValue(port, level)))];
+        (int Key, int Value)[] all = [(key, own is null ? 0 : own.baseval + own.upval * (level - 1)), .. (m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? []).Select(port => (port.arrtkey, RobotManage.PortValue(port, level)))];
+        return [.. all.GroupBy(static each => each.Key, static (attribute, each) => (attribute, each.Sum(static one => one.Value)))];
     }
 
     void ShowNames()
     {
         m_nameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";
-        foreach (var (i, (key, _)) in ValuesAt(1).Index()) (m_attriconSp[i].SpriteName, m_attrnameLb[i].Text) = (ItemUtil.getattricon(key), ItemUtil.getAttrOnlyStr(key));
+        var values = ValuesAt(1);
+        foreach (var (i, row) in m_attrRows.Index()) row.Active = i < values.Length;
+        foreach (var (i, (key, _)) in values.Index()) (m_attriconSp[i].SpriteName, m_attrnameLb[i].Text) = (ItemUtil.getattricon(key), ItemUtil.getAttrOnlyStr(key));
     }
 
     static void ShowValues(UILabel[] labels, (int Key, int Value)[] values)

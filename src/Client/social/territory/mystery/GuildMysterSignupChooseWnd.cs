@@ -16,7 +16,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 
     int m_curchooseLevelId;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR").SiblingIndex = 0;
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.Host).SiblingIndex = 0;
 
     protected override void OnArguments() => m_curchooseLevelId = GuildMysteryManager.Instance.GetCurChooseLevelId();
 

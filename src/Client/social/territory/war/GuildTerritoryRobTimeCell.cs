@@ -8,6 +8,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 {
     const int Hour = 60 * 60;
 
+    [Node] Node traySp;
     [Node("chooseTag")] UISprite m_chooseTag;
     [Node("timeLb")] UILabel m_timeLb;
     [Node("desLb")] UILabel m_desLb;
@@ -40,6 +41,6 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        foreach (var widget in (UIWidget[])[m_chooseTag, m_timeLb]) widget.Node.OnClick(() => m_wnd.OnChooseIndex(m_index));
+        traySp.OnClick(() => m_wnd.OnChooseIndex(m_index));
     }
 }

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The guild chooses when its next plunder war is.</summary>
 public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
 {
-    const int LineHeight = 44;
+    const int LineHeight = 72;
 
     [Argument] int m_last_free_war_timestamp;
     [Argument] int m_next_free_war_index;
