@@ -28,9 +28,11 @@ sealed record AppOptions
                           with "newcomer" in the first, they are those of a new player
         --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
         --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
-        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops, or with --every a film
+        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops,
+                          or with --every a film, which goes on until --frames
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
         --every N         with --shot: saves each Nth frame as a picture with its number, without waiting for the clock in between
+        --between         with --every: saves what a fast screen shows half-way to each of these frames, too
         --frames N        ends after N logic frames
         --headless        runs without a window
 
@@ -69,6 +71,7 @@ sealed record AppOptions
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
     public int Every { get; private set; }
+    public bool Between { get; private set; }
 
     /// <exception cref="FormatException">The message says in one line what is wrong.</exception>
     public static AppOptions Parse(string[] arguments)
@@ -95,6 +98,7 @@ sealed record AppOptions
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
                 case "--every": options.Every = Number(Value()); break;
+                case "--between": options.Between = true; break;
                 case "--check": options.Check = true; break;
                 case "--texts": options.Texts = Value(); break;
                 case "--translate": options.Translate = Value(); break;
@@ -112,6 +116,7 @@ sealed record AppOptions
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
+        if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every, which says what it lies between.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client"))) throw new FormatException($"There are no sources in {options.Sources}. Name their top folder with --sources.");

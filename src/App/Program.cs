@@ -169,13 +169,13 @@ int RunInWindow()
 {
     // The window asks for it before it opens.
     if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<Surroundings>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
-    using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
+    using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
     // Pictures have the size that was asked for.
     if (options.Shot is null && options.Size is null) window.ComeBack();
     if (!Begin()) return 2;
     // Who only takes pictures has no use for it.
     if (options.Frames == 0) Rehearsal.Start();
-    var walk = options.Play is { } file ? new Walk(file, world, window, options.Every > 0 ? null : options.Shot) : null;
+    var walk = options.Play is { } file ? new Walk(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
     var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
     window.Run(tour is null ? options.Frames : 0, (walk is null || options.Every > 0) && tour is null ? options.Shot : null, options.Every);

@@ -67,6 +67,9 @@ sealed class Walk
     /// <summary>The player has reached the end.</summary>
     public bool IsDone { get; private set; }
 
+    /// <summary>The game goes on behind the end: a film shows what comes of the last touch.</summary>
+    public bool StaysOn { get; init; }
+
     /// <summary>A line that cannot be followed ends the game before the player has reached the end.</summary>
     void Next()
     {
@@ -91,7 +94,7 @@ sealed class Walk
         if (HasWaited(patience / 2)) window?.IsUnwatched = false;
         var waited = HasWaited(patience);
         if (waited) TellWhere();
-        if (IsDone || waited) Engine.App.Quit();
+        if (IsDone && !StaysOn || waited) Engine.App.Quit();
     }
 
     /// <summary>In the game's time, too: on a busy machine it runs more slowly.</summary>

@@ -77,6 +77,9 @@ public sealed class Window : IDisposable
     /// <summary>Draws each frame, even one like the last: for whoever looks at the pictures.</summary>
     public bool DrawsAll { get; set; } = true;
 
+    /// <summary>A series of pictures has those half-way between two frames, too, as a fast screen shows them.</summary>
+    public bool ShootsBetween { get; init; }
+
     /// <summary>How long one picture may stay otherwise.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
 
@@ -138,6 +141,7 @@ public sealed class Window : IDisposable
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
             if (isStill) Raylib.PollInputEvents();
             else if (!isDark) EndPicture();
+            if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
             ReportInput();
             if (hasFocus && Engine.Screen.StaysOn) Wakefulness.Keep();
             if (isLast) return;
@@ -162,6 +166,13 @@ public sealed class Window : IDisposable
                 ReportInput();
             }
         }
+    }
+
+    void ShootBetween(string file)
+    {
+        BeginPicture(0.5f);
+        Screenshot.Save(file);
+        EndPicture();
     }
 
     void EndPicture()

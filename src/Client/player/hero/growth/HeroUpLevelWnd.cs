@@ -81,7 +81,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         RegisterAwakening();
         Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 100, 0);
+            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 175, 0);
         });
     }
 
