@@ -106,13 +106,14 @@ public sealed class TableCheckTests : IDisposable
     {
         Write("res_type_proto", """{ "2": { "called": "Gold" }, "3": { "called": "Gold" } }""");
         Write("item_proto", """{ "3101": { "called": "TavernTicket" } }""");
-        Write("server_prize", """{ "A": { "prizes": [["TavernTicket", 2], ["Gold", 5], [3101, 1]] }, "B": { "prizes": [["TavernTiket", 2]] } }""");
+        Write("server_prize", """{ "A": { "prizes": [["TavernTicket", 2], ["Gold", 5], [3101, 1]] }, "B": { "prizes": [["TavernTiket", 2]] }, "C": { "prizes": [["TavernTicket", "Gold"]] } }""");
         var table = new server_prize();
         var packer = new TablePacker(folder.FullName);
         table.LoadFromJson(packer.Pack().Single(static text => text.Path == "GameData/server_prize.bytes").Text);
         Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
         Assert.Equal(
-            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": nothing in item_proto or res_type_proto is called \"TavernTiket\". Did you mean TavernTicket?"],
+            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": nothing in item_proto or res_type_proto is called \"TavernTiket\". Did you mean TavernTicket?",
+                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" stands where a number belongs"],
             packer.Faults);
     }
 

@@ -34,7 +34,11 @@ sealed class RowNames
         if (cell.ValueKind == JsonValueKind.Array)
         {
             writer.WriteStartArray();
-            foreach (var item in cell.EnumerateArray()) Write(writer, reference, item, fault);
+            foreach (var (place, item) in cell.EnumerateArray().Index())
+            {
+                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": \"{item}\" stands where a number belongs");
+                Write(writer, reference, item, fault);
+            }
             writer.WriteEndArray();
         }
         else if (cell.ValueKind == JsonValueKind.String && cell.GetString() is { Length: > 0 } name && !char.IsAsciiDigit(name[0]))

@@ -7,4 +7,8 @@ namespace Proto;
 /// <param name="Targets">One or several table names, separated by "|": the value is in one of them.</param>
 /// <param name="TargetField">The field that holds the value there, usually the id.</param>
 public sealed partial record TableReference(
-    string Table, string Field, string Targets, string TargetField, int From, int Before, int Step);
+    string Table, string Field, string Targets, string TargetField, int From, int Before, int Step)
+{
+    /// <summary>Whether this place of a list holds such a value.</summary>
+    public bool Covers(int place) => place >= From && place < Before && (place - From) % Step == 0;
+}
