@@ -121,8 +121,8 @@ public sealed class RobotWindowTests : WindowFixture
         // 2 and 2 meet, 3 and 4 do not.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
-        // Three bases of level 3; the first one's right end is worth 8 a level of health, the second one's left end 1 of defence, as the hero gets them.
-        Assert.Equal(("+9", "+3", "+28"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
+        // Three bases of level 3; the first one's right end is worth 8 a level of health, the second one's left end 1 of defence, as one level more.
+        Assert.Equal(("+9", "+4", "+36"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
     }
 
     [Fact]

@@ -140,9 +140,9 @@ public sealed class RobotTests : RoleFixture
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
         Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
-        // Both of the ends that meet count.
+        // Both of the ends that meet count, for one level more than the chips have: so the workshop shows it.
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
-        Assert.Equal(defence + 2, Number(AttrKeyDefine.ATTR_DEFENSE));
+        Assert.Equal(defence + 4, Number(AttrKeyDefine.ATTR_DEFENSE));
         // Another chip in the place of the first, which comes back.
         Assert.Equal(RedAttack, (await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)))).OfType<add_item_s2c>().Single().item_attr.protoid);
 

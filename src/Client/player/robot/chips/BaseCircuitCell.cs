@@ -65,7 +65,8 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         if (m_data is null) return [];
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
-        return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level)))];
+        // In a robot ports count one level more than the chip alone tells. The servers count so, too.
+        return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level + 1)))];
     }
 
     List<IcPort> Ports => m_data?.get(ITEM_ATTR_PORT) as List<IcPort> ?? [];
