@@ -44,7 +44,7 @@ public sealed class GameLanguageManager
         }
         if (!isOpen) return;
         var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
-        setLan(IsAvailable(chosen) ? chosen : IsAvailable(ELanguage.EN) ? ELanguage.EN : DefaultLan);
+        setLan(IsAvailable(chosen) ? chosen : DefaultLan);
         if (chosen != m_currentLan)
         {
             Preferences.SetInt(ClosedLanguageKey, (int)chosen);
