@@ -44,7 +44,7 @@ public partial class BattlePrepareWnd : BaseWnd
     }
 
     /// <summary>The one of the last battle; 0 when it has left the bag since.</summary>
-    internal static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
+    static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
     protected override void init()
     {

@@ -86,18 +86,8 @@ public sealed partial class ExploreManager
     void PrepareBattle(battle_before_info_s2c msg)
     {
         var talk = m_sectiondata is { } section && section.GetCurrentIsBoss() && !GetLevelIsPass(section.p_section) ? SectionRow(section.p_section)?.enter_dialogId ?? 0 : 0;
-        TalkThen(talk, () =>
-        {
-            if (IsTeamSettled(msg.outpost_id)) BattleManager.Instance.send_battle_start_c2s([.. m_lastBattleLocations], BattlePrepareWnd.UsualAmulet);
-            else BattleManager.Instance.OpenBattlePrepareWnd(msg);
-        });
+        TalkThen(talk, () => BattleManager.Instance.OpenBattlePrepareWnd(msg));
     }
-
-    /// <summary>All who have come along fought last time and still stand: nobody has to be asked who goes. What a boss can do, the player wants to see first.</summary>
-    bool IsTeamSettled(int stage) =>
-        m_sectiondata is { } section && !section.GetCurrentIsBoss() && !Danger.Waits(stage)
-        && section.GetAllHeroStatusData() is { Count: > 0 } heroes && heroes.Count == m_lastBattleLocations.Count
-        && heroes.TrueForAll(hero => !hero.GetIsDead() && m_lastBattleLocations.Exists(place => place.heroid == hero.p_heroid));
 
     static void TalkThen(int talk, Action then)
     {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>One of the team has fallen: the light goes out on him. A tap sends the fight on, or time where the team fights by itself.</summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
-    const float AutomaticStay = 0.5f;
+    const float AutomaticStay = 1;
     const string NoVoice = "0";
 
     enum Stage { Entering, Staying, Leaving }
