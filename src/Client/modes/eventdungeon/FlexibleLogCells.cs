@@ -73,7 +73,7 @@ public sealed partial class FlexibleTargetCell : LedgerLine
         (BtnNode.SpriteName, btnLb.Text) = Comlete.Active ? ("anniu_2", Text("TASK_GOTO_STR")) : ("anniu_3", Text("TASK_COMPLETE_STR"));
         BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = Comlete.Active ? GoHeight : ClaimHeight };
         Comlete.LocalPosition = Comlete.LocalPosition with { Y = ProgressHeight };
-        (progressLb.Text, progressLb.Color) = (Text("COMMON_FENHAO_STR", m_data.value, m_proto?.target), ColorDefine.RED);
+        (progressLb.Text, progressLb.Color) = (Text("COMMON_FENHAO_STR", m_data.value, m_proto?.target), ColorDefine.UnFinishConditionColor);
     }
 
     protected override void onClickBtn()

@@ -50,7 +50,7 @@ public sealed partial class SendMailWnd : BaseWnd
     {
         var count = UIUtils.GetStringByteLength(InfoInput.Value);
         limitLb.Text = Text("COMMON_FENHAO_STR", count, MAXCOUNT);
-        limitLb.Color = count <= MAXCOUNT ? ColorDefine.NORMAL_WHITE : ColorDefine.RED;
+        limitLb.Color = count <= MAXCOUNT ? ColorDefine.NORMAL_WHITE : ColorDefine.UnFinishConditionColor;
     }
 
     void ClickSendBtn()

@@ -5,7 +5,7 @@ public static class ColorDefine
 {
     // Plain colours.
     public static readonly Color
-        WHITE = Rgb(0xFFFFFF), SYSTEM_GRAY = Rgb(0x000000), RED = Rgb(0xEE4B41), GREEN = Rgb(0x91FF96),
+        WHITE = Rgb(0xFFFFFF), SYSTEM_GRAY = Rgb(0x000000), RED = Rgb(0xFF0000), GREEN = Rgb(0x91FF96),
         BLUE = Rgb(0x59FFFF), PURPUSE = Rgb(0xD7ABFC), ORANGE = Rgb(0xFFE398), YELLOW_COLOR = Rgb(0xFFD60B),
         BLACK_COLOR = Rgb(0x010101), NAME_YELLOW = Rgb(0xFFDF4D);
 
@@ -70,7 +70,7 @@ public static class ColorDefine
     // Codes for marks in texts. Items and names take theirs by quality.
     public const string
         QUALTY_1 = "FFFFFF", QUALTY_2 = "91FF96", QUALTY_3 = "59FFFF", QUALTY_4 = "D7ABFC", QUALTY_5 = "FFE398",
-        QUALTY_6 = "FFE398", NEW_BLACK_STR = "191D21FF", NEW_GREEN_STR = "51EA63FF", RED_STR = "EE4B41",
+        QUALTY_6 = "FFE398", NEW_BLACK_STR = "191D21FF", NEW_GREEN_STR = "51EA63FF", RED_STR = "FF0000",
         CONDITIONUNFINISH = "e60012", NORMALDESCOLOR = "78AACA", NEW_WHITE_HTML = "F5EFFF",
         NEW_YELLOW_HTML = "FFB256", NEW_BLACK_HTML = "292830", NEW_GREEN_HTML = "5CBF6E",
         FinishConditionHTMLColor = "91FF96", UnFinishConditionHtmlColor = "EE4B3E", SKILL_GREEN_STR = "7cff75FF",

@@ -52,7 +52,7 @@ public sealed partial class ItemTips
         var cell = m_cellpool[place];
         var label = cell.Child("Label").Get<UILabel>()!;
         label.Text = TaskManager.Instance.DescribeWay(source);
-        label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.RED;
+        label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.UnFinishConditionColor;
         cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
         cell.Active = true;
         cell.OnClick(() => OnclickGain(source, quest_goto_proto.Instance.FindById(source)?.type ?? 0));
