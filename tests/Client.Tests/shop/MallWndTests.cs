@@ -65,6 +65,18 @@ public sealed class MallWndTests : WindowFixture
         Assert.Equal("MallPanel 1", Shown());
     }
 
+    [Fact]
+    public void A_price_is_red_until_the_player_can_pay()
+    {
+        MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 4);
+        Open(MALL, (int)MallType.Mall);
+        var price = Window.GetAll<MallCell>().Single().Node.Child("bg/BuyNode/BuyBtn/Normalprice/Label").Get<UILabel>()!;
+        Assert.Equal(("5", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
+        MainCharManager.Instance.UpdateBaseData([new kvobject { key = AttrKeyDefine.ATTR_SELF_GOLD, value = 5 }]);
+        World.Step();
+        Assert.NotEqual(ColorDefine.UnFinishConditionColor, price.Color);
+    }
+
     /// <summary>Its templates load while the player taps on.</summary>
     [Fact]
     public void A_late_panel_covers_no_other()

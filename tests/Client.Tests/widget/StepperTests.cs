@@ -31,7 +31,7 @@ public class StepperTests : WidgetFixture
     [Fact]
     public void Tells_whether_the_player_has_the_amount()
     {
-        Assert.Equal(("100", false, ColorDefine.RED), (Shown, cell.IsenoughRes, Value(1).Color));
+        Assert.Equal(("100", false, ColorDefine.UnFinishConditionColor), (Shown, cell.IsenoughRes, Value(1).Color));
         Own(100);
         World.Step();
         Assert.Equal((true, ColorDefine.NORMAL_ORANGE), (cell.IsenoughRes, Value(3).Color));

@@ -52,7 +52,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         var advice = Danger.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
         m_contentLb.Text = advice.Length == 0 ? m_data.GetContentTip() : $"{m_data.GetContentTip()}\n\n{advice}";
         m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
-        m_costLb.Text = $"{m_data.GetCostValue()}";
+        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.GetCostValue());
     }
 
     protected override void registEvent()

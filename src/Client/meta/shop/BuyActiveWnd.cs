@@ -53,6 +53,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
         m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
-        m_costLb.Text = $"{next?.Price}";
+        if (next is var (price, _)) ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price);
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>An amount of a resource with its price.</summary>
@@ -30,7 +28,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
         m_cell.SetData(ItemRow.Item(m_data.type, m_data.count));
         m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count);
         m_BtnLb.Text = Text("COMMON_BUY_STR");
-        m_goldpriceLb.Text = m_data.price.ToString(CultureInfo.InvariantCulture);
+        ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, m_data.price);
         base.initCell();
     }
 

@@ -91,7 +91,11 @@ public sealed partial class BuyResourceWnd : BaseWnd
         var next = BuyResonManager.Instance.NextOf(resonType);
         m_btnMoneyGo.Active = next is not null;
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
-        if (next is var (price, amount)) (m_goldpriceLb.Text, m_countLb.Text) = (price.ToString(CultureInfo.InvariantCulture), amount.ToString(CultureInfo.InvariantCulture));
+        if (next is var (price, amount))
+        {
+            ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, price);
+            m_countLb.Text = NumberTexts.Of(amount);
+        }
         m_rewardNode.Active = BuyResonManager.AreMealsServed();
         m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
     }

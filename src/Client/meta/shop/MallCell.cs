@@ -73,8 +73,9 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         m_nameLb.Text = goods.p_namestr;
         foreach (var currency in currencies) currency.GetOrAdd<BaseResTips>().setProtoId(goods.p_pricetype, 0, true);
         (m_usual.Active, m_discount.Active) = (!goods.p_isactive, goods.p_isactive);
-        m_priceLb.Text = m_oldpriceLb.Text = NumberTexts.Of(goods.p_price);
-        m_newpriceLb.Text = TextOf(goods.Price);
+        m_oldpriceLb.Text = NumberTexts.Of(goods.p_price);
+        ShowPrice(m_priceLb, goods.p_pricetype, goods.p_price);
+        ShowPrice(m_newpriceLb, goods.p_pricetype, (long)Math.Ceiling(goods.Price), TextOf(goods.Price));
         ShowLimit(goods);
     }
 

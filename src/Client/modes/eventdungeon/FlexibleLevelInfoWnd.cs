@@ -26,7 +26,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
         (nameLb.Text, desLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
         bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        costLb.Text = NumberTexts.Of(m_levelprotodata.cost_phy);
+        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.cost_phy);
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key ?? ""));
     }
 

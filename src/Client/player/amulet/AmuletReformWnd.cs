@@ -109,13 +109,9 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         CloseWnd(true);
     }
 
-    void OnClickAbondon() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    void OnClickAbondon() => DialogManager.Instance.AskBeforeLoss(Text("AMULET_ABANDON_TIPS_STR"), () =>
     {
-        info = Text("AMULET_ABANDON_TIPS_STR"),
-        btnLeftFunc = _ =>
-        {
-            AmuletManager.Instance.send_amulet_abandon_reform_result_c2s(Slot);
-            CloseWnd(true);
-        },
+        AmuletManager.Instance.send_amulet_abandon_reform_result_c2s(Slot);
+        CloseWnd(true);
     });
 }

@@ -116,7 +116,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
     void OnClickKickOut()
     {
         if (Member is { } member)
-            DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("GROUP_KICK_TIP_STR"), btnLeftFunc = _ => Groups.send_group_challenge_kick_c2s(member.p_role.roleid) });
+            DialogManager.Instance.AskBeforeLoss(Text("GROUP_KICK_TIP_STR"), () => Groups.send_group_challenge_kick_c2s(member.p_role.roleid));
     }
 
     void OnClickAdd()

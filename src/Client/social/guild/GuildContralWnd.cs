@@ -30,8 +30,8 @@ public sealed partial class GuildContralWnd : GuildActionsWnd
         GuildLimit.CHANGE_SET => static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CAHNGEGUILD_WND),
         GuildLimit.CHANGE_NOTICE => static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGENOTICE_WND),
         GuildLimit.GUILD_MAIL => static () => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.GUIDL]),
-        GuildLimit.GUILD_LEAVE => static () => DialogManager.Instance.showDialog(Text("GUILD_LEVELGUILDTIPS_STR"), static _ => Manager.send_guild_quit_c2s(), null),
-        GuildLimit.GUILD_BREAK => static () => DialogManager.Instance.showDialog(Text("GUILD_BREAKGUILDTIPS_STR"), static _ => Manager.send_guild_disband_c2s(), null),
+        GuildLimit.GUILD_LEAVE => static () => DialogManager.Instance.AskBeforeLoss(Text("GUILD_LEVELGUILDTIPS_STR"), static () => Manager.send_guild_quit_c2s()),
+        GuildLimit.GUILD_BREAK => static () => DialogManager.Instance.AskBeforeLoss(Text("GUILD_BREAKGUILDTIPS_STR"), static () => Manager.send_guild_disband_c2s()),
         _ => null,
     };
 }

@@ -42,7 +42,7 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
         AddDuty(GuildLimit.GUILD_REMOVE, "GUILD_EXPEL_STR",
             () => DialogManager.Instance.AskBeforeLoss(Text("GUILD_EXPEL_TIP_STR", name), () => Manager.send_guild_kick_member_c2s(role)));
         AddDuty(GuildLimit.GUILD_GIVECAPTAIN, "GUILD_GIVECAPTAIN_STR",
-            () => DialogManager.Instance.showDialog(Text("GUILD_TRANSFERLEADER_STR", name), _ => Manager.send_guild_transfer_leader_c2s(role), null));
+            () => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TRANSFERLEADER_STR", name), () => Manager.send_guild_transfer_leader_c2s(role)));
     }
 
     void AddDuty(GuildLimit duty, string caption, Action action)

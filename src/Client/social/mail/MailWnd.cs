@@ -116,7 +116,7 @@ public sealed partial class MailWnd : BaseWnd
     {
         if (Post.getMailHaveRewardByType(m_type))
         {
-            DialogManager.Instance.showDialog(Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), _ => Post.send_mail_delete_all_c2s((byte)m_type), null);
+            DialogManager.Instance.AskBeforeLoss(Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), () => Post.send_mail_delete_all_c2s((byte)m_type));
             return;
         }
         Post.send_mail_delete_all_c2s((byte)m_type);

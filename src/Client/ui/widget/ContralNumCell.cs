@@ -49,6 +49,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             // Hundreds come first, whichever way texts run.
             if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
+            labels[digit].Color = ColorDefine.NORMAL_ORANGE;
             var step = (int)Math.Pow(10, digit);
             Bind(node.Child($"{digit + 1}"), step);
             Bind(node.Child($"-{digit + 1}"), -step);

@@ -73,7 +73,8 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
         var gold = product?.marlusegoldnum ?? 0;
         (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
-        (m_goldLb.Text, m_moneyLb.Text) = (NumberTexts.Of(gold), ChargeManager.Instance.getDefaultPrice(product));
+        ShowPrice(m_goldLb, ResourceTypeDefine.GOLD, gold);
+        m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(product);
     }
 
     void ShowRewards(trigger_gift_protoItem row)

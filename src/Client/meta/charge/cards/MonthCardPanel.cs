@@ -60,7 +60,8 @@ public sealed partial class MonthCardPanel : BaseWnd
     {
         var (card, price) = (Charges.getMonthCard(), m_protodata?.marlusegoldnum ?? 0);
         (m_goldBtn.Active, m_moneyBtn.Active) = (price >= 1, price < 1);
-        (m_goldPriceLb.Text, m_moneyPriceLb.Text) = (NumberTexts.Of(price), Charges.getDefaultPrice(m_protodata));
+        ShowPrice(m_goldPriceLb, ResourceTypeDefine.GOLD, price);
+        m_moneyPriceLb.Text = Charges.getDefaultPrice(m_protodata);
         m_goldLb.Text = NumberTexts.Of((m_protodata?.getgoldnum ?? 0) + (m_protodata?.givegoldnum ?? 0));
 
         var (isOwned, isReady) = (card.p_cardState != MonthCardType.NONE, card.p_cardState == MonthCardType.CANREWARD);

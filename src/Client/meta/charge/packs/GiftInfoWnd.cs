@@ -50,7 +50,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Most - Bought));
         var isBoughtGold = m_data.p_malltype is GiftType.NORMALGIFT or GiftType.TIME && !parcel.IsForMoney;
         (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, isBoughtGold, !parcel.IsForMoney && !isBoughtGold);
-        m_moneyLb.Text = m_goldLb.Text = m_payvalueLb.Text = m_oncepriceLb.Text = parcel.Price;
+        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) ShowPrice(label, ResourceTypeDefine.GOLD, parcel.Gold, parcel.Price);
         m_buyonceicon.Active = !parcel.IsForMoney;
         m_grid.SetData([.. parcel.Things]);
         base.initWnd();

@@ -35,7 +35,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         signSp.SpriteName = difficulty.levelbigicon;
         NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        costLb.Text = NumberTexts.Of(m_levelprotodata.phy_cost);
+        ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
 

@@ -38,7 +38,7 @@ public sealed partial class ExploreTeamInfoCell : QorBaseCell
     public void UpdateRelived()
     {
         m_revivalnode.Active = m_data.GetIsDead();
-        m_costLb.Text = $"{ExploreManager.Instance.GetHeroRelivedCost()}";
+        ShowPrice(m_costLb, ResourceTypeDefine.GOLD, ExploreManager.Instance.GetHeroRelivedCost());
         m_herohalfstateCell.SetCureVisible(!m_revivalnode.Active);
         if (!m_revivalnode.Active) m_herohalfstateCell.UpdateHeroState();
     }

@@ -144,7 +144,8 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("MainUI_UPDATESPECIAL_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        ShowNeed(specialItemLb, item, needed);
+        // More than enough is shown as enough.
+        ShowPrice(specialItemLb, item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
     }
 
     void AskToReset()

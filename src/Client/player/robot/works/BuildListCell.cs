@@ -76,7 +76,8 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     void ShowTime()
     {
         var left = m_data.getNeedtime();
-        (m_timeLb.Text, m_priceLb.Text) = (TimeUtils.formatTime(left), NumberTexts.Of(BuildManager.Instance.getquickGold(left)));
+        m_timeLb.Text = TimeUtils.formatTime(left);
+        ShowPrice(m_priceLb, ResourceTypeDefine.GOLD, BuildManager.Instance.getquickGold(left));
     }
 
     string NeededLevel(string key)

@@ -67,17 +67,17 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_second.Beats(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowPrice();
+        if (m_second.Beats(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowCost();
     }
 
     void ShowGold()
     {
         (m_iconBg.SpriteName, m_iconSp.SpriteName) = ("lm1", "chengjiu_Gbi");
         Write("BUILD_COMPLETEGOLD_STR", Text("BUILDUP_USEGOLD_STR"), "BUILD_COMPLETEGOLD_STR");
-        ShowPrice();
+        ShowCost();
     }
 
-    void ShowPrice() => m_costLb.Text = NumberTexts.Of(m_data.m_getCostFunc!());
+    void ShowCost() => ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.m_getCostFunc!());
 
     void ShowGuild()
     {
