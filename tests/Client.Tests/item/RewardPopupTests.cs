@@ -53,6 +53,21 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
+    public void Prizes_claimed_at_two_touches_are_shown_in_one_list()
+    {
+        Claim(); // Some bring nothing.
+        Claim(new rw(2, 5, 0), new rw(1002, 1, 0));
+        Claim(new rw(2, 3, 0));
+        RunSeconds(2);
+        Assert.Equal(["2", "1002"], Shown);
+        Leave();
+        Assert.False(Windows.isHaveOpenWnd());
+        Assert.Empty(Errors);
+
+        static void Claim(params rw[] rewards) => ItemManager.Instance.ClaimTogether([() => ItemManager.Instance.OpenRewards(rewards)]);
+    }
+
+    [Fact]
     public void A_hero_stands_above_the_list_each_time()
     {
         const string Presentation = "BarSingleDrawWnd";

@@ -15,7 +15,7 @@ public sealed partial class ItemManager
     /// <summary>Claims several prizes at one touch. What they bring is shown together.</summary>
     public void ClaimTogether(IEnumerable<Action> claims)
     {
-        gathered = [];
+        gathered ??= [];
         foreach (var claim in claims) claim();
     }
 
@@ -23,6 +23,8 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
+        // A claim may bring nothing.
+        if (rewards.Length == 0 && gathered is not null) return;
         if (gathered is null || LeadsOn(type))
         {
             PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
