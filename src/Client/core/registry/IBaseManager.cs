@@ -22,6 +22,9 @@ public class IBaseManager
     protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
     protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);
 
+    /// <summary>Tells all who listen to an event.</summary>
+    protected static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
+
     /// <summary>Does something now and again at each of some events.</summary>
     protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
 

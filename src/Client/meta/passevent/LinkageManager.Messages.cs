@@ -6,8 +6,6 @@ namespace Client;
 // What the servers say about the pass.
 public sealed partial class LinkageManager
 {
-    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
-
     /// <summary>The same, and perhaps there is more or less to claim now.</summary>
     static void TellHub(EventCenterType news, params object?[] arguments)
     {

@@ -18,8 +18,6 @@ public sealed partial class AdventureManager
         AdventurePacket.send_adventure_assist_fight_c2s(id);
     }
 
-    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
-
     public void recv_adventure_init_s2c(adventure_init_s2c msg) => m_data.InitData(msg);
 
     /// <summary>Windows that are open hold records which do not count any more.</summary>

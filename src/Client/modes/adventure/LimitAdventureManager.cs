@@ -49,8 +49,6 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         LimitAdventurePacket.send_limit_adventure_fight_c2s(id);
     }
 
-    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
-
     public void recv_limit_adventure_init_s2c(limit_adventure_init_s2c msg) => m_data.InitData(msg);
     public void recv_limit_adventure_reinit_s2c(limit_adventure_reinit_s2c msg) => m_data.ReInitData(msg);
 

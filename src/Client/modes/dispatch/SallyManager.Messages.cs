@@ -53,6 +53,4 @@ public sealed partial class SallyManager
     public void recv_sally_help_s2c(sally_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
 
     public void recv_sally_result_s2c(sally_result_s2c msg) => Tell(SALLY_RECEIVE_RESULT, msg);
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }

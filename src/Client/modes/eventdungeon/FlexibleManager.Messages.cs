@@ -5,8 +5,6 @@ namespace Client;
 // What the servers say about the event dungeon.
 public sealed partial class FlexibleManager
 {
-    static void Tell(EventCenterType news, params object?[] arguments) => EventCenterManager.Instance.disPatch(news, arguments);
-
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
     public void recv_flexible_ins_init_s2c(flexible_ins_init_s2c msg) => m_data.InitData(msg);

@@ -116,6 +116,4 @@ public sealed partial class ExpeditionManager
         m_data.ClearShopData(msg.ids);
         Tell(EXPEDITION_SHOP_UPDATE);
     }
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }

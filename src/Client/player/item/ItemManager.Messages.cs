@@ -121,8 +121,6 @@ public sealed partial class ItemManager
 
     static bool IsCircuit(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.ITEM_CLASS_IC;
 
-    static void Tell(EventCenterType happened, params object?[] list) => EventCenterManager.Instance.disPatch(happened, list);
-
     ItemVo? Update(long id, kvobject[] attrs)
     {
         var item = m_data.updateItemData(id, attrs);

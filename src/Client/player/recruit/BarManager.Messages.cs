@@ -62,6 +62,4 @@ public sealed partial class BarManager
         m_data.UpdateScoreMallBought(msg.data);
         Tell(EventCenterType.BAR_UPDATEMALL);
     }
-
-    static void Tell(EventCenterType news) => EventCenterManager.Instance.disPatch(news);
 }

@@ -95,6 +95,4 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
         Tell(EventCenterType.RECRUIT_BUYSUCCESS);
     }
-
-    static void Tell(EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }

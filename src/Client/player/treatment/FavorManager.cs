@@ -72,8 +72,6 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
         m_data.UpdateGiftTime(msg.heroid, msg.day_gift_times);
         Tell(FAVOR_GIFT_TIME, msg.heroid, msg.day_gift_times);
     }
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }
 
 /// <summary>What trust gives with one of its levels.</summary>

@@ -86,6 +86,4 @@ public sealed partial class TreatManager
         m_data.AddRange(rooms.Select(static room => new TreatVo(room)));
         m_freetime = freeSeconds;
     }
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }

@@ -75,6 +75,4 @@ public sealed partial class MirrorManager
 
     static void ShowHero(hero_inspect_info info) =>
         PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.OtherPlayer, new BaseData(0, info.attrs), info.equip1_attrs, info.equip2_attrs, info.skills);
-
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

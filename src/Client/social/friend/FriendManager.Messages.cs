@@ -121,6 +121,4 @@ public sealed partial class FriendManager
     {
         if (rewards.Length > 0) FlyWordManager.Instance.showSystemTips(Text(key, rewards[0].count));
     }
-
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -209,6 +209,4 @@ public sealed partial class GroupChallengeManager
 
     static void ShowRewards(RewardGetDefine.RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
-}
+    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));}

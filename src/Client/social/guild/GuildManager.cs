@@ -80,6 +80,4 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public void send_guild_search_c2s(string value, int language) => GuildPacket.send_guild_search_c2s(value, (byte)language);
 
     public void send_guild_modify_option_c2s(int language, int sill, long symbol) => GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
-
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -110,6 +110,4 @@ public sealed partial class MailManager : BaseManager<MailManager>
         Tell(EventCenterType.MAIL_DELETEALL);
         SetNoticeHadNew(false);
     }
-
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

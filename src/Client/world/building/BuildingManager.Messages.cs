@@ -211,7 +211,6 @@ public sealed partial class BuildingManager
         GuideManager.Instance.execuitNextGuide(true);
     }
 
-    static void Tell(EventCenterType news, params object?[] args) => EventCenterManager.Instance.disPatch(news, args);
     static void Toast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
     static void ToastAsked() => Toast("SALLY_SEEK_HELP_TIP_STR");
     static void Hide(string window) => PopWindowManager.Instance.hide(window, false);

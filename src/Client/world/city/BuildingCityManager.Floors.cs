@@ -153,6 +153,4 @@ public sealed partial class BuildingCityManager
         m_buildingfloorchoose?.Node.Active = false;
     }
 
-    static topographic_grid_protoItem? FloorRowOf(int location) => RowOf(GetTitleCoordinateToVectorPos(location));
-    static void Tell(EventCenterType news) => EventCenterManager.Instance.disPatch(news);
-}
+    static topographic_grid_protoItem? FloorRowOf(int location) => RowOf(GetTitleCoordinateToVectorPos(location));}

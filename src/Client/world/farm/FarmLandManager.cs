@@ -58,6 +58,4 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 
     internal static void ShowGains(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -50,6 +50,4 @@ public sealed partial class CarnivalManager
     });
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CARNIVAL);
-
-    static void Tell(EventCenterType news, params object?[] list) => EventCenterManager.Instance.disPatch(news, list);
 }

@@ -51,13 +51,13 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_update_acc_cost_s2c(acc_cost_update_acc_cost_s2c msg)
     {
         m_data.UpdateAccCost(msg.acc_cost);
-        Tell(EventCenterType.ACC_COST_UPDATE);
+        TellAct(EventCenterType.ACC_COST_UPDATE);
     }
 
     public void recv_acc_cost_add_recved_s2c(acc_cost_add_recved_s2c msg)
     {
         m_data.AddRecved(msg.cost);
-        Tell(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
+        TellAct(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
     }
 
     public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
@@ -71,12 +71,12 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_act_end_s2c(acc_cost_act_end_s2c msg)
     {
         m_data.OnAccCostEnd(msg);
-        Tell(EventCenterType.ACC_COST_END);
+        TellAct(EventCenterType.ACC_COST_END);
     }
 
-    static void Tell(EventCenterType news, params object[] arguments)
+    static void TellAct(EventCenterType news, params object[] arguments)
     {
-        EventCenterManager.Instance.disPatch(news, arguments);
+        Tell(news, arguments);
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
     }
 }

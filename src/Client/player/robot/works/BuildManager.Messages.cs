@@ -75,6 +75,4 @@ public sealed partial class BuildManager
 
     /// <summary>For scripts to fill.</summary>
     public void recv_robot_make_speedup_by_item_s2c(robot_make_speedup_by_item_s2c msg) { }
-
-    static void Tell(EventCenterDefine.EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -45,6 +45,4 @@ public sealed partial class GuildMysteryManager
     public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
-
-    static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
 }

@@ -70,6 +70,4 @@ public sealed partial class ZombieBossManager
     public void recv_zombie_boss_update_has_boss_s2c(zombie_boss_update_has_boss_s2c msg) { }
 
     static void ShowSiege() => ZombieManager.Instance.UpdateZombieShow(2);
-
-    static void Tell(EventCenterDefine.EventCenterType type, params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
 }

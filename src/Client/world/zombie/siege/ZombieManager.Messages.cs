@@ -105,6 +105,4 @@ public sealed partial class ZombieManager
     }
 
     public void recv_zombie_fire_in_the_hole_s2c(zombie_fire_in_the_hole_s2c msg) => Tell(ZOMBIETIDE_FIRE_SUC_TIME, msg.pos);
-
-    static void Tell(EventCenterDefine.EventCenterType type, params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
 }

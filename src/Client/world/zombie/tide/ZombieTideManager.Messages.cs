@@ -96,6 +96,4 @@ public sealed partial class ZombieTideManager
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
         else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
     }
-
-    static void Tell(EventCenterDefine.EventCenterType type, params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
 }
