@@ -140,7 +140,7 @@ public sealed class GoldWindowTests : EditionFixture
     {
         var bar = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT).GetAll<PayTopTitle>().Single().Node;
         Own(ATTR_SELF_GOLD, 1500);
-        MainCharManager.Instance.getMainCharData().update(ATTR_SELF_PAY_GOLD, 400L);
+        MainCharManager.Instance.UpdateBaseData([new kvobject { key = ATTR_SELF_PAY_GOLD, value = 400L }]);
         Settle();
         Assert.Equal(("1100", "400"), (Read(bar, "normalgoldnode/numLb"), Read(bar, "chargegoldnode/numLb")));
         Hand.Click(bar.Child("chargegoldnode"));

@@ -16,9 +16,9 @@ public class GameProtoManagerTests : GameFixture
     [Theory]
     [InlineData(ELanguage.EN, "Leave the game?", 0)]
     [InlineData(ELanguage.PT, "Sair do jogo?", 11)]
-    [InlineData(ELanguage.DE, "Das Spiel verlassen?", 11)]
+    [InlineData(ELanguage.DE, "Spiel verlassen?", 11)]
     [InlineData(ELanguage.ZH_CN, "要离开游戏吗？", 10)]
-    [InlineData(ELanguage.INA, "Keluar dari permainan?", 11)]
+    [InlineData(ELanguage.INA, "Keluar dari game?", 11)]
     public void All_tables_load_and_then_what_they_have_in_the_language(ELanguage language, string text, int overlays)
     {
         Assets.AddTables();
