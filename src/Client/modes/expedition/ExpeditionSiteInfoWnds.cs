@@ -67,6 +67,7 @@ public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
     public Action<BaseEnemyCellVo>? p_chooseFunc;
 
     [Node("pos")] Node pos;
+    [Node] UILabel nameLb;
     [Node("reward")] Node reward;
     [Node("reward/rewardsp")] Node rewardsp;
     [Node("reward/rewardLb")] UILabel m_rewardLb;
@@ -87,7 +88,9 @@ public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
     {
         Enemy = (BaseEnemyCellVo)data;
         m_enemyCell.SetData(Enemy);
-        var drop = creature_proto.Instance.FindById(Enemy.p_protoid)?.drops.FirstOrDefault() is > 0 and var id ? drop_proto.Instance._table.Find(row => row.dropId == id && row.item_protoId != 0) : null;
+        var row = creature_proto.Instance.FindById(Enemy.p_protoid);
+        nameLb.Text = Text(row?.namekey);
+        var drop = row?.drops.FirstOrDefault() is > 0 and var id ? drop_proto.Instance._table.Find(row => row.dropId == id && row.item_protoId != 0) : null;
         reward.Active = drop is not null;
         if (drop is null) return;
         rewardsp.GetOrAdd<BaseResTips>().setProtoId(drop.item_protoId, 0, true);

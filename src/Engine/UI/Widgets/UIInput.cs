@@ -196,6 +196,8 @@ public sealed class UIInput : Component, ITouchable
         var field = Node.Get<UIWidget>();
         var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, IsPaper ? (field?.Area.Top ?? 0) - Margin : 0, 0) };
         var made = node.Add<UILabel>();
+        // Before it has a size: the node would move to keep the picture in place.
+        if (IsPaper) made.Pivot = Pivot.TopLeft;
         if (IsPaper && field is not null) made.SetSize(field.Width - 2 * Margin, field.Height - 2 * Margin);
         made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
         return made;
