@@ -57,6 +57,17 @@ public sealed class TeamChoiceTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Fact]
+    public void A_lesson_never_points_at_somebody_who_goes_already()
+    {
+        Open(2003);
+        var window = Window.Get<ExplorePrepareWnd>()!;
+        long PointedAt() => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => cell.GetGuildArea() == window.GetGuildArea(Bram)).GetDataId() is long id ? id : 0;
+        Assert.Equal(4, PointedAt());
+        Tap(1, 4);
+        Assert.Equal(2, PointedAt());
+    }
+
+    [Fact]
     public void Who_leaves_the_team_leaves_a_gap_for_the_next()
     {
         Open(2003);

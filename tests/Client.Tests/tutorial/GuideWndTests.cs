@@ -182,6 +182,17 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_is_refused_can_still_read_what_the_lesson_wants()
+    {
+        Teach(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (Small, NoPlace, "1", [0, 230])));
+        Settle();
+        FlyWordManager.Instance.showSystemTips("Try the lit ones");
+        World.Run(20);
+        var notice = UiRectangle.Around(UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Single().Node);
+        Assert.False(notice.Overlaps(UiRectangle.Around(Overlay.FindDeep("talknode")!)));
+    }
+
+    [Fact]
     public void Closing_everything_leaves_the_lesson_alone()
     {
         Teach(Step());

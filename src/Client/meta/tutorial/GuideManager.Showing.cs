@@ -13,6 +13,9 @@ public sealed partial class GuideManager
     /// <summary>What the step points at is covered or not there, and so the player sees nothing of it.</summary>
     public bool IsUnseen => m_isGuideIng && m_showMgr.IsUnseen;
 
+    /// <summary>Where somebody says what to do now.</summary>
+    public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
+
     /// <summary>The row of the step that runs; 0 for none.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 

@@ -139,6 +139,8 @@ public sealed partial class GuideShow
 
     public bool IsUnseen => m_guidewnd?.IsUnseen == true;
 
+    public UiRectangle? Speech => m_guidewnd?.Speech;
+
     public bool getIsCanDrag() => m_guidewnd?.getIsCanDrag() ?? true;
 
     public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;

@@ -52,6 +52,9 @@ public sealed partial class GuideWnd
     /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
 
+    /// <summary>Where somebody says what to do, on the screen.</summary>
+    public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
+
     /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null

@@ -8,6 +8,8 @@ public sealed class FlyTipsWord : IBaseFlyer
     const int Place = 250;
     /// <summary>Below the round and the leader's life, above those who fight.</summary>
     const int PlaceInFight = 205;
+    /// <summary>Of one notice, with some room.</summary>
+    const int HalfHeight = 40;
     /// <summary>Part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
@@ -67,7 +69,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place);
+        m_tipsObjects.Show([.. m_tipsList], BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
         m_tipsList.Clear();
     }
 
@@ -110,6 +112,10 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void addOnChangeSceneFin() => flyTypeTips();
 
     public void Release() => m_tipsTemplate.Release();
+
+    /// <summary>Whoever is refused in a lesson still reads what it asks for.</summary>
+    static float BesideLesson(int place) =>
+        GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
     /// <summary>What nobody can have read yet comes again.</summary>
     void MakeRoom()

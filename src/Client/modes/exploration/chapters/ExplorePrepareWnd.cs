@@ -94,15 +94,21 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     static string OpensWhen(int place) => explore_section_proto.Instance._table.Find(level => level.maxjoin_num >= place) is { } first ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>What the tutorial points at.</summary>
-    public UIWidget? GetGuildArea(int protoId) => m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId) is { } hero ? pool.Seek(hero)?.GetGuildArea() : null;
+    /// <summary>What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home.</summary>
+    public UIWidget? GetGuildArea(int protoId)
+    {
+        var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);
+        if (hero is not null && GetIsChooseHero(hero)) hero = m_data.p_allheros.Find(other => !GetIsChooseHeroProtoId(ProtoOf(other)));
+        return hero is null ? null : pool.Seek(hero)?.GetGuildArea();
+    }
 
     static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
 
     void OnChooseCell(BaseHeroWithStateChooseCell cell)
     {
-        OnChooseHeroData((BattleheroStatusVo)cell.GetData()!, auto: false);
-        GuideManager.Instance.execuitNextGuide(true);
+        var hero = (BattleheroStatusVo)cell.GetData()!;
+        OnChooseHeroData(hero, auto: false);
+        if (GetIsChooseHero(hero)) GuideManager.Instance.execuitNextGuide(true);
     }
 
     void OnChooseHeroCell(BaseHeroSelectShowCellData place)
