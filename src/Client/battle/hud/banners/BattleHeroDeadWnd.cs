@@ -28,11 +28,12 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
             return;
         }
         BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
-        m_herotexture.Node.Active = false;
+        // Without its picture, the sign would be seen at rest before it comes in.
+        m_actionnode.Active = false;
         var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
         m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"ArtResource/UI/texture/roletexture/{look.role_path}/{picture}.mat", _ =>
         {
-            m_herotexture.Node.Active = true;
+            m_actionnode.Active = true;
             Enter();
         });
     }
