@@ -98,7 +98,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         "color" => theme.Tokens.Named.ContainsKey(value) || SKColor.TryParse(value, out _),
         "scoop" => theme.Tokens.Sprite.Plate.Scoop.ContainsKey(value),
         "rim" => value == "{tone}" || theme.Tokens.Tones.ContainsKey(value),
-        "state" => value is "pressed" or "off" or "on" or "focus" or "wrong",
+        "state" => value is "pressed" or "off" or "on" or "focus" or "wrong" or "open",
         "mood" => Moods.Names.Contains(value),
         "view" => Enum.TryParse<Portrait>(value, true, out _),
         _ => false,

@@ -61,10 +61,11 @@ public sealed partial class Role
         return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => Spoils.All([.. row.reward, .. row.achievereward])));
     }
 
+    /// <summary>Pays a prize. What finds no room comes by mail, so that one full bag does not hold up all other prizes.</summary>
     public rw[] Award(List<IntegerList> rewards)
     {
         var given = Spoils.All(rewards);
-        Give(given);
+        Receive(Mail.NoRoom, given);
         return given;
     }
 

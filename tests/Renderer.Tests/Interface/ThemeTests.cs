@@ -70,7 +70,7 @@ public sealed class ThemeTests
         "plate", "toast", "plate_window", "plate_ember", "line", "band", "fade_ember", "dim", "sign_tomato", "tab_ember", "tab_petrol",
         "bubble_Barley_ember", "bead_leaf", "bead_Headset_petrol", "rivet", "switch_on", "switch_off", "tile_3", "tile_5_Fire_ember",
         "card_4", "shade_4", "frame_2", "frame_ember", "ring_cream", "chosen", "veil", "face_vanguard", "head_gravelord_boss", "half_medic",
-        "whole_ember", "face_12", "well", "well_round", "counter", "field", "field_focus", "field_wrong", "bar", "fill_sky", "check_on",
+        "whole_ember", "face_12", "well", "well_round", "counter", "field", "field_focus", "field_wrong", "menu", "bar", "fill_sky", "check_on",
         "check_off", "pin_Sword_tomato", "icon_Crown_ember", "soft_Lock", "glyph_Cog_sky", "glyph_Cog", "badge", "badge_3", "badge_New",
         "star_on", "star_off", "rays", "glow_sky", "text_SSR_ember", "tray", "tray_ember", "mount", "thing_potion_leaf", "thing_chest", "thing_mill",
         "stand_medic", "bust_ember", "dais_ember", "beam_ember", "radar_90-75-55-60-40", "disc_tomato", "land_lampRoad", "giant_gravelord", "trail",

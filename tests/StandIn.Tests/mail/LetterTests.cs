@@ -26,9 +26,10 @@ public sealed class LetterTests : RoleFixture
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
-        // A client that knows of no prize asks twice, and has heard by the second time.
-        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
+        // A client that knows of no prize asks twice, and has heard by the second time. So it does when the button is touched twice.
+        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }

@@ -29,6 +29,24 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
+    /// <summary>Who claims all at once would else read a refusal for each.</summary>
+    [Fact]
+    public async Task A_full_bag_holds_up_no_prize_and_what_finds_no_room_comes_by_mail()
+    {
+        const int ledger = 200003, grain = 5001;
+        Own(static role =>
+        {
+            var pile = role.Row(grain)!.maxpile;
+            while (role.HasRoomFor([new rw(grain, pile, 0)])) role.Give(grain, pile);
+            role.Today<Duties>().Tasks.Find(static task => task.Id == ledger)!.Value = role.Task(ledger).maxval;
+        });
+        await Player.Ask(null);
+        var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
+        Assert.Equal(4, (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(ledger))).rewards.Length);
+        Assert.Equal(gold + 10, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.Equal(2, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Length);
+    }
+
     [Fact]
     public async Task A_duty_waits_until_the_player_can_go_where_it_leads()
     {

@@ -5,7 +5,8 @@ namespace Client;
 /// <summary>A fight that has cost stamina and never came to its end, because the program ended first. The player is told when he comes back.</summary>
 static class BrokenFight
 {
-    const string Key = "fightPrice";
+    /// <summary>Several captains may play on one device, and each hears of his own fights.</summary>
+    static string Key => $"fightPrice_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
 
     /// <param name="price">None for a fight that costs nothing.</param>
     public static void Begin(int? price)

@@ -21,7 +21,7 @@ static class Wells
         easel.Line(inner, SKColors.Black.Alpha(0.25f), 1.5f);
     }
 
-    /// <summary>A well with a line around it. Options: round, state=focus|wrong.</summary>
+    /// <summary>A well with a line around it. Options: round, state=focus|wrong|open; what is open lies over other texts and hides them.</summary>
     public static void Field(Easel easel, SpriteStyle style, SKRect box)
     {
         var (color, width) = style.Options.GetValueOrDefault("state") switch
@@ -31,7 +31,7 @@ static class Wells
             _ => (easel.Tokens.Line.Alpha(0.5f), 2),
         };
         using var path = Outlines.Rounded(SKRect.Inflate(box, -width / 2, -width / 2), Radius(easel, style, box) - width / 2);
-        easel.Fill(path, easel.Tokens.Well.Alpha(0.92f));
+        easel.Fill(path, easel.Tokens.Well.Alpha(style.Options.GetValueOrDefault("state") == "open" ? 1 : 0.92f));
         easel.Line(path, color, width);
     }
 

@@ -33,6 +33,8 @@ public sealed class Letter
     /// <summary>What lies in it.</summary>
     public rw[] Things = [];
     public bool IsRead;
+    /// <summary>When it outlived a clearing of the box because the player had not heard of it.</summary>
+    public int SparedAt;
 }
 
 /// <summary>Letters are read, emptied and thrown away. An emptied one goes by itself.</summary>
@@ -163,13 +165,19 @@ public sealed class Mail(Game game) : IFeature
 
     /// <summary>
     /// A prize of which the player has not heard yet stays. Clients ask once more for letters of the keepers when they know of
-    /// nothing that lies in those of the town, so that request takes no prize at all.
+    /// nothing that lies in those of the town, so that request takes no prize at all. A second touch may be on its way before the
+    /// first is answered, so what was spared has a little time.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
         RemoveAll(role, [.. OfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromKeepers && !IsUnheard(letter))]);
 
-        bool IsUnheard(Letter letter) => game.IsUnderWay(role, new mail_arrived_s2c(ToWire(role, letter)));
+        bool IsUnheard(Letter letter)
+        {
+            const int secondTouch = 5;
+            if (game.IsUnderWay(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.SparedAt = game.Now;
+            return game.Now - letter.SparedAt < secondTouch;
+        }
     }
 
     static void Remove(Role role, Letter letter)

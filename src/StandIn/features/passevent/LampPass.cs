@@ -140,7 +140,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         var prize = game.Table<linkage_level_proto>().FindById(level) is { } row ? PrizeOf(row, track) : null;
         if (prize is null) throw new Refusal(Refusal.Failed);
         taken.Add(level);
-        role.Give([prize]);
+        role.Receive(Mail.NoRoom, prize);
         return prize;
     }
 
