@@ -12,7 +12,7 @@ public sealed class TranslationTests
     [InlineData("Danke", 1, null, "wrong")]
     public async Task Known_texts_are_translated_and_others_are_not(string text, int language, string? expected, string salt = "")
     {
-        await using var servers = await Servers.Start(("localization", """{ "THANKS": { "en": "Thank you", "de": "Danke" } }"""));
+        await using var servers = await Servers.Start();
         var sign = Secrets.Digest($"tom@5{servers.Host.Server.Secrets.WebSignSalt}{salt}");
         using var web = new HttpClient();
         var answer = JsonNode.Parse(await web.GetStringAsync(

@@ -34,6 +34,15 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         }
     }
 
+    /// <summary>The picture of the chapter's land.</summary>
+    string? Land => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
+
+    /// <summary>The land is there when the window comes: without it the road lies over black.</summary>
+    protected override void OnArguments()
+    {
+        if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);
+    }
+
     /// <summary>Where windows hang that belong to the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
 
@@ -69,7 +78,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         ShowFloor();
         if (Leader is { } leader) m_marker.Show(leader);
         SoundManager.Instance.PlayUISceneSound(Row?.bg_sound ?? "", true);
-        if (explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter) m_land.LoadTeatureMat(PathManager.Instance.getExploreMapPath(chapter.bgicon), null);
+        if (Land is { } land) m_land.LoadTeatureMat(land, null);
     }
 
     /// <summary>What there is to say at the gate of a level that nobody has passed.</summary>
