@@ -32,8 +32,8 @@ public class ManagerTests
             Assert.Equal(batches[i].Select(line => line[1]), made);
         }
         var fields = game.GetType("Client.Global")!.GetFields(Static);
-        Assert.Equal(117, fields.Length);
-        Assert.Equal(112, fields.Count(f => f.GetValue(null) is not null));
+        Assert.Equal(118, fields.Length);
+        Assert.Equal(113, fields.Count(f => f.GetValue(null) is not null));
     }
 
     [Fact]

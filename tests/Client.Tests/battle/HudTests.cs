@@ -24,9 +24,9 @@ public sealed class HudTests : WatchedBattleFixture
 
     /// <summary>Speed, whether the team fights by itself, and which buttons there are.</summary>
     [Theory]
-    [InlineData(BattleType.MAIN_QUEST, "X3 auto", "speed auto cog")]
-    [InlineData(BattleType.MIRROR, "X3", "speed auto cog")]
-    [InlineData(BattleType.GUIDE_FIGHT, "X2 auto", "speed auto cog")]
+    [InlineData(BattleType.MAIN_QUEST, "×3 auto", "speed auto cog")]
+    [InlineData(BattleType.MIRROR, "×3", "speed auto cog")]
+    [InlineData(BattleType.GUIDE_FIGHT, "×2 auto", "speed auto cog")]
     [InlineData(BattleType.PLOAT, "", "")]
     public void Each_mode_begins_as_the_player_likes_it_or_as_it_must(BattleType type, string state, string buttons)
     {
@@ -48,7 +48,7 @@ public sealed class HudTests : WatchedBattleFixture
             hand.Click(Screen.Child(Right + "speedBtn"));
             seen.Add($"{TextOf(Right + "speedBtn/speedLb")} {World.Clock.TimeScale} {SettingManager.Instance.getBattleSpeed()}");
         }
-        Assert.Equal(["X1", "X2 1.5 2", "X3 2 3", "X1 1 1"], seen);
+        Assert.Equal(["×1", "×2 1.5 2", "×3 2 3", "×1 1 1"], seen);
     }
 
     void BeginWithAmulet()

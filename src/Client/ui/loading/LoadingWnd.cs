@@ -62,8 +62,8 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // The wheel of a request that has been answered would still come.
-                setMsgSpShow(false, false);
+                // The wheel of a request that has been answered would still come. One that turns goes on.
+                if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:
                 if (!m_isUsingBg || type == LoadingType.TCP_CONNECT) setMsgSpShow(true, type == LoadingType.MSG);
