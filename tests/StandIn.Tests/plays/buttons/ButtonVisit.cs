@@ -129,8 +129,13 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         new Hand(World).Click(button.Node);
-        World.Run(2);
+        // Servers on the same machine may answer within a frame.
         var isAsking = LoadingManager.Instance.Jobs.Any();
+        for (var frame = 0; frame < 2; frame++)
+        {
+            World.Step();
+            isAsking |= LoadingManager.Instance.Jobs.Any();
+        }
         Settle();
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
         if (isAsking || !IsAtHome || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");

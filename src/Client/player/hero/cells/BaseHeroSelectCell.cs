@@ -9,8 +9,6 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
     /// <summary>How long the servers may take to free a cured hero before they are asked again.</summary>
     const float AskAgain = 1;
 
-    public Action<BaseData>? p_onClickCellFunc;
-
     [Node("chooseBtn")] Node m_choosenode;
     [Node("heronode")] Node m_cellPos;
     [Node("statenode")] Node m_statenode;
@@ -61,7 +59,24 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     public void SetClickEvent(Action<BaseHeroHalfCell>? click) => Card.p_clickHandler = click;
 
-    public QorLongPressEvent AddLongPressEvent() => m_choosenode.GetOrAdd<QorLongPressEvent>();
+    /// <summary>Hears touches of the hero. Where nobody does, they belong to what holds the card.</summary>
+    public Action<BaseData>? p_onClickCellFunc
+    {
+        get;
+        set
+        {
+            field = value;
+            TakeTouches(value is not null);
+        }
+    }
+
+    public QorLongPressEvent AddLongPressEvent()
+    {
+        TakeTouches(true);
+        return m_choosenode.GetOrAdd<QorLongPressEvent>();
+    }
+
+    void TakeTouches(bool takes) => m_choosenode.GetOrAdd<HitBox>().Enabled = takes;
 
     /// <summary>What the tutorial points at.</summary>
     public UIWidget? GetSpeedUpGuideArea() => m_quickTreatBtn.Get<UIWidget>();
@@ -84,6 +99,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         {
             if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);
         });
+        TakeTouches(p_onClickCellFunc is not null || m_choosenode.Get<QorLongPressEvent>() is not null);
         m_quickTreatBtn.OnClick(AskToHurry);
         m_cancelBtn.OnClick(() =>
         {
