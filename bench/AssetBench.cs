@@ -7,7 +7,7 @@ namespace Bench;
 [Comparison("open a bundle and read its 1,000 assets", "ZipArchive, stored", aim: 0.5)]
 public class BundleBench
 {
-    static readonly string folder = Directory.CreateTempSubdirectory("bundles").FullName;
+    static readonly string folder = Workplace.Folder("bundles");
     static readonly string bundle = Path.Combine(folder, "bundle");
     static readonly string archive = Path.Combine(folder, "archive");
     static readonly (string Name, byte[] Bytes)[] assets = [.. Enumerable.Range(0, 1000).Select(i => ($"Prefabs/UI/Wnd{i}.prefab", new byte[2000]))];
