@@ -71,32 +71,7 @@ public sealed class EveryWindowTests : ContentFixture
         // Some keep out a hasty finger at first.
         World.Run(30);
         var ground = window.getIsNeedClickClose() ? "" : $"{window.MyWndname}box";
-        foreach (var box in window.Node.GetAll<HitBox>().Where(box => box.IsLive && Hears(box.Node) && box.Node.Name != ground))
-        {
-            Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => World.Ui.Touch.Pick(point))];
-            // A button may stand on another, and a list below its bar.
-            Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !Hears(node) && node.GetAbove<BaseWnd>() == window && !IsWithin(node, box.Node))];
-            if (neighbours.Length * 2 > above.Length) yield return $"{window.MyWndname}: {box.Node.Path} under {neighbours[0].Path}";
-        }
-    }
-
-    static bool Hears(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
-
-    static bool IsWithin(Node? node, Node above)
-    {
-        while (node is not null && node != above) node = node.Parent;
-        return node is not null;
-    }
-
-    static IEnumerable<Vector2> PointsOf(HitBox box)
-    {
-        const int steps = 5;
-        var area = box.Area;
-        for (var i = 0; i < steps * steps; i++)
-        {
-            var place = new Vector2(area.Left + area.Width * (i % steps + 0.5f) / steps, area.Bottom + area.Height * (i / steps + 0.5f) / steps);
-            yield return Vector2.Transform(place, box.Node.Matrix);
-        }
+        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetAbove<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
     [Fact]

@@ -41,6 +41,24 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Equal(Town.GetBuildingWorldPos(data), house.GetCurPosition());
     }
 
+    [Fact]
+    public void The_gate_shows_its_watch_room_to_whoever_looks_at_it()
+    {
+        var roof = SceneManager.Instance.m_root!.Find("Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01")!.Get<MeshView>()!;
+        var eye = CameraManager.Instance.GetWorldCamera()!;
+        Look(roof.Node.Position);
+        Assert.False(roof.Enabled);
+        Look(roof.Node.Position + new Vector3(15, 0, 15));
+        Assert.True(roof.Enabled);
+
+        void Look(Vector3 place)
+        {
+            var ray = eye.View.Ray(eye.View.Size / 2);
+            eye.Node.Position = place - ray.Direction * (eye.Node.Position.Y / -ray.Direction.Y);
+            World.Step();
+        }
+    }
+
     [Theory]
     [InlineData(House)]
     [InlineData(Field)]

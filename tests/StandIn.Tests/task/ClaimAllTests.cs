@@ -28,5 +28,36 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void Chests_of_glory_are_opened_together()
+    {
+        Tap(Open(ACHIEVEREWARD_WND), "BaseWndBagMiddleNode/shownode/claimAllBtn");
+        TakeRewards();
+        SpinUntil(static () => !TaskManager.Instance.AchieveRewardListState(), "some chests are still closed");
+        World.Run(60);
+        Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Tasks_of_the_fair_are_claimed_together()
+    {
+        Change(static role =>
+        {
+            var tasks = role.State<FirstDays>().Tasks;
+            foreach (var task in tasks) task.Value = role.Task(task.Id).maxval;
+            role.Send(new novice_update_s2c([.. tasks.Select(role.ToWire)]));
+        });
+        SpinUntil(static () => CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "nothing is done at the fair");
+        CarnivalManager.Instance.OpenTaskInfo(1);
+        SpinUntil(static () => Windows.IsStanding(CARNIVAL_TASK_WND), "the list does not open");
+        Tap(CARNIVAL_TASK_WND, "BaseWndBagMiddleNode/shownode/claimAllBtn");
+        TakeRewards();
+        SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "something still waits");
+        World.Run(120);
+        Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
+        Assert.Equal([], Errors);
+    }
+
     static int Waiting => TaskManager.Instance.getDataByType(TASK_TYPE.DAY_TASK).Concat(TaskManager.Instance.getAllStageTask()).Count(static task => task.p_state == TASK_STATE.UNRECEIVED);
 }

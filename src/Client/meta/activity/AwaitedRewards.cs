@@ -9,7 +9,8 @@ public sealed class AwaitedRewards
     /// <param name="tell">Whoever hears of it and plays something calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
     public void Offer(rw[] rewards, Action tell)
     {
-        waiting = rewards;
+        if (ItemManager.Instance.IsGathering) Show(rewards);
+        else waiting = rewards;
         tell();
         Show(Take());
     }

@@ -17,8 +17,7 @@ public sealed partial class LinkageManager
 
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
-    static void OpenRewards(rw[] rewards) =>
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+    static void OpenRewards(rw[] rewards) => ItemManager.Instance.OpenRewards(rewards);
 
     public void recv_linkage_init_s2c(linkage_init_s2c msg) => m_data.InitData(msg);
     public void recv_linkage_reinit_s2c(linkage_reinit_s2c msg) { }

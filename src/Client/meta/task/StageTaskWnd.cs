@@ -190,7 +190,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     void UpdateTips()
     {
         foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked);
-        m_baseWndTitle!.OfferAll(
+        OfferAll(
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
             .. TaskManager.ClaimsOf([.. Tasks.getDataByType(DAY_TASK), .. Tasks.getDataByType(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),

@@ -33,6 +33,15 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool inFinishEvents(int eventid) => m_data.inFinishEvents(eventid);
     public bool inRecvedEvents(int eventid) => m_data.inRecvedEvents(eventid);
     public List<flexible_ins_t> getTargetList() => m_data.getTargetList();
+
+    /// <summary>One for each prize that waits in the ledger.</summary>
+    internal IEnumerable<Action> Claims =>
+    [
+        .. getTargetList().Where(static target => target.state == (int)TASK_STATE.UNRECEIVED).Select(target => (Action)(() => send_flexible_ins_recv_target_c2s(target.protoid))),
+        .. flexible_ins_event_proto.Instance._table.Where(story => inFinishEvents(story.Number)).Select(story => (Action)(() => send_flexible_ins_recv_event_c2s(story.Number))),
+        .. flexible_ins_award_proto.Instance._table.Where(award => GetIsInAct() && getRewardType(award) == TASK_STATE.UNRECEIVED).Select(award => (Action)(() => send_flexible_ins_recv_award_c2s(award.Number))),
+    ];
+
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) => m_data.getRewardType(award);
     public bool ShowTargetTips() => m_data.ShowTargetTips();
     public bool ShowEventTips() => m_data.ShowEventTips();

@@ -12,9 +12,21 @@ public sealed partial class ItemManager
     /// <summary>What several claims have brought so far; none while each is shown by itself.</summary>
     List<rw>? gathered;
 
+    /// <summary>What would come later for the eye's sake comes at once: it is shown together with the rest.</summary>
+    internal bool IsGathering => gathered is not null;
+
+    /// <summary>A button that claims several prizes; it is there while more than one waits.</summary>
+    internal static void OfferTogether(Node button, IEnumerable<Action> claims)
+    {
+        Action[] all = [.. claims];
+        button.Active = all.Length > 1;
+        button.OnClick(() => Instance.ClaimTogether(all));
+    }
+
     /// <summary>Claims several prizes at one touch. What they bring is shown together.</summary>
     public void ClaimTogether(IEnumerable<Action> claims)
     {
+        if (gathered is null) GameStart.Instance.DelayCall(Gathering, ShowGathered);
         gathered ??= [];
         foreach (var claim in claims) claim();
     }
@@ -23,15 +35,8 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        // A claim may bring nothing.
-        if (rewards.Length == 0 && gathered is not null) return;
-        if (gathered is null || LeadsOn(type))
-        {
-            PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
-            return;
-        }
-        if (gathered.Count == 0) GameStart.Instance.DelayCall(Gathering, ShowGathered);
-        gathered.AddRange(rewards);
+        if (gathered is null || LeadsOn(type)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        else gathered.AddRange(rewards);
     }
 
     void ShowGathered()
@@ -44,7 +49,8 @@ public sealed partial class ItemManager
         }
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
         gathered = null;
-        OpenRewards(all);
+        // Claims may bring nothing, or be refused.
+        if (all.Length > 0) OpenRewards(all);
     }
 
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>

@@ -47,6 +47,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
+        OwnedManager.Instance.Changed();
     }
 
     public void UpdateBaseData(kvobject[] attrs)

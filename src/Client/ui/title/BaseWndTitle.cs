@@ -54,12 +54,10 @@ public sealed partial class BaseWndTitle : WoxComponent
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>Where several prizes wait, one button claims all. The window says it again whenever there are more or fewer.</summary>
+    /// <summary>The button stands beside what the player owns.</summary>
     public void OfferAll(IEnumerable<Action> claims)
     {
-        Action[] all = [.. claims];
-        claimAll.Active = all.Length > 1;
-        claimAll.OnClick(() => ItemManager.Instance.ClaimTogether(all));
+        ItemManager.OfferTogether(claimAll, claims);
         claimAll.LocalPosition = claimAll.LocalPosition with { X = -BesideCounters - p_restitle.Count * CounterWidth };
     }
 

@@ -8,6 +8,7 @@ public sealed partial class BuildingCityManager
 {
     const int Whole = 100;
     const int IntroType = 0;
+    const string WatchRoomRoof = "Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01";
 
     /// <summary>Builds the player's own city, or the one they visit, and calls back when it stands.</summary>
     /// <param name="progress">Takes the percentage that is done.</param>
@@ -184,6 +185,14 @@ public sealed partial class BuildingCityManager
         m_buildingfloor = m_buildingfrom?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
         m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
         m_buildingland = m_buildingfrom?.Find("BuildingCityLand")?.GetOrAdd<BuildingLand>();
+        UncoverWatchRoom();
+    }
+
+    /// <summary>Its roof is away while the player looks at it.</summary>
+    void UncoverWatchRoom()
+    {
+        if (m_buildingfrom?.Find("funcnode") is not { } room || SceneManager.Instance.m_root?.Find(WatchRoomRoof) is not { } roof) return;
+        if (room.Get<BaseCheckInCameraCenter>() is null) room.Add<BaseCheckInCameraCenter>().SetTargetGo(roof);
     }
 
     /// <summary>It rides with the camera, over the ground in the middle of the picture.</summary>

@@ -51,7 +51,10 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     {
         foreach (var row in Rows) row.Refresh();
         isUnsorted = true;
+        OfferTasks();
     }
+
+    void OfferTasks() => OfferAll(CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
 
     void ShowTasks()
     {
@@ -60,5 +63,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);
+        OfferTasks();
     }
 }

@@ -113,8 +113,8 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
         ActivityManager.Instance.UpdateActivityTips((int)activity);
     }
 
-    /// <summary>Lets the row slide away first.</summary>
-    static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(PopupDelay, () =>
+    /// <summary>Lets the row slide away first. Several at once do not slide.</summary>
+    static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(ItemManager.Instance.IsGathering ? 0 : PopupDelay, () =>
     {
         if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards);
     });

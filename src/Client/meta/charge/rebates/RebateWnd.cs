@@ -10,6 +10,7 @@ public abstract partial class RebateWnd : BaseWnd
     [Node("RightNode/titleLb")] UILabel m_titleLb;
     [Node("RightNode/timeLb")] UILabel m_durationLb;
     [Node("RightNode/closeBtn")] Node closeBtn;
+    [Node("RightNode/claimAllBtn")] Node claimAll;
     [Node("InfoNode/Node")] Node host;
     [Node("InfoNode/CellGo")] Node m_FeedbackCellGo;
 
@@ -59,10 +60,12 @@ public abstract partial class RebateWnd : BaseWnd
     }
 
     /// <summary>What can be claimed, what is still to reach, and what was claimed, that backwards.</summary>
-    protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed) where T : notnull
+    protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed, Action<T> claim) where T : notnull
     {
         tiers ??= [];
-        m_grid.SetData([.. tiers.Where(tier => isReached(tier) && !isClaimed(tier)), .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
+        T[] ready = [.. tiers.Where(tier => isReached(tier) && !isClaimed(tier))];
+        m_grid.SetData([.. ready, .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
+        ItemManager.OfferTogether(claimAll, ready.Select(tier => (Action)(() => claim(tier))));
     }
 
     /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
@@ -99,7 +102,7 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
     protected override void ShowRows()
     {
         m_totalLb.Text = Text("FEEDBACK_SCORE_STR", NumberTexts.Of(m_data.score));
-        Show(m_data.rewards, tier => tier.score <= m_data.score, static tier => ChargeFeedbackManager.Instance.HadReward(tier.score));
+        Show(m_data.rewards, tier => tier.score <= m_data.score, static tier => ChargeFeedbackManager.Instance.HadReward(tier.score), static tier => ChargeFeedbackManager.Instance.send_acc_charge_recv_c2s(tier.score));
     }
 }
 
@@ -123,7 +126,7 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
         Listen<int>(EventCenterType.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
     }
 
-    protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid), static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid));
+    protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid), static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
 
     /// <summary>The other rows keep their places.</summary>
     void MoveToEnd(RebateCell cell)

@@ -17,10 +17,10 @@ public sealed class AchieveData
 
     public bool haveDate(int m_protoid) => rewardlist.Contains(m_protoid);
 
-    /// <summary>Whether there is glory enough for a chest that is still closed.</summary>
-    public bool haverewardList()
-    {
-        var points = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
-        return achieve_box_proto.Instance._table.Any(row => points >= row.needpoint && !haveDate(row.Number));
-    }
+    /// <summary>Closed chests for which there is glory enough.</summary>
+    internal IEnumerable<int> Ready =>
+        achieve_box_proto.Instance._table.Where(static row => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT) >= row.needpoint)
+            .Select(static row => row.Number).Where(chest => !haveDate(chest));
+
+    public bool haverewardList() => Ready.Any();
 }

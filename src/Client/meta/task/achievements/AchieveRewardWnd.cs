@@ -9,6 +9,8 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     object[] m_allrewards = [];
 
+    static TaskManager Tasks => TaskManager.Instance;
+
     public void setBgCell(Template template) => AddFrame(template, "ACHIEVE_REWARD_STR");
 
     protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)row.Number)];
@@ -26,10 +28,17 @@ public sealed partial class AchieveRewardWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Listen(EventCenterType.ACHIEVE_ADD, () => OfferAll(Tasks.ChestClaims));
+    }
+
     /// <summary>Begins with the first chest that is still closed.</summary>
     protected override void initWnd()
     {
         m_grid.SetData(m_allrewards);
-        m_grid.DirectToIndex(Array.FindIndex(m_allrewards, static chest => !TaskManager.Instance.AchieveRewardState((int)chest)) + 1);
+        OfferAll(Tasks.ChestClaims);
+        m_grid.DirectToIndex(Array.FindIndex(m_allrewards, static chest => !Tasks.AchieveRewardState((int)chest)) + 1);
     }
 }

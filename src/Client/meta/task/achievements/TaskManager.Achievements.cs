@@ -15,6 +15,8 @@ public sealed partial class TaskManager
     /// <summary>Whether the chest has been opened.</summary>
     public bool AchieveRewardState(int m_protoid) => m_achieveData.haveDate(m_protoid);
 
+    internal IEnumerable<Action> ChestClaims => m_achieveData.Ready.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
+
     /// <summary>Whether a chest waits to be opened.</summary>
     public bool AchieveRewardListState() => m_achieveData.haverewardList();
 

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Finds buttons that a finger cannot reach since something lies above them that hears nothing.</summary>
+public static class CoveredButtons
+{
+    /// <param name="counts">Whether a button, or what lies above it, is to be looked at.</param>
+    public static IEnumerable<string> Within(World world, Node root, Func<Node, bool> counts)
+    {
+        foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && Hears(box.Node) && counts(box.Node)))
+        {
+            Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => world.Ui.Touch.Pick(point))];
+            // A button may stand on another, and a list below its bar.
+            Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !Hears(node) && counts(node) && !IsWithin(node, box.Node))];
+            if (neighbours.Length * 2 > above.Length) yield return $"{box.Node.Path} under {neighbours[0].Path}";
+        }
+    }
+
+    static bool Hears(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
+
+    static bool IsWithin(Node? node, Node above)
+    {
+        while (node is not null && node != above) node = node.Parent;
+        return node is not null;
+    }
+
+    static IEnumerable<Vector2> PointsOf(HitBox box)
+    {
+        const int steps = 5;
+        var area = box.Area;
+        for (var i = 0; i < steps * steps; i++)
+        {
+            var place = new Vector2(area.Left + area.Width * (i % steps + 0.5f) / steps, area.Bottom + area.Height * (i / steps + 0.5f) / steps);
+            yield return Vector2.Transform(place, box.Node.Matrix);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Client;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The buttons of what is no window: the town, a battle, the guild's land.</summary>
+public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static (host, _) => SampleLogin.Begin(host, static role => new SampleLand().Prepare(role)))
+{
+    [Theory]
+    [InlineData("city", "")]
+    [InlineData("siege", "")]
+    [InlineData("battle", "")]
+    [InlineData("battle", "boss")]
+    [InlineData("battle", "mirror")]
+    [InlineData("land", "")]
+    [InlineData("hunt", "")]
+    public void None_lies_under_a_neighbour(string place, string arguments)
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        if (Trials.Of(place) is { } trial)
+        {
+            trial.Open(Servers.Host, place, arguments);
+            SpinUntil(() => trial.IsThere(place, arguments), $"the way does not lead to {place}");
+        }
+        World.Run(3 * Clock.FramesPerSecond);
+        Assert.NotInRange(UIManager.Instance.uiRoot!.GetAll<HitBox>().Count(static box => box.IsLive), 0, 5);
+        // Signs follow whoever walks about.
+        var covered = CoveredButtons.Within(World, UIManager.Instance.uiRoot!, static node => !node.Path.Contains("/MainUIHeadLayer/")).ToArray();
+        Assert.True(covered.Length == 0, string.Join('\n', covered));
+    }
+}
