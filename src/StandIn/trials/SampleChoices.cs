@@ -4,28 +4,43 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Windows that show what somebody has chosen or been given just before. Arguments of one's own are taken instead.</summary>
-public sealed class SampleChoices : ITrial
+/// <summary>Windows that show what somebody has chosen or been given just before.</summary>
+public sealed class SampleChoices() : Showcase(new()
 {
-    const int Frame = 32002, Bandages = Things.Bandage, Price = 90;
+    [BOARD_GIRL_WND] = static () => [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, HeroListManager.Instance.getAllHeroData()[0]],
+    [FRAMENITEM_WND] = NewFrame,
+    [CUSTOMERSERVER_WND] = static () => [Enum.GetValues<CustomerType>().Select(static type => new CustomerData(type, $"CUSTOMSERVER_TYPE_STR_{(int)type}")).ToList()],
+    [TERMINFO_WND] = static () => [Text("SETTING_SERVICE_STR"), Text("SERVERTERMINFO_INFO_STR")],
+    [TERMTABINFO_WND] = static () => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }],
+    [NOTICEINFO_WND] = static () => [new NoticeVo { title = Text("NEWS_1_TITLE"), context = Text("NEWS_1_TEXT"), showtime = "2026-12-24" }],
+    [NEW_FUNC_OPEN_NAME] = static () => [FunctionOpenDefine.FUNC_LINKAGE, null],
+    [MALLINFO_WND] = static () => [new MallInfoData(Bandages, 5, ResourceTypeDefine.GOLD, 0, null, "", "", Price, MallInfoType.Mall, "")],
+    [COMMON_SHOP_WND] = static () => [MallType.HONOR],
+    [BUY_RESON_WND_NAME] = static () => [ResourceTypeDefine.PHYSICAL],
+    [BUY_ACTIVE_WND_NAME] = static () => [ResourceTypeDefine.ACHIEVEPOINT],
+    [NORMALCHARGE_WND] = static () => [84L, 66L],
+    [PAYCHARGE_WND] = static () => [84L, 66L],
+    [CHARGE_SUC_WND] = static () => [2],
+    [COMMON_DIALOG] = static () => [new DialogVo { info = Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), dialogType = DialogManager.DIALOG_TYPE_COMMON }],
+    [COMMON_CHARGE_WND] = static () => [false],
+    [MULTI_USE_WND] = static () => [new MultiUseVo { p_haveNum = 20, p_useLimitNum = 10 }],
+    [EXPLAIN_WND] = static () => [(int)ExplainDefine.ExplainType.MIRROR],
+    [COMMON_BOX_REWARD_WND_NAME] = static () => [1, spoils],
+    [BOX_REWARD_SUCCESS_WND] = static () => [new BoxSuccessWndData(0, spoils)],
+    [COMMON_PASS_SUCCESS_WND] = static () => [new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, 103)],
+    [PREVIEW_WND] = static () => [MINIGFAMETYPE.STONEFALL],
+    [EXPLORE_CAHPTER_WND] = static () => [0],
+    [EXPLORE_LEVELINFO_WND] = static () => [Woods],
+    [EXPLORE_SWEEP_WND] = static () => [Woods],
+    [EXPLORE_LUCKSTARINFO_WND] = static () => [HeroListManager.Instance.getAllHeroData().Take(3).Select(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).ToList()],
+    [SCENARIOTALK_WND_NAME] = static () => [1001101],
+    [SCENARIO_OPTION_WND] = static () => [talk_show_config.Instance._table.First(static line => line.next_talkid < 0)],
+    [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkWnd.TalkOpenType.LEFT).Take(8).Select(Heard).ToList()],
+})
+{
+    const int Frame = 32002, Bandages = Things.Bandage, Price = 90, Woods = 2003;
 
-    static readonly Dictionary<string, Func<object?[]>> choices = new()
-    {
-        [BOARD_GIRL_WND] = static () => [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, HeroListManager.Instance.getAllHeroData()[0]],
-        [FRAMENITEM_WND] = NewFrame,
-        [CUSTOMERSERVER_WND] = static () => [Enum.GetValues<CustomerType>().Select(static type => new CustomerData(type, $"CUSTOMSERVER_TYPE_STR_{(int)type}")).ToList()],
-        [TERMINFO_WND] = static () => [Text("SETTING_SERVICE_STR"), Text("SERVERTERMINFO_INFO_STR")],
-        [TERMTABINFO_WND] = static () => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }],
-        [NOTICEINFO_WND] = static () => [new NoticeVo { title = Text("NEWS_1_TITLE"), context = Text("NEWS_1_TEXT"), showtime = "2026-12-24" }],
-        [NEW_FUNC_OPEN_NAME] = static () => [FunctionOpenDefine.FUNC_LINKAGE, null],
-        [MALLINFO_WND] = static () => [new MallInfoData(Bandages, 5, ResourceTypeDefine.GOLD, 0, null, "", "", Price, MallInfoType.Mall, "")],
-        [COMMON_SHOP_WND] = static () => [MallType.HONOR],
-        [BUY_RESON_WND_NAME] = static () => [ResourceTypeDefine.PHYSICAL],
-        [BUY_ACTIVE_WND_NAME] = static () => [ResourceTypeDefine.ACHIEVEPOINT],
-        [NORMALCHARGE_WND] = static () => [84L, 66L],
-        [PAYCHARGE_WND] = static () => [84L, 66L],
-        [CHARGE_SUC_WND] = static () => [2],
-    };
+    static readonly rw[] spoils = [new(ResourceTypeDefine.GOLD, 60, 0), new(Things.TavernTicket, 2, 0), new(Things.HoneyCake, 3, 0)];
 
     static object?[] NewFrame()
     {
@@ -34,11 +49,6 @@ public sealed class SampleChoices : ITrial
         return [frame];
     }
 
-    public bool Leads(string window) => choices.ContainsKey(window);
-
-    public void Open(StandInHost host, string window, string arguments)
-    {
-        if (arguments.Length == 0) PopWindowManager.Instance.open(window, choices[window]());
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
-    }
+    static TalkVo Heard(talk_show_configItem line) =>
+        new(Text(servant_hero_proto.Instance.FindById(line.actor_id)?.namekey), scenario_localization.Instance.Find(line.word)?.word ?? "");
 }

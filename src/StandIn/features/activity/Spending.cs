@@ -17,8 +17,12 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 
     public void Greet(Role role)
     {
-        if (!Acts.Has(role, this)) return;
-        var ((start, end), spent) = (Season.Span(game.Now), Of(role));
+        if (Acts.Has(role, this)) Tell(role, Season.Span(game.Now));
+    }
+
+    internal void Tell(Role role, (int Start, int End) season)
+    {
+        var ((start, end), spent) = (season, Of(role));
         role.Send(new acc_cost_init_s2c(start, end, Tiers, spent.Amount, [.. spent.Claimed]));
     }
 

@@ -26,8 +26,12 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Greet(Role role)
     {
-        if (!Acts.Has(role, this)) return;
-        var ((start, end), had) = (Season.Span(game.Now), Of(role));
+        if (Acts.Has(role, this)) Tell(role, Season.Span(game.Now));
+    }
+
+    internal void Tell(Role role, (int Start, int End) season)
+    {
+        var ((start, end), had) = (season, Of(role));
         role.Send(new acc_charge_init_s2c(start, end, Tiers, had.Amount, [.. had.Claimed]));
         role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. had.Single], [.. had.Repaid]));
     }

@@ -1,13 +1,14 @@
 using Client;
+using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A player who has spent some gold, for the windows that pay it back. They go on for a week: "--days" leads there.</summary>
+/// <summary>A player who has spent some gold, for the windows that pay it back, in whatever week that is.</summary>
 sealed class SampleOffers : ITrial
 {
     const int Gold = 680;
 
-    public bool Leads(string window) => window is WndNameDefine.CHARGEFEEDBACK_WND or WndNameDefine.CHARGEONCEBACK_WND or WndNameDefine.ACC_COST_WND;
+    public bool Leads(string window) => window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND;
 
     public void Prepare(Role role)
     {
@@ -16,5 +17,24 @@ sealed class SampleOffers : ITrial
         had.Claimed = [100];
         spent.Claimed = [200];
         had.Single = [1001];
+    }
+
+    public void Open(StandInHost host, string window, string arguments)
+    {
+        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        host.Server.Run(game =>
+        {
+            var week = (game.Now - Season.Day, game.Now + 6 * Season.Day);
+            game.Get<Rebates>().Tell(game.Role(id), week);
+            game.Get<Spending>().Tell(game.Role(id), week);
+        });
+    }
+
+    public bool IsThere(string window, string arguments)
+    {
+        if (PopWindowManager.Instance.isOpen(window)) return PopWindowManager.Instance.IsStanding(window);
+        if (AccCostManager.Instance.GetIsInActivity() && ChargeFeedbackManager.Instance.SingleFeedIsOpen()) PopWindowManager.Instance.open(window);
+        else Global.httpClietnMgr.ForceHeartBeat();
+        return false;
     }
 }

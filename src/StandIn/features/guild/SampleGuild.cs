@@ -44,7 +44,7 @@ public sealed class SampleGuild : ITrial
         role.Give(new rw(Things.Whetstone, 20, 0), new rw(Things.GoodBandage, 5, 0));
     }
 
-    /// <summary>Two windows show a guild or a member that somebody has chosen.</summary>
+    /// <summary>Some windows show a guild, a member or an emblem that somebody has chosen.</summary>
     public void Open(StandInHost host, string window, string arguments)
     {
         var (data, self) = (GuildManager.Instance.getData(), new display_role(Neighbours.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));
@@ -53,6 +53,8 @@ public sealed class SampleGuild : ITrial
         else if (window == WndNameDefine.GUILD_WIDGET_WND)
             PopWindowManager.Instance.open(window, [GuildApplyOpenType.GUILD_APPLY, new GuildBaseData(new gbase_info(
                 data.p_guildid, data.p_guildname, data.p_guildcode, data.p_symbol, 1, 1, (byte)data.p_guild_level, data.p_guild_exp, (byte)data.p_member_count, data.p_notice, 30, 0, "Otis"))]);
+        else if (window == WndNameDefine.GUILD_CHOOSEICON_WND) PopWindowManager.Instance.open(window, [data.p_symbol, data.p_guildcode]);
+        else if (window is WndNameDefine.GUILD_CHANGENAME or WndNameDefine.GUILD_CHANGECODE) PopWindowManager.Instance.open(window, [window == WndNameDefine.GUILD_CHANGENAME ? data.p_guildname : data.p_guildcode]);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
     }
 }

@@ -26,6 +26,9 @@ public sealed class SamplePass : ITrial
         pass.Greet(role);
     }
 
+    public void Open(StandInHost host, string window, string arguments) =>
+        GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments)} }})");
+
     /// <summary>Behind the road's name may stand the number of a tab.</summary>
     public bool IsThere(string window, string arguments)
     {

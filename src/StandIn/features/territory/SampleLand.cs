@@ -32,7 +32,7 @@ public sealed class SampleLand : ITrial
 
     static object?[] Plot(int place) => [GuildTerritoryCityManager.Instance.GetAllTerritoryDatas().Find(plot => plot.p_pos == place)];
 
-    public bool Leads(string window) => window is Place or Storm || windows.ContainsKey(window);
+    public bool Leads(string window) => window is Place or Storm or GUILDMYSTER_WND || windows.ContainsKey(window);
 
     public void Prepare(Role role)
     {
@@ -72,13 +72,13 @@ public sealed class SampleLand : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         isScriptDone = false;
-        if (window == Storm) GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
+        if (window is Storm or GUILDMYSTER_WND) GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
         else if (!GuildTerritoryCityManager.Instance.P_IsInBuildingScene) GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
     }
 
     public bool IsThere(string window, string arguments)
     {
-        if (window == Storm ? !PopWindowManager.Instance.IsStanding(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (window is Storm or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsStanding(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
         if (!isScriptDone && windows.TryGetValue(window, out var shown))
             PopWindowManager.Instance.open(window, int.TryParse(arguments, out var first) ? [first] : shown());
         else if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);

@@ -16,8 +16,8 @@ public sealed class SampleInfirmary : ITrial
         foreach (var hero in company) role.Join(hero);
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
         {
-            hero.Level = 40 - 3 * i;
-            hero.Hurt = FieldTeam.MostHealth(role, hero) * (i + 2) / 10;
+            hero.Level = Math.Max(1, 40 - 3 * i);
+            hero.Hurt = FieldTeam.MostHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
         var ward = role.State<Ward>();

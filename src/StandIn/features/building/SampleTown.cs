@@ -1,0 +1,49 @@
+using Client;
+using static Client.BuildingDefine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>A tower with guards and one that grows, a damaged generator, a ruin, and neighbours who have been there.</summary>
+public sealed class SampleTown() : Showcase(new()
+{
+    [BUILDING_CONSTRUCT_INFO_WND] = static () => [new BuildingConstructInfoWndData([Generator, Mill, Tower], 1)],
+    [BUILDING_LEVELUP_INFO_WND] = static () => [Any(static building => building.p_type == (int)BuildingType.FACTORY)],
+    [BUILDING_SPECIAL_INFO_WND] = static () => [Any(static building => building.p_type == (int)BuildingType.FACTORY)],
+    [BUILDING_INFO_WND] = static () => [Any(static building => building.p_garrison.Count > 0)],
+    [BUILDING_GARRISON_WND] = static () => [Any(static building => building.p_garrison.Count > 0)],
+    [BUILDING_RES_WND] = static () => [Any(static building => building.GetIsResBuilding())],
+    [BUILDING_RES_REPAIR_WND] = static () => [Any(static building => building.GetIsResBuilding())],
+    [BUILDING_RESTORE_WND] = static () => [Any(static building => building.GetIsNeedRestore())],
+    [BUILDING_REMOVE_WND] = static () => [Any(static building => building.GetIsObstacleBuilding())],
+    [BUILDLEVELUP_WND] = static () => [BuildUpType.Build, Any(static building => building.GetIsUpGrading())],
+    [BUILDING_VISITRECORD_NAME] = static () => [],
+})
+{
+    const int Generator = 801, Mill = 802, Tower = 402, Yard = 103, Minute = 60;
+
+    static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
+
+    public override void Prepare(Role role)
+    {
+        var (town, now) = (role.Town, role.Game.Now);
+        role.Post(town.Buildings.Find(static building => building.Type == Tower)!, role.Company.Heroes.Take(2).Select(static hero => hero.Id));
+        var growing = role.Place(town, Tower, 1);
+        (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
+        role.Place(town, Yard, 0);
+        town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
+        var fame = role.State<Fame>();
+        for (byte type = 1; type <= 6; type++)
+        {
+            int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
+            fame.Note(new Fame.Visit(now - (7 - type) * 50 * Minute, Neighbours.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+        }
+        fame.Coins = 14;
+    }
+
+    public override void Open(StandInHost host, string window, string arguments)
+    {
+        if (window == BUILDING_VISITRECORD_NAME) BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
+        else base.Open(host, window, arguments);
+    }
+}

@@ -1,0 +1,53 @@
+using Client;
+using static Client.AttrKeyDefine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Heroes who have come a long way, one of them with copies, for a look at their pages.</summary>
+public sealed class SampleHeroes() : Showcase(new()
+{
+    [HERO_INFO_WND] = static () => [OpenHeroInfotype.Normal, All, 0],
+    [HERODOLLINFO_WND] = static () => [OpenHeroInfotype.Normal, All, 0, true, 1],
+    [HEROMATION_WND] = static () => [Grown],
+    [HEROLEVELUP_WND] = static () => [OpenHeroUpType.BREAK, Grown],
+    [HEROUPSUC_WND] = static () => [Grown.getValueInt64(ATTR_ID), OpenBreakType.OpenBreakSuc, Gains],
+    [CHOSEHERO_WND] = static () => [Copies, new List<BaseData>(), 1, 0, HeroUpManager.StandInOf(HeroUtil.Row(Grown)!)],
+    [CHOSESPECIAL_WND] = static () => [Grown.getValueInt64(ATTR_ID), HeroUtil.Row(Grown)!.specialids.Take(3).ToArray()],
+    [SPECIALTIPS_WND] = Remind,
+    [HEROBATCH_WND] = static () => [All],
+    [FAVOR_WND] = static () => [Grown, false],
+    [SHARE_WND] = static () => [Grown.getValueString(ATTR_PROTOID)],
+})
+{
+    const int Rowan = 50101;
+
+    static readonly int[] company = [Rowan, 40301, 40101, 20201, 30501];
+
+    static List<BaseData> All => HeroListManager.Instance.getAllHeroData();
+
+    static BaseData Grown => Copies.MaxBy(static hero => hero.getValueInt32(ATTR_BREAK_TIMES))!;
+
+    static List<BaseData> Copies => HeroListManager.Instance.getHeroDataByProto(Rowan);
+
+    /// <summary>What a break-through has just added.</summary>
+    static kvobject[] Gains =>
+    [
+        new() { key = ATTR_FIGHTFORCE, value = 320L }, new() { key = ATTR_HPMAX, value = 640L }, new() { key = ATTR_ATTACK, value = 48 }, new() { key = ATTR_DEFENSE, value = 12 },
+    ];
+
+    /// <summary>Somebody has still to choose.</summary>
+    static object?[] Remind()
+    {
+        HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(0, Grown.getValueInt64(ATTR_ID), [.. HeroUtil.Row(Grown)!.specialids.Take(3)]));
+        return [];
+    }
+
+    public override void Prepare(Role role)
+    {
+        foreach (var hero in company) if (!role.Company.Heroes.Exists(own => own.Proto == hero)) role.Join(hero);
+        while (role.Company.Heroes.Count(static own => own.Proto == Rowan) < 4) role.Join(Rowan);
+        var grown = role.Company.Heroes.Find(static hero => hero.Proto == Rowan)!;
+        (grown.Level, grown.Breaks, grown.Trust, grown.TrustLevel) = (45, 3, 120, 3);
+    }
+}

@@ -1,0 +1,25 @@
+using Client;
+using static Client.ItemDefine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>A grown amulet, and a box out of which one thing may be taken.</summary>
+public sealed class SampleBag() : Showcase(new()
+{
+    [ITEMCHOOSE_WND] = static () => [Any(ItemType.CHOOSEBOX)],
+    [AMULET_INFO_WND] = static () => [Any(ItemType.AMULET)],
+    [AMULET_REFORM_WND] = static () => [Any(ItemType.AMULET)],
+    [AMULET_SKILL_WND] = static () => [Any(ItemType.AMULET)],
+    [AMULET_REBUILD_WND] = static () => [Any(ItemType.AMULET)],
+    [AMULET_PROTO_WND] = static () => [Any(ItemType.AMULET)],
+    [AMULET_CHOOSE_WND] = static () => [0L],
+})
+{
+    static ItemVo Any(ItemType type) => ItemManager.Instance.getItemListByType((int)type)[0];
+
+    public override void Prepare(Role role)
+    {
+        if (role.Bag.Items.Find(item => role.TypeOf(item.Proto) == ItemType.AMULET) is { } amulet) (amulet.Level, amulet.Grade) = (14, 1);
+    }
+}

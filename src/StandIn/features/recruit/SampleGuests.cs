@@ -1,0 +1,15 @@
+using Client;
+using static Client.BarDefine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>Guests at the tavern's door, one or ten of them.</summary>
+public sealed class SampleGuests() : Showcase(new()
+{
+    [BAR_SINGLEDRAW_WND] = static () => [new BarDrawSingleData(BarDrawFromType.BARDRAW, guests[0], true)],
+    [BAR_FIVEDRAW_WND] = static () => [new BarDrawSuccessData(new bar_draw_success_s2c(0, Guests.Ten, guests, [guests[0], guests[4]], 30))],
+})
+{
+    static readonly int[] guests = [50601, 30101, 30201, 40101, 40301, 30501, 30301, 20201, 30401, 50101];
+}

@@ -1,0 +1,25 @@
+using Client;
+using Engine;
+
+namespace StandIn;
+
+/// <summary>A line of the town's talk, and what can be done with it.</summary>
+public sealed class SampleLine : ITrial
+{
+    readonly SampleFriends talk = new();
+
+    public bool Leads(string window) => window == TranslatManager.TipName;
+
+    public void Prepare(Role role) => talk.Prepare(role);
+
+    public void Open(StandInHost host, string window, string arguments) => PopWindowManager.Instance.open(WndNameDefine.SOCIAL_WND);
+
+    public bool IsThere(string window, string arguments)
+    {
+        var windows = PopWindowManager.Instance;
+        if (!windows.isOpen(window) && windows.IsStanding(WndNameDefine.SOCIAL_WND)
+            && windows.getWndByname(WndNameDefine.SOCIAL_WND)!.Node.GetAll<NewChatCell>().FirstOrDefault(static cell => cell.GetData() is ChatVo { isSelf: false, issystem: false }) is { } line)
+            new Hand(World.Current).Click(line.Node.Child("RoleNode/msgbgsp/msgbgcontentsp"));
+        return windows.isOpen(window);
+    }
+}

@@ -1,0 +1,17 @@
+using Client;
+
+namespace StandIn;
+
+/// <summary>Windows that only show what they are given when they open. Arguments of one's own are taken instead.</summary>
+public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : ITrial
+{
+    public bool Leads(string window) => windows.ContainsKey(window);
+
+    public virtual void Prepare(Role role) { }
+
+    public virtual void Open(StandInHost host, string window, string arguments)
+    {
+        if (arguments.Length == 0) PopWindowManager.Instance.open(window, windows[window]());
+        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+    }
+}
