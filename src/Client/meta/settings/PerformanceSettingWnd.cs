@@ -98,11 +98,13 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var surroundings = World.Service<Surroundings>();
-        var usual = surroundings.Quality;
+        var (usual, seen) = (surroundings.Quality, camera.CullingMask);
         surroundings.Quality = SceneQuality.Of(m_level);
+        // In town it sees the interface, too.
+        camera.CullingMask &= ~Layers.Mask(Layer.UI);
         // As many pixels as on the screen, so that each is as sharp as it will be.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
-        surroundings.Quality = usual;
+        (surroundings.Quality, camera.CullingMask) = (usual, seen);
     }
 
     int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));

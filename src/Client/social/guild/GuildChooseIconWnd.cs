@@ -35,6 +35,11 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     {
         Lay(grounds, groundCell, guild_bg.Instance._table.Select(static row => row.bgname), id => Choose(emblem with { Background = id }));
         Lay(signs, signCell, guild_icon.Instance._table.Select(static row => row.iconname), id => Choose(emblem with { Icon = id }));
+        foreach (var row in guild_bg.Instance._table)
+        {
+            var fill = grounds.Node.Child($"{row.id}/fill");
+            (fill.Active, fill.Get<UISprite>()!.SpriteName) = (true, row.bgfill);
+        }
         Tint(groundColours, guild_bgcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { BackgroundColour = id }));
         Tint(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
         base.init();
@@ -93,8 +98,17 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     {
         emblem = chosen;
         emblem.Paint(IconNode);
+        Dye(grounds.Node, "fill", guild_bgcolor.Instance.FindById(emblem.BackgroundColour)?.color);
+        Dye(signs.Node, "icon", guild_iconcolor.Instance.FindById(emblem.IconColour)?.color);
         Mark(grounds.Node, emblem.Background, groundColours, emblem.BackgroundColour);
         Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
+    }
+
+    /// <summary>What can be chosen already has the colour that was.</summary>
+    static void Dye(Node strip, string part, List<int>? colour)
+    {
+        if (colour is null) return;
+        foreach (var cell in strip.Children) cell.Find(part)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
     }
 
     static void Mark(Node strip, int chosen, Node colours, int colour)
