@@ -1,39 +1,71 @@
+using Generators.Tests.Declarations;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Generators.Tests;
 
 public sealed class EventTests
 {
+    const string Declared = """
+        event 1 MAIL_SENT
+        event 2 MAIL_READ
+          id int64
+          mail Mail  # read already
+        event 3 MAILS
+          list Mail...
+        """;
+
     const string Game = """
-        using System;
-        public enum EventCenterType { MAIL_READ, HERO_TINT }
+        using System; using System.Collections.Generic;
+        namespace Client;
         public class Mail { }
+        public abstract partial class Event;
+        public abstract class Event<T1> : Event;
+        public abstract class Event<T1, T2> : Event<T1>;
+        public class Told(EventCenterDefine.EventCenterType number) : Event { public void Tell() { } }
+        public class Told<T1>(EventCenterDefine.EventCenterType number) : Event<T1> { public void Tell(T1 a) { } }
+        public class Told<T1, T2>(EventCenterDefine.EventCenterType number) : Event<T1, T2> { public void Tell(T1 a, T2 b) { } }
+        public class ToldMany<T>(EventCenterDefine.EventCenterType number) : Event<T[]> { public void Tell(params IEnumerable<T> all) { } }
         public class Manager
         {
-            void Tell(EventCenterType type, params object[] about) { }
-            void Listen<T>(EventCenterType type, Action<T> listener) { }
-            void Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) { }
-            void Talk()
-            {
-                Tell(EventCenterType.MAIL_READ, 7L, new Mail());
-                //
-            }
+            void Listen(Event news, Action listener) { }
+            void Listen<T1>(Event<T1> news, Action<T1> listener) { }
+            void Listen<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) { }
+            void Run() { /**/ }
         }
         """;
 
     [Theory]
-    [InlineData("Listen<int>(EventCenterType.MAIL_READ, id => { });", "")]
-    [InlineData("Listen<long, Mail>(EventCenterType.MAIL_READ, (id, mail) => { });", "")]
-    [InlineData("Listen<string>(EventCenterType.HERO_TINT, id => { });", "")]
-    [InlineData("Listen<string>(EventCenterType.MAIL_READ, id => { });", "MAIL_READ brings long, not string")]
-    [InlineData("Listen<long, int>(EventCenterType.MAIL_READ, (id, mail) => { });", "MAIL_READ brings Mail, not int")]
-    public async Task Listeners_expect_what_is_told(string listener, string fault)
+    [InlineData("Event.MAIL_SENT.Tell(); Event.MAIL_READ.Tell(7, new Mail()); Event.MAILS.Tell(new Mail(), new Mail()); Event.MAILS.Tell();", "")]
+    [InlineData("Listen(Event.MAIL_READ, () => { }); Listen(Event.MAIL_READ, id => { long same = id; }); Listen(Event.MAIL_READ, (id, mail) => { Mail same = mail; });", "")]
+    [InlineData("Listen(Event.MAILS, mails => { Mail[] same = mails; });", "")]
+    [InlineData("Event.MAIL_READ.Tell(7);", "CS7036")]
+    [InlineData("Event.MAIL_READ.Tell(\"7\", new Mail());", "CS1503")]
+    [InlineData("Listen(Event.MAIL_READ, id => { string same = id; });", "CS0029")]
+    [InlineData("Listen(Event.MAIL_READ, (id, mail) => { int number = mail; });", "CS0029")]
+    public void Senders_and_listeners_are_held_to_what_an_event_tells(string code, string errors) =>
+        Assert.Equal(errors, string.Join(' ', Errors(Game.Replace("/**/", code), Declared).Select(static error => error.Id).Distinct().Order()));
+
+    [Fact]
+    public void A_type_that_nobody_knows_is_shown_in_the_declaration()
+    {
+        var error = Assert.Single(Errors(Game, Declared.Replace("mail Mail ", "mail Male ")));
+        Assert.Equal(("feature/a.msg", 3), (error.Location.GetMappedLineSpan().Path, error.Location.GetMappedLineSpan().StartLinePosition.Line));
+    }
+
+    [Theory]
+    [InlineData("event 7 MAIL\nevent 7 POST", "EVT002 2:7")]
+    [InlineData("event 7 MAIL\nevent 8 MAIL", "EVT003 2:9")]
+    [InlineData("event 7 MAILS\n  list Mail...\n  count int32", "EVT004 2:3")]
+    [InlineData("event 7 MAIL\n  a int32\n  b int32\n  c int32\n  d int32", "EVT005 1:9")]
+    public void Wrong_declaration_is_an_error_at_its_place(string text, string errors) =>
+        Assert.Equal(errors, Generated.From(new EventGenerator(), ("feature/a.msg", text)).Errors());
+
+    static Diagnostic[] Errors(string game, string declared)
     {
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(static path => MetadataReference.CreateFromFile(path));
-        var game = CSharpCompilation.Create("Game", [CSharpSyntaxTree.ParseText(Game.Replace("//", listener), cancellationToken: TestContext.Current.CancellationToken)], references, new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
-        var found = await game.WithAnalyzers([new EventAnalyzer()]).GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
-        Assert.Equal(fault, string.Join('\n', found.Select(static each => each.GetMessage())));
+        var written = Generated.From(new EventGenerator(), ("feature/a.msg", declared)).GeneratedTrees;
+        return [.. CSharpCompilation.Create("Game", [CSharpSyntaxTree.ParseText(game), .. written], references, new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary))
+            .GetDiagnostics().Where(static each => each.Severity == DiagnosticSeverity.Error)];
     }
 }

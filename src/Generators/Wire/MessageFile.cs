@@ -43,6 +43,16 @@ internal sealed class WireClass(Word name, Word number, uint id, string note)
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
 }
 
+/// <summary>What a feature tells the others, with what it tells about it.</summary>
+internal sealed class WireEvent(Word name, Word number, ushort id, string note)
+{
+    public readonly Word Name = name;
+    public readonly Word Number = number;
+    public readonly ushort Id = id;
+    public readonly string Note = note;
+    public readonly List<WireField> Fields = [];
+}
+
 /// <summary>The class that sends a feature's requests and registers the handlers of its manager.</summary>
 internal sealed class WirePacket(Word name, string manager)
 {
@@ -63,10 +73,14 @@ internal sealed class MessageFile
 {
     public readonly string Path;
     public readonly List<WireClass> Classes = [];
+    public readonly List<WireEvent> Events = [];
     public readonly List<IdRange> Ranges = [];
     public readonly Problems Problems = new();
 
     WirePacket? packet;
+
+    /// <summary>Of what was declared last.</summary>
+    List<WireField>? fields;
 
     public MessageFile(AdditionalText file, CancellationToken cancel)
     {
@@ -79,6 +93,7 @@ internal sealed class MessageFile
     {
         if (line.Indented) AddField(line);
         else if (line.First.Text == "message") AddMessage(line);
+        else if (line.First.Text == "event") AddEvent(line);
         else if (line.First.Text == "record" && line.Words.Count == 2) AddClass(new WireClass(line.Words[1], default, 0, line.Note));
         else if (line.First.Text == "range") AddRange(line);
         else if (line.First.Text == "packet") SetPacket(line);
@@ -87,13 +102,13 @@ internal sealed class MessageFile
 
     void AddField(Line line)
     {
-        if (line.Words.Count != 2 || Classes.Count == 0)
+        if (line.Words.Count != 2 || fields is null)
         {
             Problems.Add(WireRules.WrongField, line.First);
             return;
         }
         if (!Code.IsName(line.First.Text)) Problems.Add(WireRules.WrongName, line.First, line.First);
-        else Classes[Classes.Count - 1].Fields.Add(new WireField(line.First, line.Words[1], line.Note));
+        else fields.Add(new WireField(line.First, line.Words[1], line.Note));
     }
 
     void AddMessage(Line line)
@@ -120,6 +135,20 @@ internal sealed class MessageFile
     {
         if (!Code.IsName(added.Name.Text)) Problems.Add(WireRules.WrongName, added.Name, added.Name);
         else Classes.Add(added);
+        fields = added.Fields;
+    }
+
+    void AddEvent(Line line)
+    {
+        if (line.Words.Count != 3 || !ushort.TryParse(line.Words[1].Text, out var id) || id == 0)
+        {
+            Problems.Add(EventRules.WrongEvent, line.First);
+            return;
+        }
+        var added = new WireEvent(line.Words[2], line.Words[1], id, line.Note);
+        if (!Code.IsName(added.Name.Text)) Problems.Add(WireRules.WrongName, added.Name, added.Name);
+        else Events.Add(added);
+        fields = added.Fields;
     }
 
     /// <summary>The messages below belong to the packet. Its manager has the same name, unless another is given.</summary>

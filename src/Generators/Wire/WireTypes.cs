@@ -39,12 +39,10 @@ internal static class WireTypes
     /// <summary>The bytes that a field always takes, or 0 when that depends on its value.</summary>
     public static int Width(WireField field) => numbers.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
-    public static string InCode(WireField field)
-    {
-        if (numbers.TryGetValue(field.Type.Text, out var number)) return number.Type;
-        if (texts.TryGetValue(field.Type.Text, out var text)) return text.Type;
-        return Code.Name(field.Element) + (field.IsList ? "[]" : "");
-    }
+    public static string InCode(WireField field) => IsPlain(field.Type.Text) ? InCode(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
+
+    /// <summary>Of a plain type.</summary>
+    public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
     /// <summary>The statements that read a field other than a number. What a record answers is not looked at.</summary>
     public static string[] Read(WireField field)

@@ -60,7 +60,7 @@ public sealed class TownKindTests : PlaceFixture
         Turn();
         Assert.Equal((new Vector2Int(75, 75), false), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
 
-        static void Turn() => EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_CHANGE_DIRECTION, 1);
+        static void Turn() => Event.BUILDING_CHANGE_DIRECTION.Tell(1);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class TownKindTests : PlaceFixture
         var bubble = UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Single().Node.Child("toppos/tagnode/node/factionnode");
         Assert.False(bubble.ActiveInHierarchy);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 5L);
-        EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_QUIT_SUC);
+        Event.EXPLORE_QUIT_SUC.Tell();
         Assert.True(bubble.ActiveInHierarchy);
         new Hand(World).Click(bubble.Child("bgsp"));
         Assert.False(bubble.ActiveInHierarchy);

@@ -44,7 +44,7 @@ public sealed class TownPictures : PlaceFixture
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+        Event.MONTHCARD.Tell();
         var screen = UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
         new Hand(World).Click(screen.Child("BottomRight/pos/changeBtn"));
         screen.Child("MiddleRight/middlerightpos").Active = true;

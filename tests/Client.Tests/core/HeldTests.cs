@@ -11,10 +11,10 @@ public sealed class HeldTests : GameFixture
     {
         public void Hear(List<string> heard)
         {
-            Listen(EventCenterType.ITEM_ADD, () => heard.Add("news"));
-            Listen<long>(EventCenterType.ITEM_ADD, id => heard.Add($"{id}"));
-            Listen<DayOfWeek, string?>(EventCenterType.ITEM_ADD, (day, text) => heard.Add($"{day} {text ?? "none"}"));
-            Listen(EventCenterType.ITEM_ADD, list => heard.Add($"of {list.Length}"));
+            Listen(Event.ITEM_DELETE, () => heard.Add("news"));
+            Listen(Event.ITEM_DELETE, id => heard.Add($"{id}"));
+            Listen(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
+            Listen(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
             AtEnd(() => heard.Add("first"));
             AtEnd(() => heard.Add("last"));
         }
@@ -28,13 +28,17 @@ public sealed class HeldTests : GameFixture
         var before = EventCenterManager.Instance.Count;
         var node = new Node("hearer") { Active = active };
         node.Add<Hearer>().Hear(heard);
-        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_ADD, 3);
-        Assert.Equal(["news", "3", "Wednesday none", "of 1"], heard);
+        Event.ITEM_DELETE.Tell(3, 3101);
+        Event.UPDATE_GIFT.Tell(1, 2);
+        Event.UPDATE_GIFT.Tell();
+        // As scripts do, with numbers of their own and not all of them.
+        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
+        Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
 
         heard.Clear();
         node.Destroy();
         World.Step();
-        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_ADD, 3);
+        Event.ITEM_DELETE.Tell(3, 3101);
         Assert.Equal(["last", "first"], heard);
         Assert.Equal(before, EventCenterManager.Instance.Count);
     }

@@ -23,7 +23,7 @@ public sealed partial class OwnedTests : GameFixture
     {
         public int Refreshed { get; private set; }
 
-        public void Follow() => FollowOwned(() => Refreshed++, EventCenterType.MALL_UPDATE);
+        public void Follow() => FollowOwned(() => Refreshed++, Event.MALL_UPDATE);
         public static void Show(UILabel label, int resource, long cost, string? text = null) => ShowPrice(label, resource, cost, text);
         public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
     }
@@ -69,7 +69,7 @@ public sealed partial class OwnedTests : GameFixture
         Assert.Equal(1, shop.Refreshed);
         Bag.Own(Tonic);
         MainCharManager.Instance.UpdateBaseData([Gold(4)]);
-        EventCenterManager.Instance.disPatch(EventCenterType.MALL_UPDATE);
+        Event.MALL_UPDATE.Tell();
         World.Run(3);
         Assert.Equal(2, shop.Refreshed);
 

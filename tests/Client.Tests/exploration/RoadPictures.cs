@@ -133,6 +133,6 @@ public sealed class RoadPictures : ContentFixture
     public void Effects_show() => Draw("effects", () => Come(20022, 49, 52), then: () =>
     {
         Road.recv_explore_cur_site_update_s2c(new(23, 2));
-        EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_ALLHERO_DEAD_TIP);
+        Event.EXPLORE_ALLHERO_DEAD_TIP.Tell();
     }, last: 8);
 }

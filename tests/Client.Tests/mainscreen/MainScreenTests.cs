@@ -188,7 +188,7 @@ public sealed class MainScreenTests : WindowFixture
     {
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+        Event.MONTHCARD.Tell();
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.False(Notices.Child("guildhelptip").Active);
         GuildManager.Instance.SetNoticeHadNew(false);

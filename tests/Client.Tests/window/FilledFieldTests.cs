@@ -30,7 +30,7 @@ public sealed partial class FilledFieldTests : WindowFixture
         {
             base.registEvent();
             Told += $" {cell.Path} {bed is null}";
-            Follow(() => Filled++, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE);
+            Follow(() => Filled++, Event.ITEM_ADD, Event.ITEM_DELETE);
         }
     }
 
@@ -65,11 +65,11 @@ public sealed partial class FilledFieldTests : WindowFixture
         Windows.open(Name, []);
         Assert.Equal("Sunday 0 Attic  False", window.Told);
 
-        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE);
+        Event.ITEM_DELETE.Tell(1, 3101);
         Assert.Equal(2, window.Filled);
         Windows.hide(Name, false);
         World.Step();
-        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE);
+        Event.ITEM_DELETE.Tell(1, 3101);
         Assert.Equal(2, window.Filled);
         Assert.Equal([], Held);
     }

@@ -115,7 +115,7 @@ public sealed partial class BattleCore
 
     internal void TellStuffChange(int stuffId)
     {
-        if (p_screen is not null) Global.eventcenterMgr.disPatch(EventCenterType.ON_BATTLE_STUFF_CHANGE, stuffId);
+        if (p_screen is not null) Event.ON_BATTLE_STUFF_CHANGE.Tell(stuffId);
     }
 
     /// <summary>Tells what a thing that the player brought along does; once while it is being told, and one after another.</summary>

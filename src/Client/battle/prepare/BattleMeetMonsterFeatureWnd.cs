@@ -57,7 +57,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
+        if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Tell();
     }
 
     void onPlayShowEnd() => m_isplayend = m_anyareanode.Active = true;

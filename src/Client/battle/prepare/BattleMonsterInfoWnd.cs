@@ -61,7 +61,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         base.registEvent();
         m_leftherorowGo.OnClick(() => Turn(-1));
         m_rightherorowGo.OnClick(() => Turn(1));
-        Listen(EventCenterType.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
+        Listen(Event.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
     }
 
     protected override void initWnd() => initMonsterInfo();

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // What goes along, what it costs, and the ways out: into the battle, or back.
@@ -26,7 +24,7 @@ public partial class BattlePrepareWnd
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);
         ListenForHeroes();
-        Listen(EventCenterType.AMULETE_CHOOSE_CHANGE, (long amulet) =>
+        Listen(Event.AMULETE_CHOOSE_CHANGE, amulet =>
         {
             m_amulet_itemid = amulet;
             _initAmulet();

@@ -39,11 +39,11 @@ public partial class BattlePrepareWnd
 
     void ListenForHeroes()
     {
-        Listen<List<long>>(EventCenterType.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
-        Listen<List<long>>(EventCenterType.CURE_HERO_FINISH, OnHeroCureFin);
-        Listen(EventCenterType.CURE_HERO_START, (long hero) => PlaceOf(hero)?.SetCureFin());
-        Listen(EventCenterType.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
-        foreach (var change in (EventCenterType[])[EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.EXPLORE_QUIT_SUC]) Listen(change, UpdateStates);
+        Listen(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
+        Listen(Event.CURE_HERO_FINISH, OnHeroCureFin);
+        Listen(Event.CURE_HERO_START, hero => PlaceOf(hero)?.SetCureFin());
+        Listen(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
+        Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
     }
 
     void OnHeroCureFin(List<long> heroes)

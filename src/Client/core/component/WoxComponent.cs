@@ -47,24 +47,23 @@ public abstract partial class WoxComponent : Component
     protected sealed override void OnGone() => listening?.End();
 
     /// <summary>Hears an event until the component is destroyed, even one that was never active.</summary>
-    protected int Listen(EventCenterType type, ObserverListener listener) => Held.Add(type, listener);
-    protected int Listen(EventCenterType type, Action listener) => Held.Add(type, listener);
-    protected void Listen(Action listener, params EventCenterType[] types) => Held.Add(listener, types);
-    /// <summary>The same with the event's arguments as what they are; numbers of any kind fit.</summary>
-    protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
-    protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);
+    protected int Listen(Event news, Action listener) => Held.Add(news, listener);
+    protected void Listen(Action listener, params Event[] news) => Held.Add(listener, news);
+    protected int Listen<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
+    protected int Listen<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
+    protected int Listen<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
 
     /// <summary>Does something now and again at each of some events.</summary>
-    protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
+    protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
 
     /// <summary>
     /// Does something now, and again whenever what the player owns, is or has changes, or one of some events comes: at most
     /// once a frame, and on a node that is not seen as soon as it is. Asked for again, it only does it now.
     /// </summary>
-    protected void FollowOwned(Action refresh, params EventCenterType[] types)
+    protected void FollowOwned(Action refresh, params Event[] news)
     {
         refresh();
-        Held.FollowOwned(this, refresh, types);
+        Held.FollowOwned(this, refresh, news);
     }
 
     /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>

@@ -6,38 +6,39 @@ sealed class Listening
     readonly List<Action> ends = [];
     List<Action>? refreshes;
 
-    public int Add(EventCenterType type, ObserverListener listener)
+    public int Add(Event news, Action listener) => Hear(news, _ => listener());
+    public int Add<T1>(Event<T1> news, Action<T1> listener) => Hear(news, about => listener(news.First(about)));
+    public int Add<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Hear(news, about => listener(news.First(about), news.Second(about)));
+    public int Add<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Hear(news, about => listener(news.First(about), news.Second(about), news.Third(about)));
+
+    int Hear(Event news, ObserverListener listener)
     {
         // An owner that outlives the session still takes leave of the center it came to.
         var center = EventCenterManager.Instance;
-        var handle = center.register(type, listener);
+        var handle = center.register(news.Type, listener);
         AtEnd(() => center.unregister(handle));
         return handle;
     }
 
-    public int Add(EventCenterType type, Action listener) => Add(type, _ => listener());
-    public int Add<T>(EventCenterType type, Action<T> listener) => Add(type, list => listener(Passed.Maybe<T>(list, 0)!));
-    public int Add<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Add(type, list => listener(Passed.Maybe<T1>(list, 0)!, Passed.Maybe<T2>(list, 1)!));
-
-    public void Add(Action listener, EventCenterType[] types)
+    public void Add(Action listener, Event[] news)
     {
-        foreach (var type in types) Add(type, listener);
+        foreach (var each in news) Add(each, listener);
     }
 
-    public void Follow(Action action, EventCenterType[] types)
+    public void Follow(Action action, Event[] news)
     {
-        Add(action, types);
+        Add(action, news);
         action();
     }
 
-    public void FollowOwned(WoxComponent owner, Action refresh, EventCenterType[] types)
+    public void FollowOwned(WoxComponent owner, Action refresh, Event[] news)
     {
         if (refreshes?.Contains(refresh) == true) return;
         (refreshes ??= []).Add(refresh);
         var center = OwnedManager.Instance;
         var follower = center.Add(owner, refresh);
         AtEnd(() => center.Remove(follower));
-        Add(() => center.Expect(follower), types);
+        Add(() => center.Expect(follower), news);
     }
 
     public void AtEnd(Action undo) => ends.Add(undo);

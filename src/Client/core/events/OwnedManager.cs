@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -9,7 +9,7 @@ namespace Client;
 public sealed class OwnedManager : BaseManager<OwnedManager>
 {
     /// <summary>Tells that something about the player is another. What is new among his belongings adds its event here, and every window follows it.</summary>
-    static readonly EventCenterType[] news =
+    static readonly Event[] news =
     [
         ITEM_ADD, ITEM_UPDATE, ITEM_DELETE, ITEM_ATTRCHANGE, BASE_CHANGEICPORT,
         HERO_NUMCHANGE, HERO_STATECHANEG, TREAT_UPDATE, TREAT_ADD, SALLY_UPDATE_LIST, SALLY_UPDATE_STATU,

@@ -15,18 +15,14 @@ public class IBaseManager
     public virtual void doClean() => listening?.End();
 
     /// <summary>Hears an event until the session ends.</summary>
-    protected int Listen(EventCenterType type, ObserverListener listener) => Held.Add(type, listener);
-    protected int Listen(EventCenterType type, Action listener) => Held.Add(type, listener);
-    protected void Listen(Action listener, params EventCenterType[] types) => Held.Add(listener, types);
-    /// <summary>The same with the event's arguments as what they are; numbers of any kind fit.</summary>
-    protected int Listen<T>(EventCenterType type, Action<T> listener) => Held.Add(type, listener);
-    protected int Listen<T1, T2>(EventCenterType type, Action<T1, T2> listener) => Held.Add(type, listener);
-
-    /// <summary>Tells all who listen to an event.</summary>
-    protected static void Tell(EventCenterType news, params object?[] about) => EventCenterManager.Instance.disPatch(news, about);
+    protected int Listen(Event news, Action listener) => Held.Add(news, listener);
+    protected void Listen(Action listener, params Event[] news) => Held.Add(listener, news);
+    protected int Listen<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
+    protected int Listen<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
+    protected int Listen<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
 
     /// <summary>Does something now and again at each of some events.</summary>
-    protected void Follow(Action action, params EventCenterType[] types) => Held.Follow(action, types);
+    protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
 
     /// <summary>Undoes something when the session ends.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);

@@ -16,7 +16,7 @@ public sealed class MonthCard
         set
         {
             field = value;
-            EventCenterManager.Instance.disPatch(EventCenterType.MONTHCARD);
+            Event.MONTHCARD.Tell();
         }
     }
 }

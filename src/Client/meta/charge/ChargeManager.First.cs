@@ -54,7 +54,7 @@ public sealed partial class ChargeManager
 
     static void TellFirstCharge()
     {
-        EventCenterManager.Instance.disPatch(EventCenterType.FIRST_CHARGEEVENT);
+        Event.FIRST_CHARGEEVENT.Tell();
         UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);
     }
 

@@ -8,13 +8,13 @@ public sealed partial class ChargeManager
     public void recv_group_purchase_update_s2c(group_purchase_update_s2c msg)
     {
         m_gafts.updateNormalGift(msg.list);
-        EventCenterManager.Instance.disPatch(EventCenterType.UPDATE_GIFT, 0);
+        Event.UPDATE_GIFT.Tell(0);
     }
 
     public void recv_group_purchase_package_update_s2c(group_purchase_package_update_s2c msg)
     {
         m_gafts.updateNormalGiftData(msg.data);
-        EventCenterManager.Instance.disPatch(EventCenterType.UPDATE_GIFT);
+        Event.UPDATE_GIFT.Tell();
     }
 
     public void recv_group_purchase_rewards_s2c(group_purchase_rewards_s2c msg) => ShowGoods(msg.rewards);

@@ -19,7 +19,7 @@ public sealed partial class ChargeManager
     void UpdateCharges(int[] ids)
     {
         m_data.updateChargeIds(ids);
-        EventCenterManager.Instance.disPatch(EventCenterType.CHARGE_UPDATE);
+        Event.CHARGE_UPDATE.Tell();
     }
 
     /// <summary>The gold packs, in the servers' order.</summary>

@@ -121,7 +121,7 @@ public sealed partial class ChargeManager
         }
         LoggerHelper.Info($"recv_charge_success_s2c id:{msg.chargeid}");
         EndWaiting(msg.chargeid);
-        EventCenterManager.Instance.disPatch(EventCenterType.UPDATE_GIFT, msg.chargeid);
+        Event.UPDATE_GIFT.Tell(msg.chargeid);
         charge_log(msg.chargeid);
     }
 

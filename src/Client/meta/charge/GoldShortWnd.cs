@@ -83,7 +83,7 @@ public sealed partial class PayChargeWnd : GoldShortWnd
         if (GoldPacks.AreSold) Node.LocalPosition = Node.LocalPosition with { X = -HalfOfSide };
         else foreach (var part in side) part.Active = false;
         chargecell = m_rechargeGo.Create(m_buyPos).Add<ChargeCell>();
-        Listen(EventCenterType.CHARGE_UPDATE, Recommend);
+        Listen(Event.CHARGE_UPDATE, Recommend);
     }
 
     protected override void initWnd()

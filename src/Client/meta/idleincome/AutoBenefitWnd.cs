@@ -62,17 +62,17 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
-        Listen(EventCenterType.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
-        Listen<AUTO_BENEFIT_COLLECT_UPDATE_TYPE>(EventCenterType.AUTOBENEFIT_COLLECT_CHANGE, reason =>
+        Listen(Event.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
+        Listen(Event.AUTOBENEFIT_COLLECT_CHANGE, reason =>
         {
             if (reason != AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME) ShowIncome(withFlash: true);
         });
-        Listen<bool>(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
+        Listen(Event.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
         {
             if (isOther) AddNewFlyOutAction();
             ShowStore();
         });
-        Listen(EventCenterType.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
+        Listen(Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
         {
             ExpectAnew(static _ => true);
             ShowStore();

@@ -25,11 +25,11 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
     public void recv_board_girl_set_success_s2c(board_girl_set_success_s2c msg) { }
 
     public void recv_board_girl_touch_success_s2c(board_girl_touch_success_s2c msg) =>
-        EventCenterManager.Instance.disPatch(EventCenterType.BOARD_GIRL_FAVOR, msg.add_intimacy);
+        Event.BOARD_GIRL_FAVOR.Tell(msg.add_intimacy);
 
     public void recv_board_girl_update_s2c(board_girl_update_s2c msg)
     {
         setdata(msg.heroid);
-        EventCenterManager.Instance.disPatch(EventCenterType.BOARD_GIRL_UPDATE);
+        Event.BOARD_GIRL_UPDATE.Tell();
     }
 }

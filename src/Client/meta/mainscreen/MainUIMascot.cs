@@ -32,12 +32,12 @@ public sealed partial class MainUIMascot : WoxComponent
             wasHeld = true;
             Choose();
         };
-        Listen(EventCenterType.BOARD_GIRL_UPDATE, () =>
+        Listen(Event.BOARD_GIRL_UPDATE, () =>
         {
             Show();
             Greet();
         });
-        Listen(EventCenterType.BOARD_GIRL_FAVOR, list => Say(Text("MASCOT_PLEASED_STR", list[0])));
+        Listen(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
     }
 
     public void Show()

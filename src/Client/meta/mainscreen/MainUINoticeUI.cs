@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -32,7 +32,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         SetUp(grouptip, static () => GroupChallengeManager.Instance.GetNeedNoticeShow(), static () => Open(WndNameDefine.GROUP_SELFINFO_WND), GROUP_STAGE_UPDATE, GROUP_CHALLENGE_REINIT);
     }
 
-    void SetUp(Node tip, Func<bool> isWanted, Action open, params EventCenterType[] changes)
+    void SetUp(Node tip, Func<bool> isWanted, Action open, params Event[] changes)
     {
         tip.Active = false;
         tip.OnClick(open);

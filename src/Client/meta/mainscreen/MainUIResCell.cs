@@ -60,11 +60,11 @@ public sealed partial class MainUIResCell : RollingAmount
         base.onDestroyed();
     }
 
-    static EventCenterType? LimitChange(int restype) => restype switch
+    static Event? LimitChange(int restype) => restype switch
     {
-        PHYSICAL => EventCenterType.BUILDING_EFFECT_PHY_LIMIT_CHANGE,
-        ELECTOR => EventCenterType.BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE,
-        ESSENCE => EventCenterType.BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE,
+        PHYSICAL => Event.BUILDING_EFFECT_PHY_LIMIT_CHANGE,
+        ELECTOR => Event.BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE,
+        ESSENCE => Event.BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE,
         _ => null,
     };
 

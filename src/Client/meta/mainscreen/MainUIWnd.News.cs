@@ -1,5 +1,4 @@
-using System.Globalization;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.MainUIDefine;
 
 namespace Client;
@@ -55,14 +54,14 @@ public sealed partial class MainUIWnd
         Hear(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
         Hear(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);
         Hear(FRIENDTIP, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
-        Listen(ITEM_ADD, list => OnItem((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        Listen(ITEM_DELETE, list => OnItem((int)list[1]!));
-        Listen(ITEM_UPDATE, list => OnItem(ItemManager.Instance.getItemData(Convert.ToInt64(list[0], CultureInfo.InvariantCulture))?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        Listen(ITEM_ADD, item => OnItem(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        Listen(ITEM_DELETE, (_, protoid) => OnItem(protoid));
+        Listen(ITEM_UPDATE, (_, _, protoid) => OnItem(protoid));
     }
 
     Node DotOf(string button) => Button(button).Child("tips");
 
-    void Hear(string name, params EventCenterType[] events)
+    void Hear(string name, params Event[] events)
     {
         Listen(() => UpdateTips(name, true), events);
     }

@@ -52,7 +52,7 @@ public sealed partial class MainUIWnd
     void ShowPanels()
     {
         mascot.Show();
-        FollowOwned(ShowGauge, EventCenterType.ZOMBIETIDE_DANGER_UPDATE);
+        FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
     /// <summary>It stands only while a night is near.</summary>

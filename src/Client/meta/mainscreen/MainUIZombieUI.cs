@@ -32,8 +32,8 @@ public sealed partial class MainUIZombieUI : WoxComponent
         stageSp.Node.OnClick(OpenWindow);
         warningLb.Node.OnClick(FollowWords);
         bar.Node.OnClick(FollowWords);
-        Listen(EventCenterType.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
-        Listen(EventCenterType.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
+        Listen(Event.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
+        Listen(Event.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
         {
             ShowCurrent();

@@ -42,7 +42,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     {
         base.registEvent();
         m_buyBtn.OnClick(onClickBuy);
-        Listen(EventCenterDefine.EventCenterType.LINKAGE_UPDATEADVANCE, UpdateState);
+        Listen(Event.LINKAGE_UPDATEADVANCE, UpdateState);
     }
 
     protected override void initWnd()

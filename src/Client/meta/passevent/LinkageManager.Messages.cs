@@ -1,18 +1,10 @@
-using static Client.EventCenterDefine;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
 // What the servers say about the pass.
 public sealed partial class LinkageManager
 {
-    /// <summary>The same, and perhaps there is more or less to claim now.</summary>
-    static void TellHub(EventCenterType news, params object?[] arguments)
-    {
-        Tell(news, arguments);
-        UpdateTips();
-    }
-
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
 
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
@@ -52,43 +44,48 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
     {
         m_data.UpdateScore(msg.score);
-        Tell(LINKAGE_UPDATESCORE, msg.score);
+        LINKAGE_UPDATESCORE.Tell(msg.score);
     }
 
     public void recv_linkage_levelup_s2c(linkage_levelup_s2c msg)
     {
         m_data.UpdateLeave(msg.newlevel);
-        TellHub(LINKAGE_UPLEVEL, msg.newlevel);
+        LINKAGE_UPLEVEL.Tell(msg.newlevel);
+        UpdateTips();
     }
 
     public void recv_linkage_update_advanced_tag_s2c(linkage_update_advanced_tag_s2c msg)
     {
         m_data.UpdateAdvance(msg.advanced_tag);
-        Tell(LINKAGE_UPDATEADVANCE, msg.advanced_tag);
+        LINKAGE_UPDATEADVANCE.Tell(msg.advanced_tag);
     }
 
     public void recv_linkage_add_recved_advanced_levels_s2c(linkage_add_recved_advanced_levels_s2c msg)
     {
         m_data.AddAdvance(msg.levels);
-        TellHub(LINKAGE_ADDADVANCE);
+        LINKAGE_ADDADVANCE.Tell();
+        UpdateTips();
     }
 
     public void recv_linkage_purchase_advanced_success_s2c(linkage_purchase_advanced_success_s2c msg)
     {
         ShowRewards(msg.rewards);
-        TellHub(LINKAGE_ADDADVANCE);
+        LINKAGE_ADDADVANCE.Tell();
+        UpdateTips();
     }
 
     public void recv_linkage_add_recved_normal_level_s2c(linkage_add_recved_normal_level_s2c msg)
     {
         m_data.AddNormal(msg.level);
-        TellHub(LINKAGE_ADDNORMAL);
+        LINKAGE_ADDNORMAL.Tell();
+        UpdateTips();
     }
 
     public void recv_linkage_recv_normal_level_success_s2c(linkage_recv_normal_level_success_s2c msg)
     {
         ShowRewards(msg.rewards);
-        TellHub(LINKAGE_ADDNORMAL);
+        LINKAGE_ADDNORMAL.Tell();
+        UpdateTips();
     }
 
     /// <summary>Score and level come by themselves.</summary>
@@ -100,7 +97,8 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
     {
         m_data.UpdateOneDayTask(msg.quest);
-        TellHub(LINKAGE_UPDATEDAYTASK, msg.quest.index);
+        LINKAGE_UPDATEDAYTASK.Tell(msg.quest.index);
+        UpdateTips();
     }
 
     public void recv_linkage_refresh_day_quest_success_s2c(linkage_refresh_day_quest_success_s2c msg) { }
@@ -108,13 +106,14 @@ public sealed partial class LinkageManager
     public void recv_linkage_add_day_quest_s2c(linkage_add_day_quest_s2c msg)
     {
         m_data.addDayTask(msg.quest);
-        Tell(LINKAGE_ADDDAYTASK);
+        LINKAGE_ADDDAYTASK.Tell();
     }
 
     public void recv_linkage_refresh_all_quests_s2c(linkage_refresh_all_quests_s2c msg)
     {
         m_data.UpdateDayTask(msg.quests);
-        TellHub(LINKAGE_UPDATEALLTASK);
+        LINKAGE_UPDATEALLTASK.Tell();
+        UpdateTips();
     }
 
     public void recv_linkage_recv_day_quest_rewards_s2c(linkage_recv_day_quest_rewards_s2c msg) => OpenRewards(msg.rewards);
@@ -126,19 +125,20 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_step_quest_s2c(linkage_update_step_quest_s2c msg)
     {
         m_data.UpdateStageTask(msg.quest);
-        TellHub(LINKAGE_UPDATEONCESTAGE, msg.quest);
+        LINKAGE_UPDATEONCESTAGE.Tell(msg.quest);
+        UpdateTips();
     }
 
     public void recv_linkage_update_step_s2c(linkage_update_step_s2c msg)
     {
         m_data.UpdateStage(msg.step, msg.quests);
-        Tell(LINKAGE_UPDATESTAGE);
+        LINKAGE_UPDATESTAGE.Tell();
     }
 
     public void recv_linkage_add_step_quest_s2c(linkage_add_step_quest_s2c msg)
     {
         m_data.AddStage(msg.step_quest);
-        Tell(LINKAGE_UPDATESTAGE);
+        LINKAGE_UPDATESTAGE.Tell();
     }
 
     public void recv_linkage_recv_step_quest_rewards_s2c(linkage_recv_step_quest_rewards_s2c msg) => OpenRewards(msg.rewards);

@@ -64,7 +64,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        Global.eventcenterMgr?.disPatch(EventCenterType.ON_BATTLE_PERFORM_SETEND);
+        if (Global.isSessionOpen) Event.ON_BATTLE_PERFORM_SETEND.Tell();
     }
 }
 

@@ -59,13 +59,13 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     public void recv_role_login_days_update_s2c(role_login_days_update_s2c msg)
     {
         m_login_days = msg.login_days;
-        Global.eventcenterMgr.disPatch(EventCenterType.LOGIN_DAY_CHANGE);
+        Event.LOGIN_DAY_CHANGE.Tell();
         ActivityManager.Instance.OnLogInDaysChange();
     }
 
     void SetDayAfterCreate(int days)
     {
         m_day_after_create = days;
-        Global.eventcenterMgr.disPatch(EventCenterType.UPDATE_DAYAFTER_CREATE);
+        Event.UPDATE_DAYAFTER_CREATE.Tell();
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
         base.registEvent();
         m_close.OnClick(onClickBackFunc);
         m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
-        Listen(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+        Listen(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
     }
 
     protected override void onClickBackFunc() => CloseWnd(false);

@@ -9,7 +9,7 @@ public sealed partial class BuyResonManager
     public void recv_res_supply_physical_bought_times_update_s2c(res_supply_physical_bought_times_update_s2c msg)
     {
         m_buyphysicialtimes = msg.physical_bought_times;
-        EventCenterManager.Instance.disPatch(EventCenterType.PHYSICAL_BOUGHT_TIMES);
+        Event.PHYSICAL_BOUGHT_TIMES.Tell();
     }
 
     public void recv_res_supply_buy_physical_success_s2c(res_supply_buy_physical_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.PHYSICAL, msg.add_physical));
@@ -17,7 +17,7 @@ public sealed partial class BuyResonManager
     public void recv_res_supply_buy_s2c(res_supply_buy_s2c msg)
     {
         var item = ItemRow.Item(msg.type, msg.count);
-        EventCenterManager.Instance.disPatch(EventCenterType.BUYRESOURCESUC, item);
+        Event.BUYRESOURCESUC.Tell(item);
         Show(item);
     }
 
@@ -27,7 +27,7 @@ public sealed partial class BuyResonManager
     public void recv_move_point_update_bought_times_s2c(move_point_update_bought_times_s2c msg)
     {
         m_buymovepointtimes = msg.bought_times;
-        EventCenterManager.Instance.disPatch(EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+        Event.MOVEPOINT_BOUGHT_TIMES.Tell();
     }
 
     public void recv_move_point_buy_success_s2c(move_point_buy_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.MOVE_POINT, msg.add_move_point));

@@ -67,7 +67,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_middleTitleLb.Text = Text("BUY_ADDRESON_STR", ItemUtil.getItemName(resonType));
         var isStamina = resonType == ResourceTypeDefine.PHYSICAL;
         (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
-        if (isStamina) FollowOwned(UpdatephySical, EventCenterType.PHYSICAL_BOUGHT_TIMES, EventCenterType.MOVEPOINT_BOUGHT_TIMES);
+        if (isStamina) FollowOwned(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
         else UpdateNormal();
         base.initWnd();
     }

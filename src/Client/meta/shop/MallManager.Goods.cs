@@ -45,7 +45,7 @@ public sealed partial class MallManager
     static void Change(Action change)
     {
         change();
-        Global.eventcenterMgr.disPatch(EventCenterType.MALL_UPDATE);
+        Event.MALL_UPDATE.Tell();
     }
 
     /// <summary>Buys a good of the main shop so often, if the player may and can.</summary>

@@ -15,10 +15,10 @@ public sealed partial class MallManager
     /// <param name="function">The function with which the shop opens; 0 for none.</param>
     /// <param name="goods">Makes them anew each time, so that locks and limits are those of the moment.</param>
     /// <param name="news">What tells that goods, their limits or what has been bought have changed. Open shops then count anew.</param>
-    public void SetShelf(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params EventCenterType[] news)
+    public void SetShelf(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
     {
         shelves[kind] = new Shelf(currency, function, goods);
-        Listen(static () => EventCenterManager.Instance.disPatch(EventCenterType.MALL_UPDATE), news);
+        Listen(static () => Event.MALL_UPDATE.Tell(), news);
     }
 
     public List<MallVo> getAllMallData(MallType kind) => shelves.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];

@@ -52,7 +52,7 @@ public sealed partial class MallPanel : BaseWnd
         {
             if (index != m_currentTab) setChooseTopTab(index);
         };
-        Listen(EventCenterType.MALL_UPDATE, () => ShowGoods(fromStart: false));
+        Listen(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
     /// <summary>A kind that is closed leaves the player at the first counter.</summary>

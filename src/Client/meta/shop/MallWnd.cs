@@ -84,9 +84,9 @@ public sealed partial class MallWnd : BaseWnd
         base.registEvent();
         laws[0].OnClick(Shop.showLegal1);
         laws[1].OnClick(Shop.showLegal2);
-        Follow(UpdateTips, EventCenterType.MONTHCARD);
-        Follow(UpdateSpecialTips, EventCenterType.SPECIALCARD_UPDATE);
-        Listen(UpdateSpecialCard, EventCenterType.SPECIALCARD_UPDATE);
+        Follow(UpdateTips, Event.MONTHCARD);
+        Follow(UpdateSpecialTips, Event.SPECIALCARD_UPDATE);
+        Listen(UpdateSpecialCard, Event.SPECIALCARD_UPDATE);
     }
 
     protected override void initWnd()

@@ -46,13 +46,13 @@ public sealed partial class StageTaskCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int, rw[]>(EventCenterType.STAGE_TASK_REWARDCELL, (id, rewards) =>
+        Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
             if (id == m_data.p_protoid) RewardCell(m_data.p_protoid, rewards);
         });
-        Listen(EventCenterType.STAGE_TASK_UPDATE, news =>
+        Listen(Event.STAGE_TASK_UPDATE, changed =>
         {
-            if (!news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) return;
+            if (!Array.Exists(changed, record => record.protoid == m_data.p_protoid)) return;
             m_data = TaskManager.Instance.GetStageTaskDataByProtoId(m_data.p_protoid) ?? m_data;
             initCell();
         });

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -36,7 +36,7 @@ public sealed partial class StageTaskWnd
         m_finishBtn.Node.OnClick(OnClickReward);
         Listen(STAGE_TASK_UPDATE, UpdateReward);
         Listen(STAGE_TASK_ADD, UpdateStageTask);
-        Listen<int, rw[]>(STAGE_TASK_REWARDSTEP, GetReward);
+        Listen(STAGE_TASK_REWARDSTEP, GetReward);
     }
 
     void ShowStage()

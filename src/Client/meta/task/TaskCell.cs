@@ -33,17 +33,17 @@ public sealed partial class TaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int, rw[]>(EventCenterType.STAGE_TASK_REWARDCELL, (id, rewards) =>
+        Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
             if (id == m_data.p_protoid) TaskManager.ShowRewards(rewards);
         });
-        Hear(EventCenterType.TASK_UPDATE);
+        Hear(Event.TASK_UPDATE);
         // The side tasks come with those of the stage.
-        Hear(EventCenterType.STAGE_TASK_UPDATE);
+        Hear(Event.STAGE_TASK_UPDATE);
 
-        void Hear(EventCenterType update) => Listen(update, news =>
+        void Hear(Event<q[]> update) => Listen(update, changed =>
         {
-            if (news.OfType<q>().Any(record => record.protoid == m_data.p_protoid)) initCell();
+            if (Array.Exists(changed, record => record.protoid == m_data.p_protoid)) initCell();
         });
     }
 

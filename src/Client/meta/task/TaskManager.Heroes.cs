@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -32,13 +32,13 @@ public sealed partial class TaskManager
     public void recv_hero_time_quest_add_s2c(hero_time_quest_add_s2c msg)
     {
         m_herotaskdata.updateData(msg.data);
-        EventCenterManager.Instance.disPatch(HEROTASK_ADD);
+        HEROTASK_ADD.Tell();
     }
 
     public void recv_hero_time_quest_update_s2c(hero_time_quest_update_s2c msg)
     {
         m_herotaskdata.updateData(msg.data);
-        EventCenterManager.Instance.disPatch(HEROTASK_UPDATE);
+        HEROTASK_UPDATE.Tell();
     }
 
     /// <summary>When a task has gone from the list the last time.</summary>
@@ -48,10 +48,10 @@ public sealed partial class TaskManager
     {
         HeroWentAt = World.Current.Clock.Time;
         m_herotaskdata.Remove(msg.heroid);
-        EventCenterManager.Instance.disPatch(HEROTASK_DELETE, [msg.heroid]);
+        HEROTASK_DELETE.Tell(msg.heroid);
     }
 
-    public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg) => EventCenterManager.Instance.disPatch(HEROTASK_FAVOR, [msg.heroid, msg.rewards]);
+    public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg) => HEROTASK_FAVOR.Tell(msg.heroid, msg.rewards);
 
     // For scripts to fill.
     public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }

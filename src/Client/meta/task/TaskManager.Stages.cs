@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -58,41 +58,41 @@ public sealed partial class TaskManager
     public void recv_step_quest_update_s2c(step_quest_update_s2c msg)
     {
         m_stagedata.Update(msg.list);
-        EventCenterManager.Instance.disPatch(STAGE_TASK_UPDATE, [.. msg.list]);
+        STAGE_TASK_UPDATE.Tell(msg.list);
     }
 
     public void recv_step_quest_add_step_s2c(step_quest_add_step_s2c msg)
     {
         m_stagedata.SetStage(msg.step, msg.list);
-        if (msg.step == 0) EventCenterManager.Instance.disPatch(STATETASK_SUCCESS);
-        EventCenterManager.Instance.disPatch(STAGE_TASK_ADD);
-        EventCenterManager.Instance.disPatch(STAGE_TASK_UPDATA);
+        if (msg.step == 0) STATETASK_SUCCESS.Tell();
+        STAGE_TASK_ADD.Tell();
+        STAGE_TASK_UPDATA.Tell();
     }
 
-    public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg) => EventCenterManager.Instance.disPatch(STAGE_TASK_REWARDCELL, [msg.id, msg.rewards]);
+    public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg) => STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
 
     public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)
     {
         BrindleSDK.tapjoy_track_event($"survival{msg.step}");
         BrindleSDK.show_placement($"survival{msg.step}");
-        EventCenterManager.Instance.disPatch(STAGE_TASK_REWARDSTEP, [msg.step, msg.rewards]);
+        STAGE_TASK_REWARDSTEP.Tell(msg.step, msg.rewards);
     }
 
     public void recv_step_quest_add_branch_s2c(step_quest_add_branch_s2c msg)
     {
         m_stagedata.AddBranches(msg.quests);
-        EventCenterManager.Instance.disPatch(BRANCHTASK_ADD);
+        BRANCHTASK_ADD.Tell();
     }
 
     public void recv_step_quest_delete_branch_s2c(step_quest_delete_branch_s2c msg)
     {
         m_stagedata.DeleteBranch(msg.id);
-        EventCenterManager.Instance.disPatch(BRANCHTASK_DELETE);
+        BRANCHTASK_DELETE.Tell();
     }
 
     public void recv_step_quest_clear_branch_is_new_s2c(step_quest_clear_branch_is_new_s2c _)
     {
         m_stagedata.ClearNew();
-        EventCenterManager.Instance.disPatch(UPDATEBRANCH);
+        UPDATEBRANCH.Tell();
     }
 }

@@ -48,16 +48,16 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public void recv_quest_update_s2c(quest_update_s2c msg)
     {
         m_data.UpdateDatas(msg);
-        EventCenterManager.Instance.disPatch(EventCenterType.TASK_UPDATE, [.. msg.quests]);
+        Event.TASK_UPDATE.Tell(msg.quests);
     }
 
     public void recv_quest_delete_data_s2c(quest_delete_data_s2c msg)
     {
         m_data.DeleteDatas(msg);
-        EventCenterManager.Instance.disPatch(EventCenterType.TASK_DELETE, [msg.protoids]);
+        Event.TASK_DELETE.Tell(msg.protoids);
     }
 
-    public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => EventCenterManager.Instance.disPatch(EventCenterType.TASK_ADD, [m_data.AddDatas(msg)]);
+    public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => Event.TASK_ADD.Tell(m_data.AddDatas(msg));
 
     /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
@@ -68,7 +68,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
             GuideManager.Instance.execuitNextGuide(true);
             if (!GuideManager.Instance.getIsGuiding()) ShowRewards(msg.rewards);
         });
-        EventCenterManager.Instance.disPatch(EventCenterType.TASK_REWARDCELL, [msg.protoid, msg.rewards]);
+        Event.TASK_REWARDCELL.Tell(msg.protoid, msg.rewards);
     }
 
     public void recv_quest_complete_s2c(quest_complete_s2c msg)

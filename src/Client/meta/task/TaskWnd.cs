@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -42,12 +42,11 @@ public sealed partial class TaskWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        foreach (var news in (EventCenterType[])[TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_UPDATE, HEROTASK_DELETE])
-            Listen(news, () =>
-            {
-                List.Refresh();
-                UpdateTips();
-            });
+        Listen(() =>
+        {
+            List.Refresh();
+            UpdateTips();
+        }, TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_UPDATE, HEROTASK_DELETE);
     }
 
     protected override void initWnd()

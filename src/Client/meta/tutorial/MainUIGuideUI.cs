@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -8,7 +8,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
 {
     const string m_normalStr = "UI_renwuzhuizong_None", m_havedataStr = "UI_renwuzhuizong";
 
-    static readonly EventCenterType[] news =
+    static readonly Event[] news =
     [
         STAGE_TASK_UPDATE, STAGE_TASK_REWARDSTEP, STAGE_TASK_ADD, STAGE_TASK_UPDATA, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH, TASK_ADD, TASK_UPDATE, TASK_DELETE,
         HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END,

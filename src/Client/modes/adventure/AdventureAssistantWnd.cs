@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -57,8 +57,8 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int>(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
-        Listen<int>(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
+        Listen(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
+        Listen(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
     }
 
     protected override void initWnd()

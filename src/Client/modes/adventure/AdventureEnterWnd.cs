@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 

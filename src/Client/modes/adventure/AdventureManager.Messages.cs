@@ -1,4 +1,3 @@
-using static Client.EventCenterDefine;
 using static Client.RewardGetDefine;
 
 namespace Client;
@@ -33,7 +32,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_add_recved_box_s2c(adventure_add_recved_box_s2c msg)
     {
         m_data.AddRecvedBox(msg.box_id);
-        Tell(EventCenterType.ADVENTURE_RECVED_BOX, msg.box_id);
+        Event.ADVENTURE_RECVED_BOX.Tell(msg.box_id);
     }
 
     public void recv_adventure_recv_box_success_s2c(adventure_recv_box_success_s2c msg)
@@ -50,7 +49,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_entrance_update_s2c(adventure_entrance_update_s2c msg)
     {
         m_data.UpdateEntrance(msg.entrance);
-        Tell(EventCenterType.ADVENTURE_STATE_UPDATE, [.. msg.entrance]);
+        Event.ADVENTURE_STATE_UPDATE.Tell(msg.entrance);
     }
 
     public void recv_adventure_lineup_s2c(adventure_lineup_s2c msg) => Open(WndNameDefine.ADVENTURE_HISTORY_WND, msg);
@@ -70,14 +69,14 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_delete_s2c(adventure_assist_delete_s2c msg)
     {
         m_data.DeleteAssistant(msg.id);
-        Tell(EventCenterType.ADVENTURE_ASSIST_DELETE, msg.id);
+        Event.ADVENTURE_ASSIST_DELETE.Tell(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_adventure_assist_update_is_new_s2c(adventure_assist_update_is_new_s2c msg)
     {
         m_data.UpdateAssistantIsNew(msg.id, msg.is_new);
-        Tell(EventCenterType.ADVENTURE_ASSIST_ISNEW, msg.id);
+        Event.ADVENTURE_ASSIST_ISNEW.Tell(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 

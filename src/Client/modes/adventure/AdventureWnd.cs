@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -49,10 +49,10 @@ public sealed partial class AdventureWnd : TowerWnd
         firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_ADVENTURE, m_choosefloorId]));
         historyBtn.OnClick(() => Towers.send_adventure_query_lineup_c2s(m_choosefloorId));
         assistantBtn.OnClick(() => Towers.DoShowAssistInfoWnd(m_entrancedata.p_id, 0));
-        Listen<int>(ADVENTURE_RECVED_BOX, OnBoxStateChagne);
-        Listen(ADVENTURE_STATE_UPDATE, args =>
+        Listen(ADVENTURE_RECVED_BOX, OnBoxStateChagne);
+        Listen(ADVENTURE_STATE_UPDATE, changed =>
         {
-            if (args is [adventure_entrance entrance, ..] && entrance.id == m_entrancedata.p_id) initChallengeUI();
+            if (Array.Exists(changed, entrance => entrance.id == m_entrancedata.p_id)) initChallengeUI();
         });
         Listen(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }

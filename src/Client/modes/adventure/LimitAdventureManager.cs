@@ -1,5 +1,3 @@
-using static Client.EventCenterDefine;
-
 namespace Client;
 
 /// <summary>The tower that stays for a while, with few tries and a prize for points.</summary>
@@ -61,7 +59,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_end_s2c(limit_adventure_end_s2c msg)
     {
         m_data.OnLimitAdventureEnd(msg);
-        Tell(EventCenterType.LIMIT_ADVENTURE_END);
+        Event.LIMIT_ADVENTURE_END.Tell();
         ExploreManager.Instance.UpdateChallengeList();
     }
 
@@ -71,7 +69,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_bought_times_update_s2c(limit_adventure_bought_times_update_s2c msg)
     {
         m_data.OnLimitAdventureBoughtTimesUpdate(msg.bought_times);
-        Tell(EventCenterType.LIMIT_ADVENTURE_BOUGHT_TIMES);
+        Event.LIMIT_ADVENTURE_BOUGHT_TIMES.Tell();
     }
 
     public void recv_limit_adventure_bought_times_suc_s2c(limit_adventure_bought_times_suc_s2c msg)
@@ -85,14 +83,14 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_add_recved_reward_id_s2c(limit_adventure_add_recved_reward_id_s2c msg)
     {
         m_data.AddRecvedRewardId(msg.reward_id);
-        Tell(EventCenterType.LIMIT_ADVENTURE_ADD_RECEVED, msg.reward_id);
+        Event.LIMIT_ADVENTURE_ADD_RECEVED.Tell(msg.reward_id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_limit_adventure_update_score_s2c(limit_adventure_update_score_s2c msg)
     {
         m_data.UpdateScore(msg.score);
-        Tell(EventCenterType.LIMIT_ADVENTURE_UPDATE_SCORE);
+        Event.LIMIT_ADVENTURE_UPDATE_SCORE.Tell();
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 }

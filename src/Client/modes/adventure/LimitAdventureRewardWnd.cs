@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -34,7 +34,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int>(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
+        Listen(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
         Listen(LIMIT_ADVENTURE_UPDATE_SCORE, OnUpdateScore);
     }
 

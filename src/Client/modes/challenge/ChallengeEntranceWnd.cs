@@ -33,7 +33,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateContent, EventCenterType.LIMIT_ADVENTURE_END, EventCenterType.FLEXIBLE_ACT_END);
+        Listen(UpdateContent, Event.LIMIT_ADVENTURE_END, Event.FLEXIBLE_ACT_END);
     }
 
     protected override void initWnd()

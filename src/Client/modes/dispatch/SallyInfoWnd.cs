@@ -87,11 +87,11 @@ public sealed partial class SallyInfoWnd : BaseWnd
         base.registEvent();
         goBtn.OnClick(onClickGo);
         Listen(UpdateStates, HeroUtil.StateEvents);
-        Listen<byte, List<int>>(EventCenterType.SALLY_UPDATE_LIST, (_, ids) =>
+        Listen(Event.SALLY_UPDATE_LIST, (_, ids) =>
         {
             if (ids.Contains(m_data.p_id)) OnNewOffer();
         });
-        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, _ => Begin(ChosenIds));
+        Listen(Event.HERO_DELETE, _ => Begin(ChosenIds));
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 

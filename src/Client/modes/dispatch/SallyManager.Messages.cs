@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -21,27 +21,27 @@ public sealed partial class SallyManager
     public void recv_sally_update_list_s2c(sally_update_list_s2c msg)
     {
         m_data.UpdateSallyDatas(msg.list);
-        Tell(SALLY_UPDATE_LIST, msg.update_type, msg.list.Select(static data => data.id).ToList());
+        SALLY_UPDATE_LIST.Tell(msg.update_type, msg.list.Select(static data => data.id).ToList());
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_sally_status_update_s2c(sally_status_update_s2c msg)
     {
         m_data.UpdateSallyStatus(msg);
-        Tell(SALLY_UPDATE_STATU, msg.id);
+        SALLY_UPDATE_STATU.Tell(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_sally_help_tag_update_s2c(sally_help_tag_update_s2c msg)
     {
         m_data.UpdateSallyHelpTag(msg);
-        Tell(SALLY_HELP_TAP_UPDATE, msg.id);
+        SALLY_HELP_TAP_UPDATE.Tell(msg.id);
     }
 
     public void recv_sally_help_times_update_s2c(sally_help_times_update_s2c msg)
     {
         m_data.UpdateSallyHelpTime(msg);
-        Tell(SALLY_HELP_TIMES_UPDATE, msg.id);
+        SALLY_HELP_TIMES_UPDATE.Tell(msg.id);
     }
 
     public void recv_sally_refresh_s2c(sally_refresh_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_REFRESH_TIP_STR");
@@ -52,5 +52,5 @@ public sealed partial class SallyManager
 
     public void recv_sally_help_s2c(sally_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
 
-    public void recv_sally_result_s2c(sally_result_s2c msg) => Tell(SALLY_RECEIVE_RESULT, msg);
+    public void recv_sally_result_s2c(sally_result_s2c msg) => SALLY_RECEIVE_RESULT.Tell(msg);
 }

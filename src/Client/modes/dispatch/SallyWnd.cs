@@ -56,15 +56,15 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<byte, List<int>>(EventCenterType.SALLY_UPDATE_LIST, OnUpdateList);
-        Listen<int>(EventCenterType.SALLY_UPDATE_STATU, id =>
+        Listen(Event.SALLY_UPDATE_LIST, OnUpdateList);
+        Listen(Event.SALLY_UPDATE_STATU, id =>
         {
             CellOf(id)?.UpdateStatu();
             _initTeamShow();
         });
-        Listen<int>(EventCenterType.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
-        Listen<int>(EventCenterType.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
-        Listen<sally_result_s2c>(EventCenterType.SALLY_RECEIVE_RESULT, msg => CellOf(msg.id)?.ShowResultAction(msg));
+        Listen(Event.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
+        Listen(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
+        Listen(Event.SALLY_RECEIVE_RESULT, msg => CellOf(msg.id)?.ShowResultAction(msg));
     }
 
     public void OnChooseMenuIndex(int index, bool asce)

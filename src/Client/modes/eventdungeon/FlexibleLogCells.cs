@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -104,7 +104,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int>(FLEXIBLE_EVENTUPDATE, story =>
+        Listen(FLEXIBLE_EVENTUPDATE, story =>
         {
             if (story == Id) UpdateCell();
         });

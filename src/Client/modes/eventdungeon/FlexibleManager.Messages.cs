@@ -1,5 +1,3 @@
-using static Client.EventCenterDefine;
-
 namespace Client;
 
 // What the servers say about the event dungeon.
@@ -19,7 +17,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_act_end_s2c(flexible_ins_act_end_s2c msg)
     {
         m_data.OnActEnd(msg);
-        Tell(EventCenterType.FLEXIBLE_ACT_END);
+        Event.FLEXIBLE_ACT_END.Tell();
         ExploreManager.Instance.UpdateChallengeList();
     }
 
@@ -29,19 +27,19 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_point_s2c(flexible_ins_update_point_s2c msg)
     {
         m_data.UpdatePoint(msg);
-        Tell(EventCenterType.FLEXIBLE_POINT_UPDATE);
+        Event.FLEXIBLE_POINT_UPDATE.Tell();
     }
 
     public void recv_flexible_ins_update_score_s2c(flexible_ins_update_score_s2c msg)
     {
         m_data.UpdateScore(msg);
-        Tell(EventCenterType.FLEXIBLE_SHOPCHANGE);
+        Event.FLEXIBLE_SHOPCHANGE.Tell();
     }
 
     public void recv_flexible_ins_add_recved_awards_s2c(flexible_ins_add_recved_awards_s2c msg)
     {
         m_data.Updaterecved_awards(msg);
-        Tell(EventCenterType.FLEXIBLE_AWARD, msg.award);
+        Event.FLEXIBLE_AWARD.Tell(msg.award);
     }
 
     public void recv_flexible_ins_recv_award_success_s2c(flexible_ins_recv_award_success_s2c msg) => ShowRewards(msg.rewards);
@@ -49,7 +47,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_bought_s2c(flexible_ins_update_bought_s2c msg)
     {
         m_data.Updatebought(msg);
-        Tell(EventCenterType.FLEXIBLE_BOUGHT);
+        Event.FLEXIBLE_BOUGHT.Tell();
     }
 
     public void recv_flexible_ins_buy_success_s2c(flexible_ins_buy_success_s2c msg) => ShowRewards(msg.rewards);
@@ -58,7 +56,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_targets_s2c(flexible_ins_update_targets_s2c msg)
     {
         m_data.UpdateTarget(msg.targets);
-        Tell(EventCenterType.FLEXIBLE_TARGETEVENT, [.. msg.targets]);
+        Event.FLEXIBLE_TARGETEVENT.Tell(msg.targets);
     }
 
     public void recv_flexible_ins_recv_target_success_s2c(flexible_ins_recv_target_success_s2c msg) => ShowRewards(msg.rewards);
@@ -70,19 +68,19 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_add_finished_event_s2c(flexible_ins_add_finished_event_s2c msg)
     {
         m_data.addFinishEvents(msg.eventid);
-        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
     }
 
     public void recv_flexible_ins_delete_finished_event_s2c(flexible_ins_delete_finished_event_s2c msg)
     {
         m_data.deleteFinishEvents(msg.eventid);
-        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
     }
 
     public void recv_flexible_ins_add_recved_event_s2c(flexible_ins_add_recved_event_s2c msg)
     {
         m_data.addRecvedEvents(msg.eventid);
-        Tell(EventCenterType.FLEXIBLE_EVENTUPDATE, msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
     }
 
     public void recv_flexible_ins_recv_event_success_s2c(flexible_ins_recv_event_success_s2c msg) => ShowRewards(msg.rewards);

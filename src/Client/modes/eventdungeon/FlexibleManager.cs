@@ -16,7 +16,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
         m_packet = new FlexiblePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
         MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId()).Select(static row => new MallVo(row)),
-            EventCenterType.FLEXIBLE_SHOPCHANGE, EventCenterType.FLEXIBLE_BOUGHT);
+            Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
         regist<FlexibleEnterSectionWnd>(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
         regist<FlexibleLevelInfoWnd>(WndNameDefine.FLEXIBLE_LEVELINFO_WND);
         regist<FlexibleLogWnd>(WndNameDefine.FLEXIBLE_LOG_WND);

@@ -75,8 +75,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
         shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
         voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
-        Listen(EventCenterType.EXPEDITION_UPDATE_SITE, OnUpdateSite);
-        Listen(EventCenterType.EXPEDITION_UPDATE_HERO, health.Change);
+        Listen(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
+        Listen(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
 
     public override void completeLoadAndOpen()

@@ -82,7 +82,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
         voteBtn.OnClick(Expedition.send_expedition_query_vote_c2s);
-        Listen(EventCenterType.EXPEDITION_DAY_CHANGE, redraw.Now);
+        Listen(Event.EXPEDITION_DAY_CHANGE, redraw.Now);
     }
 
     public override void reShowVisible()

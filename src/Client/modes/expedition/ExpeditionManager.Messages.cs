@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.WndNameDefine;
 
 namespace Client;
@@ -27,7 +27,7 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {
         m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
-        Tell(EXPEDITION_DAY_CHANGE);
+        EXPEDITION_DAY_CHANGE.Tell();
     }
 
     public void recv_expedition_update_max_difficulty_s2c(expedition_update_max_difficulty_s2c msg) => m_data.UpdateMaxDifficulty(msg.max_difficulty);
@@ -48,7 +48,7 @@ public sealed partial class ExpeditionManager
     {
         if (m_updatecursitedata is null) return;
         m_updatecursitedata = null;
-        Tell(EXPEDITION_UPDATE_SITE);
+        EXPEDITION_UPDATE_SITE.Tell();
     }
 
     public void recv_expedition_update_site_data_s2c(expedition_update_site_data_s2c msg) => m_data.UpdateSiteData(msg.data);
@@ -56,16 +56,16 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_update_heros_s2c(expedition_update_heros_s2c msg)
     {
         m_data.UpdateHeros(msg.heros);
-        Tell(EXPEDITION_UPDATE_HERO);
+        EXPEDITION_UPDATE_HERO.Tell();
     }
 
     public void recv_expedition_reward_site_recv_success_s2c(expedition_reward_site_recv_success_s2c msg)
     {
-        Tell(EXPEDITION_RECV_SUC, msg.site);
+        EXPEDITION_RECV_SUC.Tell(msg.site);
         ItemManager.Instance.ShowRewards(msg.rewards);
     }
 
-    public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => Tell(EXPEDITION_RELIVE_SUC, msg.site, msg.heroid);
+    public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => EXPEDITION_RELIVE_SUC.Tell(msg.site, msg.heroid);
 
     public void recv_expedition_final_site_recv_s2c(expedition_final_site_recv_s2c msg)
     {
@@ -84,36 +84,36 @@ public sealed partial class ExpeditionManager
     {
         m_data.OnDayChange();
         m_losedata = null;
-        Tell(EXPEDITION_DAY_CHANGE);
+        EXPEDITION_DAY_CHANGE.Tell();
     }
 
     public void recv_expedition_vote_info_s2c(expedition_vote_info_s2c msg) => PopWindowManager.Instance.open(EXPEDITION_VOTE_WND, [new ExpeditionVoteInfoData(msg)]);
 
-    public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => Tell(EXPEDITION_VOTE_SUC, msg.protoid, msg.new_votes);
+    public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => EXPEDITION_VOTE_SUC.Tell(msg.protoid, msg.new_votes);
 
     public void recv_expedition_update_voted_hero_s2c(expedition_update_voted_hero_s2c msg) => m_data.UpdateVotedHeroProtoId(msg.voted_hero_protoid);
 
     public void recv_expedition_mall_buy_success_s2c(expedition_mall_buy_success_s2c msg)
     {
         ItemManager.Instance.ShowRewards(msg.rewards);
-        Tell(EXPEDITION_SHOP_UPDATE);
+        EXPEDITION_SHOP_UPDATE.Tell();
     }
 
     public void recv_expedition_mall_add_bought_s2c(expedition_mall_add_bought_s2c msg)
     {
         m_data.AddShopData(msg.data);
-        Tell(EXPEDITION_SHOP_UPDATE);
+        EXPEDITION_SHOP_UPDATE.Tell();
     }
 
     public void recv_expedition_mall_update_bought_s2c(expedition_mall_update_bought_s2c msg)
     {
         m_data.UpdateShopData(msg.data);
-        Tell(EXPEDITION_SHOP_UPDATE);
+        EXPEDITION_SHOP_UPDATE.Tell();
     }
 
     public void recv_expedition_mall_clear_s2c(expedition_mall_clear_s2c msg)
     {
         m_data.ClearShopData(msg.ids);
-        Tell(EXPEDITION_SHOP_UPDATE);
+        EXPEDITION_SHOP_UPDATE.Tell();
     }
 }

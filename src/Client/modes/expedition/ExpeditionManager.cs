@@ -21,7 +21,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         m_packet = new ExpeditionPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
         MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION, static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
-            EventCenterType.EXPEDITION_SHOP_UPDATE);
+            Event.EXPEDITION_SHOP_UPDATE);
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
         regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
         regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));

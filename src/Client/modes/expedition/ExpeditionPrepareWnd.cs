@@ -76,7 +76,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
         // The day may end while somebody thinks.
-        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, _ => initWnd());
+        Listen(Event.HERO_DELETE, _ => initWnd());
     }
 
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Exists(hero => ProtoOf(hero) == protoId);

@@ -20,7 +20,7 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int, long>(EventCenterType.EXPEDITION_RELIVE_SUC, (_, hero) =>
+        Listen(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
         {
             (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
             DelayCall(CloseDelay, () => PopWindowManager.Instance.hide(MyWndname, false));

@@ -33,8 +33,8 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPEDITION_RELIVE_SUC, Leave);
-        Listen(EventCenterType.EXPEDITION_RECV_SUC, () =>
+        Listen(Event.EXPEDITION_RELIVE_SUC, Leave);
+        Listen(Event.EXPEDITION_RECV_SUC, () =>
         {
             Leave();
             ExpeditionManager.Instance.OnTrigerUpdateCurSite();

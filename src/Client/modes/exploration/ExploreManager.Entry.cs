@@ -1,5 +1,3 @@
-using static Client.ExploreDefine;
-
 namespace Client;
 
 // Into a level, and back into it.
@@ -62,7 +60,7 @@ public sealed partial class ExploreManager
         BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
         PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
         GameStart.Instance?.DelayCall(InfoWait, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
-        Tell(EventCenterType.EXPLORE_ENTER_SUC);
+        Event.EXPLORE_ENTER_SUC.Tell();
     }
 
     public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));

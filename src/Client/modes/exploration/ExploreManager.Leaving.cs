@@ -48,7 +48,7 @@ public sealed partial class ExploreManager
     {
         m_data.ClearHeroStatus();
         BackFromExplore();
-        Tell(EventCenterType.EXPLORE_QUIT_SUC);
+        Event.EXPLORE_QUIT_SUC.Tell();
     }
 
     /// <summary>Leaves the level here. The servers may keep it in progress.</summary>

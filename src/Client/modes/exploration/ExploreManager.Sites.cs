@@ -36,13 +36,13 @@ public sealed partial class ExploreManager
     {
         if (m_updatecursuitdata is not { } move) return;
         m_updatecursuitdata = null;
-        Tell(EventCenterType.EXPLORE_CURSITE_UPDATE, move.p_cur_suitId, move.p_cur_suittype, move.p_update_type);
+        Event.EXPLORE_CURSITE_UPDATE.Tell(move.p_cur_suitId, move.p_cur_suittype, move.p_update_type);
     }
 
     public void recv_explore_visited_site_add_s2c(explore_visited_site_add_s2c msg)
     {
         m_sectiondata?.AddVisitedSite(msg.add_visited_site);
-        Tell(EventCenterType.EXPLORE_ADD_VISITED_SITE, msg.add_visited_site);
+        Event.EXPLORE_ADD_VISITED_SITE.Tell(msg.add_visited_site);
     }
 
     public void recv_explore_enter_new_floor_s2c(explore_enter_new_floor_s2c msg)
@@ -72,7 +72,7 @@ public sealed partial class ExploreManager
         m_sitedata = null;
         switch (site.p_type)
         {
-            case EnterSiteActionType.TRANSPORT: Tell(EventCenterType.EXPLORE_ENTER_NEW_FLOOR); break;
+            case EnterSiteActionType.TRANSPORT: Event.EXPLORE_ENTER_NEW_FLOOR.Tell(); break;
             case EnterSiteActionType.COLLECT: Open(WndNameDefine.EXPLORE_COLLECTINFO_WND); break;
             case EnterSiteActionType.EXPLORE_BATTLE: PrepareBattle((battle_before_info_s2c)site.p_sitedata); break;
             case EnterSiteActionType.CAMP: OpenCamp((explore_camp_info_s2c)site.p_sitedata); break;

@@ -53,7 +53,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         var isOff = id == m_chooseItemId;
         m_chooseItemId = isOff ? 0 : id;
         if (isOff) (m_grid.GetCellById(id) as AmuletChooseCell)?.UpdateChoosed();
-        EventCenterManager.Instance.disPatch(EventCenterType.AMULETE_CHOOSE_CHANGE, m_chooseItemId);
+        Event.AMULETE_CHOOSE_CHANGE.Tell(m_chooseItemId);
         if (!isOff) PopWindowManager.Instance.hide(MyWndname, false);
         GuideManager.Instance.execuitNextGuide(true);
     }

@@ -61,9 +61,9 @@ public sealed partial class AmuletInfoWnd
         m_resourceGo.OnClick(onClickItemWnd);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_BATTERY, resChange);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
-        Listen<long>(EventCenterType.ITEM_UPDATE, UpdateItem);
-        Listen(EventCenterType.AMULET_GRADE_CHANGE, ShowNewGrade);
-        Listen(EventCenterType.AMULETERESET_SUC, UpdateGrade);
+        Listen(Event.ITEM_UPDATE, UpdateItem);
+        Listen(Event.AMULET_GRADE_CHANGE, ShowNewGrade);
+        Listen(Event.AMULETERESET_SUC, UpdateGrade);
     }
 
     void Leave()

@@ -50,7 +50,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);
         m_previewBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_SKILL_WND, [m_data]));
-        Listen(EventCenterType.ITEM_UPDATE, UpdateContent);
+        Listen(Event.ITEM_UPDATE, UpdateContent);
         FollowOwned(UpdateExpenditure);
     }
 

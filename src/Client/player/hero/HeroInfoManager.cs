@@ -66,12 +66,12 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public void recv_hero_tint_s2c(hero_tint_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("SKIN_SUCCESS_STR");
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_TINT, msg.heroid);
+        Event.HERO_TINT.Tell(msg.heroid);
     }
 
     public void recv_hero_tint_change_range_s2c(hero_tint_change_range_s2c msg) =>
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_TINT_CHANGE, msg.heroid);
+        Event.HERO_TINT_CHANGE.Tell(msg.heroid);
 
     public void recv_hero_tint_reset_s2c(hero_tint_reset_s2c msg) =>
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_RESET_SUT, msg.heroid);
+        Event.HERO_RESET_SUT.Tell(msg.heroid);
 }

@@ -42,13 +42,13 @@ public sealed class HeroListData
             record.init(ATTR_NAME, servant_hero_proto.Instance.FindById(record.getValueInt32(ATTR_PROTOID))?.namekey);
             m_assistants[hero.objectid] = record;
         }
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_NUMCHANGE);
+        Event.HERO_NUMCHANGE.Tell();
     }
 
     public void deleteAssistantData(long[] heroids)
     {
         foreach (var id in heroids) Forget(id);
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_NUMCHANGE);
+        Event.HERO_NUMCHANGE.Tell();
     }
 
     /// <summary>Writes what has changed, and keeps by how much for those who show it. The fight force comes first.</summary>
@@ -70,7 +70,7 @@ public sealed class HeroListData
             }
             hero.update(key, attr.value);
         }
-        EventCenterManager.Instance.disPatch(EventCenterType.HERO_STATECHANEG, heroid);
+        Event.HERO_STATECHANEG.Tell(heroid);
     }
 
     void Forget(long id)

@@ -69,7 +69,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg)
     {
         GrowthWindow?.WeakSuc(msg.hero_protoid, msg.hero_count, msg.return_rewards, msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
-        EventCenterManager.Instance.disPatch(EventCenterType.WEAK_SUC);
+        Event.WEAK_SUC.Tell();
     }
 
     /// <summary>A refused speciality leads out of the choice, which has no other way; a notice brings it back.</summary>
@@ -88,7 +88,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg)
     {
         ChoiceWindow?.AddSpecialSuc();
-        EventCenterManager.Instance.disPatch(EventCenterType.SPECIALUP_SUC, msg.heroid, msg.skillid);
+        Event.SPECIALUP_SUC.Tell(msg.heroid, msg.skillid);
     }
 
     /// <summary>For scripts to fill.</summary>

@@ -6,10 +6,10 @@ namespace Client;
 public static partial class HeroUtil
 {
     /// <summary>What can change the state that <see cref="HeroListManager.GetHeroStatu"/> tells.</summary>
-    public static readonly EventCenterType[] StateEvents =
+    public static readonly Event[] StateEvents =
     [
-        EventCenterType.EXPLORE_HERO_HP_UPDATE, EventCenterType.EXPLORE_QUIT_SUC, EventCenterType.CURE_HERO_START, EventCenterType.CURE_HERO_FINISH,
-        EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST, EventCenterType.BUILDING_PULLOUT_HERO, EventCenterType.TREAT_UPDATE,
+        Event.EXPLORE_HERO_HP_UPDATE, Event.EXPLORE_QUIT_SUC, Event.CURE_HERO_START, Event.CURE_HERO_FINISH,
+        Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.BUILDING_PULLOUT_HERO, Event.TREAT_UPDATE,
     ];
 
     public static void ShowStars(UISprite[] stars, int star)

@@ -37,7 +37,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     {
         base.registEvent();
         // Whoever buys looks at the same shelf afterwards.
-        Listen(EventCenterType.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
+        Listen(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
     }
 
     protected override void initWnd()

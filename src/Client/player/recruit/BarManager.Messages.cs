@@ -13,25 +13,25 @@ public sealed partial class BarManager
     public void recv_bar_reinit_s2c(bar_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(EventCenterType.BAR_REINIT);
+        Event.BAR_REINIT.Tell();
     }
 
     public void recv_bar_special_card_pool_update_s2c(bar_special_card_pool_update_s2c msg)
     {
         m_data.p_special_card_pool = msg.special_card_pool;
-        Tell(EventCenterType.BAR_SPECIAL_POOL_UPDATE);
+        Event.BAR_SPECIAL_POOL_UPDATE.Tell();
     }
 
     public void recv_bar_time_limt_act_update_s2c(bar_time_limt_act_update_s2c msg)
     {
         m_data.UpdateTimeLimitAct(msg);
-        Tell(EventCenterType.BAR_LIMIT_UPDATE);
+        Event.BAR_LIMIT_UPDATE.Tell();
     }
 
     public void recv_bar_enhance_tag_update_s2c(bar_enhance_tag_update_s2c msg)
     {
         m_data.p_enhance_tag = msg.enhance_tag;
-        Tell(EventCenterType.BAR_ENHANCE_TAG);
+        Event.BAR_ENHANCE_TAG.Tell();
     }
 
     public void recv_bar_draw_times_update_s2c(bar_draw_times_update_s2c msg) => m_data.p_draw_times = msg.draw_times;
@@ -43,13 +43,13 @@ public sealed partial class BarManager
             BrindleSDK.adjust_track_event(FirstDrawToken);
             MarlSDK.track_event(FirstDrawEvent, "");
         }
-        EventCenterManager.Instance.disPatch(EventCenterType.BAR_DRAW_SUCCESS, new BarDrawSuccessData(msg));
+        Event.BAR_DRAW_SUCCESS.Tell(new BarDrawSuccessData(msg));
     }
 
     public void recv_bar_score_act_update_s2c(bar_score_act_update_s2c msg)
     {
         m_data.UpdateScoreAct(msg);
-        Tell(EventCenterType.BAR_SCORE_UPDATE);
+        Event.BAR_SCORE_UPDATE.Tell();
     }
 
     public void recv_bar_score_mall_buy_success_s2c(bar_score_mall_buy_success_s2c msg) =>
@@ -60,6 +60,6 @@ public sealed partial class BarManager
     public void recv_bar_score_mall_update_bought_s2c(bar_score_mall_update_bought_s2c msg)
     {
         m_data.UpdateScoreMallBought(msg.data);
-        Tell(EventCenterType.BAR_UPDATEMALL);
+        Event.BAR_UPDATEMALL.Tell();
     }
 }

@@ -82,12 +82,12 @@ public sealed partial class BarUIWnd : BaseWnd
         m_herocheckBtn.OnClick(ClickUpHero);
         m_chooseBtn.OnClick(onClickChooseTag);
         m_goBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVEMALL_WND));
-        Listen(EventCenterType.BAR_REINIT, OnListenerReinit);
-        Listen(_initPoolProbablyList, EventCenterType.BAR_SPECIAL_POOL_UPDATE, EventCenterType.BAR_LIMIT_UPDATE);
-        Listen<BarDrawSuccessData>(EventCenterType.BAR_DRAW_SUCCESS, OnDrawSuccess);
-        Listen(EventCenterType.BAR_ENHANCE_TAG, _updateChooseTag);
-        Listen(EventCenterType.BAR_SCORE_UPDATE, InitScoreActUI);
-        Listen(EventCenterType.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
+        Listen(Event.BAR_REINIT, OnListenerReinit);
+        Listen(_initPoolProbablyList, Event.BAR_SPECIAL_POOL_UPDATE, Event.BAR_LIMIT_UPDATE);
+        Listen(Event.BAR_DRAW_SUCCESS, OnDrawSuccess);
+        Listen(Event.BAR_ENHANCE_TAG, _updateChooseTag);
+        Listen(Event.BAR_SCORE_UPDATE, InitScoreActUI);
+        Listen(Event.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
     }
 
     protected override void initWnd()

@@ -21,8 +21,8 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
     protected override void registEvent()
     {
         m_clickSp.Node.OnClick(ClickItem);
-        Listen<int, pre_recruit_button>(EventCenterType.RECRUIT_BTNUPDATE, UpdateStateFunc);
-        Listen<byte, byte>(EventCenterType.RECRUIT_SUCCESS, (kind, index) =>
+        Listen(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
+        Listen(Event.RECRUIT_SUCCESS, (kind, index) =>
         {
             // A page that has been left keeps its last groups.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
@@ -75,7 +75,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     bool IsMine(int type, int index) => type == m_type && index == m_data?.index;
 
-    void UpdateStateFunc(int type, pre_recruit_button button)
+    void UpdateStateFunc(byte type, pre_recruit_button button)
     {
         if (!IsMine(type, button.index)) return;
         m_data = button;

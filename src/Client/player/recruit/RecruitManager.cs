@@ -57,33 +57,33 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
         // An open window would keep what has been replaced.
-        Tell(EventCenterType.RECRUIT_START);
+        Event.RECRUIT_START.Tell();
     }
 
     public void recv_pre_recruit_act_start_s2c(pre_recruit_act_start_s2c msg)
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
-        Tell(EventCenterType.RECRUIT_START);
+        Event.RECRUIT_START.Tell();
     }
 
     public void recv_pre_recruit_act_end_s2c(pre_recruit_act_end_s2c msg)
     {
         m_data.updateTab(msg.act_tag, msg.left_sec);
-        Tell(EventCenterType.RECRUIT_END);
+        Event.RECRUIT_END.Tell();
     }
 
-    public void recv_pre_recruit_rand_result_s2c(pre_recruit_rand_result_s2c msg) => Tell(EventCenterType.RECRUIT_SUCCESS, msg.type, msg.index);
+    public void recv_pre_recruit_rand_result_s2c(pre_recruit_rand_result_s2c msg) => Event.RECRUIT_SUCCESS.Tell(msg.type, msg.index);
 
     public void recv_pre_recruit_update_button_s2c(pre_recruit_update_button_s2c msg)
     {
         m_data.updateData(msg.type, msg.button);
-        Tell(EventCenterType.RECRUIT_BTNUPDATE, msg.type, msg.button);
+        Event.RECRUIT_BTNUPDATE.Tell(msg.type, msg.button);
     }
 
     public void recv_pre_recruit_update_unlock_tag_s2c(pre_recruit_update_unlock_tag_s2c msg)
     {
         m_data.updateRole(msg.type, msg.unlock_tag, msg.unlock_role);
-        Tell(EventCenterType.RECRUIT_UNLOCK);
+        Event.RECRUIT_UNLOCK.Tell();
     }
 
     public void recv_pre_recruit_buy_success_s2c(pre_recruit_buy_success_s2c msg) => TellOfPurchase();
@@ -93,6 +93,6 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     static void TellOfPurchase()
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
-        Tell(EventCenterType.RECRUIT_BUYSUCCESS);
+        Event.RECRUIT_BUYSUCCESS.Tell();
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A group that has been called: who they are, and what it costs to take them in.</summary>
@@ -68,11 +66,11 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         m_CloseBtn.OnClick(Leave);
         m_BuyBtn.OnClick(onClickBuy);
         m_bgBtn.OnClick(onClickBg);
-        Listen(EventCenterType.UPDATE_GIFT, list =>
+        Listen(Event.UPDATE_GIFT, charges =>
         {
-            if (list is [int charge, ..] && charge == m_proto?.chargeid) CloseWnd(false);
+            if (m_proto is { } pack && charges.Contains(pack.chargeid)) CloseWnd(false);
         });
-        Listen(EventCenterType.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
+        Listen(Event.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
     }
 
     protected override void initWnd()

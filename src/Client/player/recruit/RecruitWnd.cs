@@ -53,7 +53,7 @@ public sealed partial class RecruitWnd : BaseWnd
         base.registEvent();
         m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
         m_iconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_currentData!.p_players.roleid));
-        Listen(UpdateActive, EventCenterType.RECRUIT_START, EventCenterType.RECRUIT_END, EventCenterType.RECRUIT_UNLOCK);
+        Listen(UpdateActive, Event.RECRUIT_START, Event.RECRUIT_END, Event.RECRUIT_UNLOCK);
     }
 
     protected override void initWnd()

@@ -58,8 +58,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
             ChoseItem(m_clickItemFunc(m_data));
             GuideManager.Instance.execuitNextGuide(true);
         });
-        Listen<long>(EventCenterType.ITEM_UPDATE, RefreshIf);
-        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, RefreshIf);
+        Listen(Event.ITEM_UPDATE, RefreshIf);
+        Listen(Event.ITEM_ATTRCHANGE, RefreshIf);
     }
 
     protected override void initCell()

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -38,13 +38,13 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg)
     {
-        Tell(EQUIPUPLEVEL_SUC, msg.robot_slot);
+        EQUIPUPLEVEL_SUC.Tell(msg.robot_slot);
         GuideManager.Instance.execuitNextGuide(true);
     }
 
-    public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => Tell(EQUICPORT_SUC, msg.robot_slot);
+    public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => EQUICPORT_SUC.Tell(msg.robot_slot);
 
-    public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => Tell(CIRCUIT_REMOVE_SUC, msg.robot_slot);
+    public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Tell(msg.robot_slot);
 
     /// <summary>For scripts to fill.</summary>
     public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }
@@ -67,8 +67,6 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         window.EquipSuc(slot);
         return true;
     }
-
-    static void Tell(EventCenterDefine.EventCenterType news, int slot) => EventCenterManager.Instance.disPatch(news, [slot]);
 
     static bool IsWearing(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;

@@ -50,7 +50,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     {
         base.registEvent();
         m_clickBtn.OnClick(LevelUp);
-        Listen(EventCenterDefine.EventCenterType.EQUIPUPLEVEL_SUC, Celebrate);
+        Listen(Event.EQUIPUPLEVEL_SUC, Celebrate);
     }
 
     protected override void initWnd()

@@ -33,7 +33,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     protected override void registEvent()
     {
         m_bg.OnClick(OnClickItem);
-        Listen(EventCenterType.TREAT_UPDATE, list => TreatUpdate((int)list[0]!, (int)list[1]!, (bool)list[2]!));
+        Listen(Event.TREAT_UPDATE, TreatUpdate);
     }
 
     protected override void initCell()

@@ -58,7 +58,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         base.registEvent();
         m_allcureBtn.OnClick(OncliskAllCure);
-        Listen<int>(EventCenterType.TREAT_BUILDING_CHANGE, id =>
+        Listen(Event.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
             if (id == all) updateUI();
@@ -67,7 +67,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd()
     {
-        FollowOwned(updateUI, EventCenterType.TREAT_QUICKSUC, EventCenterType.CURE_ALLHERO_SUC, EventCenterType.CURE_HERO_FINISH);
+        FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH);
         if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_hero_list_c2s(m_roomid, []);
     }
 

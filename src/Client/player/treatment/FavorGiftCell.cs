@@ -48,8 +48,8 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
     protected override void registEvent()
     {
         m_bg.OnClick(ClickItem);
-        Listen<long>(EventCenterType.ITEM_UPDATE, updatenum);
-        Listen(EventCenterType.FAVOR_UPDATLEVEL, UpdateCanUseItem);
+        Listen(Event.ITEM_UPDATE, updatenum);
+        Listen(Event.FAVOR_UPDATLEVEL, UpdateCanUseItem);
     }
 
     protected override void initCell()

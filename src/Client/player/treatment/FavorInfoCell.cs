@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using Engine;
 
 namespace Client;
 
@@ -29,7 +28,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
     public override int GetContentWidth() => Width;
     public override int GetContentHeight() => height;
 
-    protected override void registEvent() => Listen<long, int>(EventCenterType.FAVOR_UPDATLEVEL, UpdateLevel);
+    protected override void registEvent() => Listen(Event.FAVOR_UPDATLEVEL, UpdateLevel);
 
     protected override void initCell()
     {

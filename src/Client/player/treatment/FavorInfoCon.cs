@@ -62,8 +62,8 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         m_lockBtn.OnClick(() => FavorManager.Instance.send_intimacy_unlock_c2s(HeroId));
         m_breakBtn.Node.OnClick(OnclickBreak);
         foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
-        foreach (var news in (EventCenterType[])[EventCenterType.FAVOR_UPDATESTATE, EventCenterType.FAVOR_UPDATLEVEL, EventCenterType.FAVOR_UPDAT])
-            Listen<long>(news, id =>
+        foreach (var news in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
+            Listen(news, id =>
             {
                 if (id == HeroId) UpdateState();
             });

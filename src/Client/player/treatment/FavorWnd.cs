@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using Engine;
 using static Client.AttrKeyDefine;
 
 namespace Client;
@@ -95,13 +94,13 @@ public sealed partial class FavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.FAVOR_UPDAT, list =>
+        Listen(Event.FAVOR_UPDAT, hero =>
         {
-            if (IsShown(list)) FavorAnimation(0);
+            if (IsShown(hero)) FavorAnimation(0);
         });
-        Listen(EventCenterType.FAVOR_UPDATLEVEL, list =>
+        Listen(Event.FAVOR_UPDATLEVEL, hero =>
         {
-            if (IsShown(list)) UpdateFavorLevel();
+            if (IsShown(hero)) UpdateFavorLevel();
         });
     }
 
@@ -121,7 +120,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     static intimacy_level_protoItem? RowOf(int level) => intimacy_level_proto.Instance.FindById(level);
 
-    bool IsShown(object?[] news) => (long)news[0]! == m_data.getValueInt64(ATTR_ID);
+    bool IsShown(long hero) => hero == m_data.getValueInt64(ATTR_ID);
 
     // Tabs
 

@@ -50,7 +50,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         base.registEvent();
         m_buyBtn.OnClick(onClickBtn);
-        Listen(EventCenterType.UPDATE_FREETIME, Refresh);
+        Listen(Event.UPDATE_FREETIME, Refresh);
     }
 
     protected override void initWnd()

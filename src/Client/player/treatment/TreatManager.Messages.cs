@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -14,21 +14,21 @@ public sealed partial class TreatManager
     {
         const int all = 0;
         Take(msg.list, msg.free_seconds);
-        Tell(TREAT_BUILDING_CHANGE, all);
+        TREAT_BUILDING_CHANGE.Tell(all);
     }
 
     /// <summary>The room itself is told apart.</summary>
     public void recv_cure_start_s2c(cure_start_s2c msg)
     {
-        Tell(CURE_HERO_START, msg.heroid);
+        CURE_HERO_START.Tell(msg.heroid);
         GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
     {
         m_data.Add(new TreatVo(msg.data));
-        Tell(TREAT_ADD);
-        Tell(TREAT_BUILDING_CHANGE, msg.data.building_id);
+        TREAT_ADD.Tell();
+        TREAT_BUILDING_CHANGE.Tell(msg.data.building_id);
     }
 
     public void recv_cure_update_data_s2c(cure_update_data_s2c msg)
@@ -38,42 +38,42 @@ public sealed partial class TreatManager
         // Whoever leaves early has not been cured by the room.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() < 1;
         room.UpdateData(data);
-        Tell(TREAT_UPDATE, room.p_buildingid, room.p_buildindex, isFinished);
-        Tell(TREAT_BUILDING_CHANGE, room.p_buildingid);
+        TREAT_UPDATE.Tell(room.p_buildingid, room.p_buildindex, isFinished);
+        TREAT_BUILDING_CHANGE.Tell(room.p_buildingid);
     }
 
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
-        Tell(CURE_ALLHERO_SUC);
+        CURE_ALLHERO_SUC.Tell();
     }
 
     public void recv_cure_speedup_success_s2c(cure_speedup_success_s2c msg)
     {
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstCureToken);
         GuideManager.Instance.execuitNextGuide(msg.is_speedup == 1);
-        Tell(CURE_HERO_FINISH, msg.heroids.ToList());
+        CURE_HERO_FINISH.Tell(msg.heroids.ToList());
     }
 
-    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => Tell(TREAT_QUICKSUC, msg.heroid, msg.slot);
+    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
 
     /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
     {
-        Tell(CURE_HEROLIST_SUC, msg.heroids.ToList());
-        Tell(CURE_HERO_FINISH, msg.heroids.ToList());
+        CURE_HEROLIST_SUC.Tell(msg.heroids.ToList());
+        CURE_HERO_FINISH.Tell(msg.heroids.ToList());
     }
 
     public void recv_cure_update_free_seconds_s2c(cure_update_free_seconds_s2c msg)
     {
         m_freetime = msg.free_seconds;
-        Tell(UPDATE_FREETIME);
+        UPDATE_FREETIME.Tell();
     }
 
     public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg)
     {
         GuideManager.Instance.execuitNextGuide(true);
-        Tell(CURE_HERO_FINISH, new List<long> { msg.heroid });
+        CURE_HERO_FINISH.Tell(new List<long> { msg.heroid });
     }
 
     public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);

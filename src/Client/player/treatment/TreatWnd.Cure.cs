@@ -21,7 +21,7 @@ public sealed partial class TreatWnd
         m_treatBtn.OnClick(OnclickTreat);
         m_quickBtn.OnClick(onClickQuick);
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
-        Listen(EventCenterType.CURE_HERO_START, StartTreat);
+        Listen(Event.CURE_HERO_START, StartTreat);
     }
 
     void UpdateTreatForm(BaseData hero)

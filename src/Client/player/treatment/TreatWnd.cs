@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>
@@ -108,20 +106,20 @@ public sealed partial class TreatWnd : BaseWnd
         base.registEvent();
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
-        Listen<long>(EventCenterType.ITEM_DELETE, OnItemGone);
-        Listen<long>(EventCenterType.TREAT_QUICKSUC, id =>
+        Listen(Event.ITEM_DELETE, OnItemGone);
+        Listen(Event.TREAT_QUICKSUC, id =>
         {
             if (IsChosen(id)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen<IEnumerable<long>>(EventCenterType.CURE_HERO_FINISH, ids =>
+        Listen(Event.CURE_HERO_FINISH, ids =>
         {
             if (ids.Any(IsChosen)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen(EventCenterType.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, list =>
+        Listen(Event.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, left =>
         {
-            m_leftsupplytimes = Convert.ToByte(list[0]);
+            m_leftsupplytimes = left;
             UpdateSupplyFrom();
         });
     }

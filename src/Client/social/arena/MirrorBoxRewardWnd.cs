@@ -51,7 +51,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
-        if (Global.isSessionOpen) EventCenterManager.Instance.disPatch(EventCenterType.MIRROR_CLOSE_REWARD, []);
+        if (Global.isSessionOpen) Event.MIRROR_CLOSE_REWARD.Tell();
         base.onDestroyed();
     }
 

@@ -44,8 +44,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
         m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
         m_changeBtn.Node.OnClick(() => Arena.send_mirror_refresh_rival_c2s(m_data.p_index));
         m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));
-        Listen<mirror_rival>(EventCenterType.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
-        Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
+        Listen(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
     }
 
     protected override void initWnd()

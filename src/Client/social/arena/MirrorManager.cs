@@ -27,7 +27,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         regist<MirrorGradeWnd>(WndNameDefine.MIRROR_GRADE_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<MirrorRankWnd>(WndNameDefine.MIRROR_RANK_WND, static (window, templates) => window.setBgGo(templates[1]));
         MallManager.Instance.SetShelf(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR, static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
-            EventCenterType.MIRROR_MALL_BOUGHE_UPDATE, EventCenterType.MIRROR_MALL_REFRESH_ALL);
+            Event.MIRROR_MALL_BOUGHE_UPDATE, Event.MIRROR_MALL_REFRESH_ALL);
         var duel = new MirrorBattle(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);
         BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);

@@ -64,9 +64,9 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.HONOR]));
         m_rewardBtn.OnClick(static () => RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR));
         m_gradeSp.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_GRADE_WND));
-        Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
-        Listen<mirror_rival>(EventCenterType.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
-        Listen(EventCenterType.MIRROR_CLOSE_REWARD, OnBoxClosed);
+        Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
+        Listen(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Listen(Event.MIRROR_CLOSE_REWARD, OnBoxClosed);
     }
 
     protected override void initWnd()

@@ -58,7 +58,7 @@ public sealed partial class NewChatCell : QorBaseCell
         updateInfo(m_data);
         if (m_data is not { p_isnew: true, type: not ChatChannelType.PRIVATE }) return;
         m_data.p_isnew = false;
-        EventCenterManager.Instance.disPatch(EventCenterType.CHAT_OLD, m_data);
+        Event.CHAT_OLD.Tell(m_data);
     }
 
     /// <summary>Lays the line out anew, since its words have changed.</summary>

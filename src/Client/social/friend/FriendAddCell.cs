@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -72,8 +72,8 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         ApplyBtn.OnClick(() => Manager.send_add_friend_c2s(m_data.p_roleid, (int)FriendType.FRIEND));
         AcceptBtn.OnClick(() => Manager.send_friend_agree_c2s(m_data.p_roleid));
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
-        Listen<long>(FRIENFAPPLIED_ADD, UpdateRequest);
-        Listen<long>(FRIENFAPPLIED_DELETE, UpdateRequest);
+        Listen(FRIENFAPPLIED_ADD, UpdateRequest);
+        Listen(FRIENFAPPLIED_DELETE, UpdateRequest);
     }
 
     /// <summary>Whoever leaves with a movement is shown until he has left.</summary>

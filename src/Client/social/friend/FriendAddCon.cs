@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -62,7 +62,7 @@ public sealed partial class FriendAddCon : BaseWnd
         Listen(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
         Listen(FRIEND_SEARCH, found =>
         {
-            if (m_currentTab == ToMeet) Show(found!.Cast<f>().Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
+            if (m_currentTab == ToMeet) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
         });
         Follow(changeFriendNum, FRIEND_ADD, FRIEND_DELETE);
     }

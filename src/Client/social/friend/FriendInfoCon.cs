@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -57,7 +57,7 @@ public sealed partial class FriendInfoCon : BaseWnd
         base.registEvent();
         m_gatherSp.Node.OnClick(ClickGather);
         Listen(Refresh, FRIEND_ADD);
-        Listen<long, int>(FRIEND_DELETE, DeleteFriend);
+        Listen(FRIEND_DELETE, DeleteFriend);
         Listen(UpdateGather, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
     }
 
@@ -114,7 +114,7 @@ public sealed partial class FriendInfoCon : BaseWnd
         m_rightCon.setData([m_chooseFriend, m_currentTab == Recent ? FriendInfoType.RECENTLY : FriendInfoType.FRIEND]);
     }
 
-    void DeleteFriend(long roleid, int type)
+    void DeleteFriend(long roleid, byte type)
     {
         if (m_chooseFriend?.p_roleid == roleid && (int)m_chooseFriend.p_type == type) m_chooseFriend = null;
         Refresh();

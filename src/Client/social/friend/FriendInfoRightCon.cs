@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -61,8 +61,8 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         DestroyBtn.OnClick(ClickDestroy);
         IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_roleid));
         LikeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_roleid));
-        Listen<long>(LIKESUC, LikeSuc);
-        Listen<long>(FRIEND_UPDATE, roleid =>
+        Listen(LIKESUC, LikeSuc);
+        Listen(FRIEND_UPDATE, roleid =>
         {
             if (m_data?.p_roleid == roleid) ShowFriend(m_data);
         });

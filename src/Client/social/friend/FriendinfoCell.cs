@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -44,7 +44,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         bg.GetOrAdd<QorDragScrollView>();
         bg.OnClick(() => m_ClickItem?.Invoke(m_data));
         GiftBtn.Node.OnClick(ClickGiftBtn);
-        Listen<long>(FRIEND_UPDATE, roleid =>
+        Listen(FRIEND_UPDATE, roleid =>
         {
             if (roleid == m_data.p_roleid) UpdateState();
         });

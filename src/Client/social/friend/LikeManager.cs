@@ -22,7 +22,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));
-        EventCenterManager.Instance.disPatch(EventCenterType.LIKESUC, msg.roleid);
+        Event.LIKESUC.Tell(msg.roleid);
     }
 
     public void recv_like_add_liked_role_s2c(like_add_liked_role_s2c msg) => m_likeList.Add(msg.roleid);
@@ -37,6 +37,6 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     void SetCount(int count)
     {
         likeCount = count;
-        EventCenterManager.Instance.disPatch(EventCenterType.LIKEUPDATE, count);
+        Event.LIKEUPDATE.Tell(count);
     }
 }

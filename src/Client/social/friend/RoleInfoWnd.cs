@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -54,8 +54,8 @@ public sealed partial class RoleInfoWnd : BaseWnd
         BlackBtn.OnClick(Ignore);
         MailBtn.OnClick(() => MailManager.Instance.Write(m_data.p_role.rolename));
         TalkBtn.OnClick(() => Friends.OpenTalkWnd(RoleId));
-        Listen<long>(FRIEND_ADD, UpdateButtons);
-        Listen<long>(FRIEND_DELETE, UpdateButtons);
+        Listen(FRIEND_ADD, UpdateButtons);
+        Listen(FRIEND_DELETE, UpdateButtons);
     }
 
     protected override void initWnd()

@@ -23,7 +23,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     {
         base.registEvent();
         // Whoever leaves takes his heroes along, also those who stand in line already.
-        Listen(EventCenterDefine.EventCenterType.GROUP_DELETE_MEMBER, initWnd);
+        Listen(Event.GROUP_DELETE_MEMBER, initWnd);
     }
 
     protected override void ShowHeroes()

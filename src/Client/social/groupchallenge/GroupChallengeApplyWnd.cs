@@ -31,15 +31,14 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         };
         m_grid.init();
         m_applyBtn.OnClick(OnClickApply);
-        var handle = EventCenterManager.Instance.register(EventCenterType.GROUP_CHALLENGE_APPLY, Show);
-        AtEnd(() => EventCenterManager.Instance.unregister(handle));
+        Listen(Event.GROUP_CHALLENGE_APPLY, Show);
         GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
     }
 
     /// <summary>Whoever is here comes first.</summary>
-    void Show(object?[] range)
+    void Show(gc_invite_range[] range)
     {
-        gc_invite_range[] list = [.. range.OfType<gc_invite_range>().OrderBy(static one => one.offline_timestamp)];
+        gc_invite_range[] list = [.. range.OrderBy(static one => one.offline_timestamp)];
         (m_normal.Active, m_none.Active) = (list.Length > 0, list.Length == 0);
         m_grid.SetData([.. list]);
     }

@@ -38,8 +38,8 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_LOG_WND));
         m_inviteBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INVITED_WND));
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Group]));
-        Listen(ShowDots, EventCenterType.GROUP_INVITED_CLOSEALL, EventCenterType.GROUP_INVITED_ADD, EventCenterType.GROUP_INVITED_DELETE, EventCenterType.GROUP_CHALLENGE_REINIT,
-            EventCenterType.GROUP_RECORD_ADD, EventCenterType.GROUP_RECORD_DELETE, EventCenterType.GROUP_RECORD_UPDATE, EventCenterType.GROUP_LOGRECORDCHANEG);
+        Listen(ShowDots, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT,
+            Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_DELETE, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG);
     }
 
     protected override void initWnd()

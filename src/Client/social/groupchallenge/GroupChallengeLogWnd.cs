@@ -55,8 +55,8 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));
         m_leftBtn.OnClick(() => Turn(-1));
         m_rightBtn.OnClick(() => Turn(1));
-        Listen(UpdateRecords, EventCenterType.GROUP_RECORD_ADD, EventCenterType.GROUP_RECORD_UPDATE, EventCenterType.GROUP_LOGRECORDCHANEG, EventCenterType.GROUP_CHALLENGE_REINIT);
-        Listen(EventCenterType.GROUP_RECORD_DELETE, () =>
+        Listen(UpdateRecords, Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG, Event.GROUP_CHALLENGE_REINIT);
+        Listen(Event.GROUP_RECORD_DELETE, () =>
         {
             m_index = 0;
             UpdateRecords();

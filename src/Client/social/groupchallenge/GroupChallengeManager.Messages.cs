@@ -11,7 +11,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(EventCenterType.GROUP_CHALLENGE_REINIT);
+        Event.GROUP_CHALLENGE_REINIT.Tell();
         UpdateHub();
         if (!BattleManager.Instance.IsInbattleScene && groupWindows.Any(PopWindowManager.Instance.isOpen))
         {
@@ -35,7 +35,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_update_stage_s2c(group_challenge_update_stage_s2c msg)
     {
         m_data.UpdateStage(msg);
-        Tell(EventCenterType.GROUP_STAGE_UPDATE);
+        Event.GROUP_STAGE_UPDATE.Tell();
         if (msg.stage == (byte)Stage.LOADING && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND)) SmallTipsManager.Instance.DoOpenStartGroupTip();
     }
 
@@ -44,32 +44,32 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_add_member_s2c(group_challenge_add_member_s2c msg)
     {
         m_data.p_prepare_data.AddMember(msg.member);
-        Tell(EventCenterType.GROUP_ADD_MEMBER, msg.member.role.roleid);
+        Event.GROUP_ADD_MEMBER.Tell(msg.member.role.roleid);
         if (GetIsLeaderInGroupTeam()) Toast("GROUP_ADDMEMBER_LEADER_TIP_STR", msg.member.role.rolename);
     }
 
     public void recv_group_challenge_update_member_heros_s2c(group_challenge_update_member_heros_s2c msg)
     {
         m_data.p_prepare_data.UpdateMemberHeros(msg.roleid, msg.heros);
-        Tell(EventCenterType.GROUP_UPDATE_MEMBER, msg.roleid);
+        Event.GROUP_UPDATE_MEMBER.Tell(msg.roleid);
     }
 
     public void recv_group_challenge_update_ready_tag_s2c(group_challenge_update_ready_tag_s2c msg)
     {
         m_data.p_prepare_data.UpdatReadyTag(msg.roleid, msg.ready_tag);
-        Tell(EventCenterType.GROUP_UPDATE_READYTAG, msg.roleid);
+        Event.GROUP_UPDATE_READYTAG.Tell(msg.roleid);
     }
 
     public void recv_group_challenge_delete_member_s2c(group_challenge_delete_member_s2c msg)
     {
         m_data.p_prepare_data.DeleteMember(msg.roleid);
-        Tell(EventCenterType.GROUP_DELETE_MEMBER, msg.roleid);
+        Event.GROUP_DELETE_MEMBER.Tell(msg.roleid);
     }
 
     public void recv_group_challenge_update_prepare_self_cd_s2c(group_challenge_update_prepare_self_cd_s2c msg)
     {
         m_data.p_prepare_data.UpdatePrepareSelfCd(msg.is_in_prepare_cd, msg.prepare_self_cd);
-        Tell(EventCenterType.GROUP_UPDATE_SELF_CD);
+        Event.GROUP_UPDATE_SELF_CD.Tell();
     }
 
     /// <summary>What these ask for is told to all members.</summary>
@@ -105,38 +105,38 @@ public sealed partial class GroupChallengeManager
 
     // Invitations
 
-    public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Tell(EventCenterType.GROUP_CHALLENGE_APPLY, [.. msg.range]);
+    public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Event.GROUP_CHALLENGE_APPLY.Tell(msg.range);
     public void recv_group_challenge_invite_success_s2c(group_challenge_invite_success_s2c msg) => Toast("GROUP_APPLYSUC_STR");
     public void recv_group_challenge_someone_refuse_invite_s2c(group_challenge_someone_refuse_invite_s2c msg) => Toast("GROUP_REFUSE_TIP_STR", msg.name);
-    public void recv_group_challenge_agree_invite_s2c(group_challenge_agree_invite_s2c msg) => Tell(EventCenterType.GROUP_INVITED_AGREE, msg.roleid);
-    public void recv_group_challenge_refuse_invite_s2c(group_challenge_refuse_invite_s2c msg) => Tell(EventCenterType.GROUP_INVITED_CLOSE, msg.roleid);
+    public void recv_group_challenge_agree_invite_s2c(group_challenge_agree_invite_s2c msg) => Event.GROUP_INVITED_AGREE.Tell(msg.roleid);
+    public void recv_group_challenge_refuse_invite_s2c(group_challenge_refuse_invite_s2c msg) => Event.GROUP_INVITED_CLOSE.Tell(msg.roleid);
 
     public void recv_group_challenge_refuse_all_invite_s2c(group_challenge_refuse_all_invite_s2c msg)
     {
         m_data.DeleteAllInvited();
         Toast("GROUP_REFUSEINVATE_STR");
-        Tell(EventCenterType.GROUP_INVITED_CLOSEALL);
-        Tell(EventCenterType.GROUP_INVITED_DELETE_ALL);
+        Event.GROUP_INVITED_CLOSEALL.Tell();
+        Event.GROUP_INVITED_DELETE_ALL.Tell();
         UpdateHub();
     }
 
     public void recv_group_challenge_add_invite_s2c(group_challenge_add_invite_s2c msg)
     {
         m_data.AddInvite(msg.data);
-        Tell(EventCenterType.GROUP_INVITED_ADD, msg.data.role.roleid);
+        Event.GROUP_INVITED_ADD.Tell(msg.data.role.roleid);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_invite_s2c(group_challenge_update_invite_s2c msg)
     {
         m_data.UpdateInvite(msg.data);
-        Tell(EventCenterType.GROUP_INVITED_UPDATE, msg.data.role.roleid);
+        Event.GROUP_INVITED_UPDATE.Tell(msg.data.role.roleid);
     }
 
     public void recv_group_challenge_delete_invite_s2c(group_challenge_delete_invite_s2c msg)
     {
         m_data.DeleteInvite(msg.roleid);
-        Tell(EventCenterType.GROUP_INVITED_DELETE, msg.roleid);
+        Event.GROUP_INVITED_DELETE.Tell(msg.roleid);
         UpdateHub();
     }
 
@@ -162,28 +162,28 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
     {
         m_data.addRecord(msg.record);
-        Tell(EventCenterType.GROUP_RECORD_ADD, msg.record);
+        Event.GROUP_RECORD_ADD.Tell(msg.record);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_record_s2c(group_challenge_update_record_s2c msg)
     {
         m_data.UpdateRecord(msg.record);
-        Tell(EventCenterType.GROUP_RECORD_UPDATE, msg.record);
+        Event.GROUP_RECORD_UPDATE.Tell(msg.record);
         UpdateHub();
     }
 
     public void recv_group_challenge_delete_record_s2c(group_challenge_delete_record_s2c msg)
     {
         m_data.deleteRecord(msg.groupid);
-        Tell(EventCenterType.GROUP_RECORD_DELETE, msg.groupid);
+        Event.GROUP_RECORD_DELETE.Tell(msg.groupid);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_record_reward_s2c(group_challenge_update_record_reward_s2c msg)
     {
         m_data.UpdateLogData(msg.groupid, msg.group_point, msg.goodwill);
-        Tell(EventCenterType.GROUP_LOGRECORDCHANEG, msg.groupid);
+        Event.GROUP_LOGRECORDCHANEG.Tell(msg.groupid);
         UpdateHub();
     }
 
@@ -198,13 +198,13 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_mall_clear_bought_s2c(group_challenge_mall_clear_bought_s2c msg)
     {
         m_data.ClearMall();
-        Tell(EventCenterType.GROUP_MALL_UPDATE);
+        Event.GROUP_MALL_UPDATE.Tell();
     }
 
     void UpdateMall(gc_mall_bought bought)
     {
         m_data.UpdateMall(bought);
-        Tell(EventCenterType.GROUP_MALL_UPDATE);
+        Event.GROUP_MALL_UPDATE.Tell();
     }
 
     static void ShowRewards(RewardGetDefine.RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));

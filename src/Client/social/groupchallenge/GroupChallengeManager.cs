@@ -31,7 +31,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
         regist<GroupChallengeSelfFinWnd>(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
         MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE, static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
-            EventCenterType.GROUP_MALL_UPDATE);
+            Event.GROUP_MALL_UPDATE);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
     }
 

@@ -61,12 +61,12 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.GROUP_CHAT_WND));
         m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
         m_disbandBtn.OnClick(() => AskToLeave(null));
-        Listen<long>(EventCenterType.GROUP_ADD_MEMBER, OnMemberAdd);
-        Listen<long>(EventCenterType.GROUP_UPDATE_MEMBER, OnMemberUpdate);
-        Listen(EventCenterType.GROUP_DELETE_MEMBER, (long role) => PlaceOf(role)?.SetData(new GroupChallengePrepareCellData(null)));
-        Listen<long>(EventCenterType.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
-        Listen(EventCenterType.GROUP_UPDATE_SELF_CD, InitLeftTime);
-        Listen(EventCenterType.GROUP_STAGE_UPDATE, GoOnWhenStarted);
+        Listen(Event.GROUP_ADD_MEMBER, OnMemberAdd);
+        Listen(Event.GROUP_UPDATE_MEMBER, OnMemberUpdate);
+        Listen(Event.GROUP_DELETE_MEMBER, role => PlaceOf(role)?.SetData(new GroupChallengePrepareCellData(null)));
+        Listen(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
+        Listen(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
+        Listen(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
         m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
     }
 

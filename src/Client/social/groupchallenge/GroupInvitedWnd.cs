@@ -27,7 +27,7 @@ public sealed partial class GroupInvitedWnd : BaseWnd
         m_grid.init();
         m_rejectBtn.OnClick(static () => Groups.send_group_challenge_refuse_all_invite_c2s());
         m_optionBtn.OnClick(OnClickOption);
-        Listen(ShowList, EventCenterType.GROUP_INVITED_CLOSEALL, EventCenterType.GROUP_INVITED_ADD, EventCenterType.GROUP_INVITED_DELETE, EventCenterType.GROUP_CHALLENGE_REINIT);
+        Listen(ShowList, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT);
     }
 
     protected override void initWnd()
@@ -81,7 +81,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
         m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid));
         m_acceptBtn.Node.OnClick(() => Answer(Groups.OnAgreeInvite));
         m_destroyBtn.Node.OnClick(() => Answer(Groups.send_group_challenge_refuse_invite_c2s));
-        Listen(EventCenterType.GROUP_INVITED_UPDATE, (long role) =>
+        Listen(Event.GROUP_INVITED_UPDATE, role =>
         {
             if (role == m_data?.p_role.roleid) initCell();
         });

@@ -8,8 +8,8 @@ public sealed class GroupTalkDot : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        Listen<ChatVo>(EventCenterType.CHAT_NEW, Show);
-        Listen<ChatVo>(EventCenterType.CHAT_OLD, Show);
+        Listen(Event.CHAT_NEW, Show);
+        Listen(Event.CHAT_OLD, Show);
     }
 
     void Show(ChatVo line)

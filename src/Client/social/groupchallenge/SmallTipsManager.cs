@@ -11,16 +11,16 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     public SmallTipsManager()
     {
-        Listen(EventCenterType.GROUP_INVITED_ADD, (long role) =>
+        Listen(Event.GROUP_INVITED_ADD, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoOpenInviteTip(invite);
         });
-        Listen(EventCenterType.GROUP_INVITED_UPDATE, (long role) =>
+        Listen(Event.GROUP_INVITED_UPDATE, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoUpdateInviteTip(invite);
         });
-        Listen(EventCenterType.GROUP_INVITED_DELETE, (long role) => Drop(notice => notice.Inviter == role));
-        Listen(EventCenterType.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
+        Listen(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
+        Listen(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
     }
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;

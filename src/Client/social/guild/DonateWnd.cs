@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -43,15 +43,15 @@ public sealed partial class DonateWnd : BaseWnd
         Listen(DONATELIST, list =>
         {
             m_list.Clear();
-            m_list.AddRange(list.OfType<g_donate>());
+            m_list.AddRange(list);
             UpdateList();
         });
-        Listen<g_donate>(ADDDONATE, wish =>
+        Listen(ADDDONATE, wish =>
         {
             m_list.Add(wish);
             UpdateList();
         });
-        Listen<g_donate>(UPDATEDONATE, wish =>
+        Listen(UPDATEDONATE, wish =>
         {
             m_list.RemoveAll(old => old.publish_role.roleid == wish.publish_role.roleid);
             m_list.Add(wish);
@@ -107,7 +107,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     protected override void registEvent()
     {
         BtnNode.Node.OnClick(ClickDonate);
-        Listen<g_donate>(EventCenterType.UPDATEDONATE, wish =>
+        Listen(Event.UPDATEDONATE, wish =>
         {
             if (m_data?.publish_role.roleid != wish.publish_role.roleid) return;
             m_data = wish;

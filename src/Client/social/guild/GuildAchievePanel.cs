@@ -18,7 +18,7 @@ public sealed partial class GuildAchievePanel : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.GUILD_ACHIEVE, list => m_grid.SetData([.. list.OfType<g_achieve>()], 0, false, false));
+        Listen(Event.GUILD_ACHIEVE, list => m_grid.SetData([.. list], 0, false, false));
     }
 
     protected override void initWnd()

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -27,10 +27,10 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
         Listen(GUILD_APPLYHISTORYLIST, list =>
         {
             m_applyList.Clear();
-            m_applyList.AddRange(list.OfType<gbase_info>().Select(static info => new GuildBaseData(info)));
+            m_applyList.AddRange(list.Select(static info => new GuildBaseData(info)));
             UpdateGrid();
         });
-        Listen<long>(GUILD_DELETEAPPLY, guildid =>
+        Listen(GUILD_DELETEAPPLY, guildid =>
         {
             m_applyList.RemoveAll(guild => guild.p_guildid == guildid);
             UpdateGrid();

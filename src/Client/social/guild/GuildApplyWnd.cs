@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -28,17 +28,17 @@ public sealed partial class GuildApplyWnd : BaseWnd
         Listen(GUILD_PEOPLEAPPLYLIST, list =>
         {
             m_data.Clear();
-            m_data.AddRange(list.OfType<g_be_applied>());
+            m_data.AddRange(list);
             ShowList();
         });
-        Listen<long>(GUILD_PEOPLEAPPLYDELETE, role =>
+        Listen(GUILD_PEOPLEAPPLYDELETE, role =>
         {
             m_data.RemoveAll(waiting => waiting.role.roleid == role);
             ShowList();
         });
         Listen(UpdateGuildNum, GUILD_UPDATE);
         // Somebody else has come to the door.
-        Listen<int>(GUILD_APPLYUNM, waiting =>
+        Listen(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();
         });

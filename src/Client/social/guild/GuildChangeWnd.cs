@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -33,8 +33,8 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
         changeNameBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGENAME, [Data.p_guildname]));
         changeCodeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGECODE, [Data.p_guildcode]));
         Listen(GUILD_CHANGEINFO, () => CloseWnd(false));
-        Listen<string>(GUILD_CHANGENAMESUC, name => nameLb.Text = name);
-        Listen<string>(GUILD_CHANGECODESUC, code => codeLb.Text = code);
+        Listen(GUILD_CHANGENAMESUC, name => nameLb.Text = name);
+        Listen(GUILD_CHANGECODESUC, code => codeLb.Text = code);
     }
 
     protected override void initWnd()

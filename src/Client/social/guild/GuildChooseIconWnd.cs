@@ -52,7 +52,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         base.registEvent();
         RandomBtn.OnClick(ChooseAny);
         DesignBtn.OnClick(Confirm);
-        Listen(EventCenterType.GUILD_UNLOCKSYMBOL, Unlock);
+        Listen(Event.GUILD_UNLOCKSYMBOL, Unlock);
     }
 
     protected override void initWnd()
@@ -117,12 +117,12 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         if (colours.Children.FirstOrDefault(each => each.Name == $"{colour}") is { } button) colours.Child("ChooseBtn").LocalPosition = button.LocalPosition;
     }
 
-    void Unlock(object?[] lists)
+    void Unlock(byte[][] lists)
     {
         (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (Ids(0), Ids(1), Ids(2), Ids(3));
         UpdateLockState();
 
-        List<int> Ids(int place) => [.. ((byte[])lists[place]!).Select(static id => (int)id)];
+        List<int> Ids(int place) => [.. lists[place].Select(static id => (int)id)];
     }
 
     void UpdateLockState()

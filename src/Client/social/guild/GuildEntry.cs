@@ -33,14 +33,14 @@ public sealed partial class GuildEntry : WoxComponent
         var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
         InputNode.Limit = longest;
         fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
-        Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", EventCenterType.GUILD_CHANGENAME);
+        Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
     }
 
     public void BeCode()
     {
         var letters = GUILD_COMMAND.Value(GUILD_COMMAND.CODE_NUM);
         fits = text => text.Length == letters;
-        Begin(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", EventCenterType.GUILD_CHANGECODE);
+        Begin(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", Event.GUILD_CHANGECODE);
         RandomBtn?.OnClick(() =>
         {
             InputNode.Value = AnyCode();
@@ -48,7 +48,7 @@ public sealed partial class GuildEntry : WoxComponent
         });
     }
 
-    void Begin(Action<string> asks, string faultKey, string hintKey, EventCenterType answer)
+    void Begin(Action<string> asks, string faultKey, string hintKey, Event<int> answer)
     {
         (ask, fault, errorLb.Text, InputNode.Placeholder) = (asks, faultKey, "", Text(hintKey));
         (Ispass.Node.Active, errorLb.Node.Active) = (false, false);
@@ -57,7 +57,7 @@ public sealed partial class GuildEntry : WoxComponent
         {
             if (!isSelected && Node.ActiveInHierarchy && InputNode.Value != asked) Check();
         };
-        Listen<int>(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
+        Listen(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
     }
 
     void Check()

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -38,7 +38,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         base.registEvent();
         HelpAllBtn.OnClick(OnclickAllHelp);
         Listen(GUILD_HELPLIST, UpdateData);
-        Listen<int>(GUILD_HELPSUC, HelpAll);
+        Listen(GUILD_HELPSUC, HelpAll);
         // Somebody else needs help.
         Listen(GUILD_UPDATE, () =>
         {
@@ -52,9 +52,9 @@ public sealed partial class GuildHelpWnd : BaseWnd
         GuildManager.Instance.send_guild_help_list_c2s();
     }
 
-    void UpdateData(object?[] list)
+    void UpdateData(int today, int added, g_help_data[] asking)
     {
-        (m_todayscore, m_help_list) = ((int)list[0]!, (g_help_data[])list[2]!);
+        (m_todayscore, m_help_list) = (today, asking);
         (ContentNode.Active, NoneGo.Active) = (m_help_list.Length > 0, m_help_list.Length == 0);
         if (m_help_list.Length > 0) m_grid.SetData([.. m_help_list], 0, false, false);
         UpdateHelpRate();

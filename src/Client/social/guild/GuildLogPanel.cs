@@ -25,9 +25,9 @@ public sealed partial class GuildLogPanel : BaseWnd
         m_dropmenu = menuTemplate.Create(ModeNode).Add<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = OnChoseMenuIndex;
         m_dropmenu.InitUI([Text("GUILD_LOG_0"), Text("GUILD_LOG_1"), Text("GUILD_LOG_2")], SortNode.Position);
-        Listen(EventCenterType.GUILD_LOGS, list =>
+        Listen(Event.GUILD_LOGS, list =>
         {
-            m_data = [.. list.OfType<g_log>()];
+            m_data = [.. list];
             Recall();
         });
     }

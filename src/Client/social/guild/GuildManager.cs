@@ -34,7 +34,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
         regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE, static (window, templates) => window.SetBgNode(templates[1]));
         regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME, static (window, templates) => window.SetBgNode(templates[1]));
         MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD, static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)),
-            EventCenterType.GUILD_MALL_BOUGHE_UPDATE, EventCenterType.GUILD_MALL_REFRESH_ALL);
+            Event.GUILD_MALL_BOUGHE_UPDATE, Event.GUILD_MALL_REFRESH_ALL);
     }
 
     public GuildData getData() => m_data;
@@ -69,7 +69,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     {
         if (m_hadnewhelpnotice == hadnewmail) return;
         m_hadnewhelpnotice = hadnewmail;
-        Tell(EventCenterType.GUILD_HELP_NOTICE);
+        Event.GUILD_HELP_NOTICE.Tell();
     }
 
     public void send_guild_create_c2s(string guildname, string code, int sill, int language, long symbol) =>

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -54,7 +54,7 @@ public sealed partial class JoinGuildCell : GuildRowCell
         LookBtn.OnClick(Look);
         BtnNode.Node.OnClick(onClickItem);
         Listen(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
-        Listen<gbase_info>(GUILD_UPDATEAPPLY, info =>
+        Listen(GUILD_UPDATEAPPLY, info =>
         {
             if (Guild?.p_guildid != info.guildid) return;
             Guild.UpdateItem(info);

@@ -67,7 +67,7 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.GUILD_CHANGENAMESUC, () => CloseWnd(false));
+        Listen(Event.GUILD_CHANGENAMESUC, () => CloseWnd(false));
     }
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_name_c2s(text);
@@ -83,7 +83,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.GUILD_CHANGECODESUC, () => CloseWnd(false));
+        Listen(Event.GUILD_CHANGECODESUC, () => CloseWnd(false));
     }
 
     /// <summary>Letters that nobody has changed have been checked by nobody.</summary>

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -49,29 +49,29 @@ public sealed partial class GuildmemberPanel : BaseWnd
             ApplyTips.Active = false;
             PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
         });
-        Listen<int, g_member_info[]>(GUILD_MEMBERLIST, (waiting, members) =>
+        Listen(GUILD_MEMBERLIST, (waiting, members) =>
         {
             m_memeberList.Clear();
             m_memeberList.AddRange(members.Select(static info => new GuildMemberData(info)));
             ShowWaiting(waiting);
             ShowMembers();
         });
-        Listen<g_member_info>(GUILD_MEMBERUPDATE, info =>
+        Listen(GUILD_MEMBERUPDATE, info =>
         {
             m_memeberList.Find(member => member.p_roleId == info.roleid)?.UpdateData(info);
             ShowMembers();
         });
-        Listen<long>(GUILD_MEMBERDELETE, role =>
+        Listen(GUILD_MEMBERDELETE, role =>
         {
             m_memeberList.RemoveAll(member => member.p_roleId == role);
             ShowMembers();
         });
-        Listen<g_member_info>(GUILD_MEMBERADD, info =>
+        Listen(GUILD_MEMBERADD, info =>
         {
             m_memeberList.Add(new GuildMemberData(info));
             ShowMembers();
         });
-        Listen<int>(GUILD_APPLYUNM, ShowWaiting);
+        Listen(GUILD_APPLYUNM, ShowWaiting);
         Listen(ShowCount, GUILD_UPDATE);
     }
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -66,7 +66,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
         Listen(GUILD_APPLYLIST, RequestList);
         Listen(GUILD_SEARCHAPPLYLIST, RequestList);
         Listen(GUILD_APPLYLISTADD, RequestAddList);
-        Listen<gbase_info>(GUILD_UPDATEAPPLY, info => m_applyList.Find(guild => guild.p_guildid == info.guildid)?.UpdateItem(info));
+        Listen(GUILD_UPDATEAPPLY, info => m_applyList.Find(guild => guild.p_guildid == info.guildid)?.UpdateItem(info));
         Listen(GUILD_JOINSUC, JoinGuildSuc);
         Listen(UpdateApplied, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
     }
@@ -99,21 +99,21 @@ public sealed partial class JoinGuildWnd : BaseWnd
         OnClickFilter();
     }
 
-    void RequestList(object?[] list)
+    void RequestList(gbase_info[] list)
     {
         m_applyList.Clear();
-        m_applyList.AddRange(list.OfType<gbase_info>().Select(static info => new GuildBaseData(info)));
+        m_applyList.AddRange(list.Select(static info => new GuildBaseData(info)));
         isFilling = true;
         m_grid.SetData([.. m_applyList], 0, false, false);
         isFilling = false;
         emptyNode.Active = m_applyList.Count == 0;
     }
 
-    void RequestAddList(object?[] list)
+    void RequestAddList(gbase_info[] list)
     {
         if (list.Length == 0) return;
         isFilling = true;
-        m_applyList.AddRange(list.OfType<gbase_info>().Select(static info => new GuildBaseData(info)));
+        m_applyList.AddRange(list.Select(static info => new GuildBaseData(info)));
         m_grid.SetData([.. m_applyList], 0, false, false);
         isFilling = false;
     }

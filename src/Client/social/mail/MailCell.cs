@@ -34,7 +34,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
             OnCellClick();
             GuideManager.Instance.execuitNextGuide(true);
         });
-        Listen<long>(EventCenterType.MAIL_READ, mailId =>
+        Listen(Event.MAIL_READ, mailId =>
         {
             if (m_data?.p_mailId == mailId) UpdateiconSpState();
         });

@@ -54,7 +54,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     {
         if (m_hadnewmail == hadnewmail) return;
         m_hadnewmail = hadnewmail;
-        Tell(EventCenterType.MAIL_NOTICE_CHANGE);
+        Event.MAIL_NOTICE_CHANGE.Tell();
     }
 
     /// <summary>The tab with the news.</summary>
@@ -78,20 +78,20 @@ public sealed partial class MailManager : BaseManager<MailManager>
     {
         var mail = m_data.addMailData(msg.mail_info);
         SetNoticeHadNew(true);
-        Tell(EventCenterType.MAIL_ARRIVE, mail);
+        Event.MAIL_ARRIVE.Tell(mail);
     }
 
     public void recv_mail_send_success_s2c(mail_send_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("MAIL_SEND_SUCCESS"));
-        Tell(EventCenterType.MAIL_SENDSUC);
+        Event.MAIL_SENDSUC.Tell();
     }
 
     /// <summary>The letter stays until the servers take it away.</summary>
     public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
     {
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_EMAIL, msg.add_itmes)]);
-        Tell(EventCenterType.MAIL_RECIVE, msg.mailid);
+        Event.MAIL_RECIVE.Tell(msg.mailid);
     }
 
     public void recv_mail_obtain_all_success_s2c(mail_obtain_all_success_s2c msg) =>
@@ -100,14 +100,14 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public void recv_mail_delete_s2c(mail_delete_s2c msg)
     {
         m_data.deleteMailData(msg.mailid);
-        Tell(EventCenterType.MAIL_DELETE, msg.mailid);
+        Event.MAIL_DELETE.Tell(msg.mailid);
         SetNoticeHadNew(false);
     }
 
     public void recv_mail_delete_all_s2c(mail_delete_all_s2c msg)
     {
         foreach (var mailId in msg.mailids) m_data.deleteMailData(mailId);
-        Tell(EventCenterType.MAIL_DELETEALL);
+        Event.MAIL_DELETEALL.Tell();
         SetNoticeHadNew(false);
     }
 }

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -48,8 +48,8 @@ public sealed partial class MailWnd : BaseWnd
         deletebtn.OnClick(onClickDelete);
         allgetbtn.OnClick(onClickAllGet);
         writeBtn.OnClick(static () => Post.Write());
-        Listen<MailVo>(MAIL_ARRIVE, _ => onMailArrive());
-        Listen<long>(MAIL_DELETE, updateOnDelete);
+        Listen(MAIL_ARRIVE, _ => onMailArrive());
+        Listen(MAIL_DELETE, updateOnDelete);
         Listen(MAIL_DELETEALL, DeleteAllMail);
         Follow(ShowDots, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
     }

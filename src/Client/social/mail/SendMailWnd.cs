@@ -36,7 +36,7 @@ public sealed partial class SendMailWnd : BaseWnd
         base.registEvent();
         InfoInput.Changed += _ => OnClickChange();
         SendBtn.OnClick(ClickSendBtn);
-        Listen(EventCenterType.MAIL_SENDSUC, () => CloseWnd(false));
+        Listen(Event.MAIL_SENDSUC, () => CloseWnd(false));
     }
 
     protected override void initWnd()

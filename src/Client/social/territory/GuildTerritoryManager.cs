@@ -1,5 +1,3 @@
-using static Client.GuildTerritoryDefine;
-
 namespace Client;
 
 /// <summary>The guild's land: it speaks with the servers, opens the windows, and knows the rules that stand in tables.</summary>
@@ -25,7 +23,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        Listen(EventCenterType.GUILD_UPDATE, LeaveLostLand);
+        Listen(Event.GUILD_UPDATE, LeaveLostLand);
     }
 
     /// <summary>The schedule of plunder wars.</summary>

@@ -55,7 +55,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
 
     public void DirectCloseSkillBaseInfoTips()
     {
-        if (m_skillbaseTip.Close()) EventCenterManager.Instance.disPatch(EventCenterType.CLOSE_SKILLBASEINFO_TIP);
+        if (m_skillbaseTip.Close()) Event.CLOSE_SKILLBASEINFO_TIP.Tell();
     }
 
     public void DirectOpenUnusualItemTips(BaseSkillData skilldata, Vector3 tagpos, int posx, int posy) => m_unusualItemTips.Open(panel =>

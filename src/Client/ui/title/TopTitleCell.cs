@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -43,7 +42,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (withresname) m_resnameLb?.Text = ItemUtil.getItemName(restype);
         ShowButton();
         SetResValue();
-        FollowOwned(Follow, EventCenterType.FLEXIBLE_SHOPCHANGE);
+        FollowOwned(Follow, Event.FLEXIBLE_SHOPCHANGE);
     }
 
     public bool getIsReady() => m_isready;

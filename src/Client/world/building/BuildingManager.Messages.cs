@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -13,33 +13,33 @@ public sealed partial class BuildingManager
     public void recv_building_reinit_s2c(building_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(BUILDING_REINIT);
+        BUILDING_REINIT.Tell();
         UpdateCanCreateBuildingTip();
     }
 
     // Buildings that come and go
 
-    public void recv_building_construct_s2c(building_construct_s2c msg) => Tell(BUILDING_CONSTRUCT, msg.start_coordinate, msg.is_immediately);
+    public void recv_building_construct_s2c(building_construct_s2c msg) => BUILDING_CONSTRUCT.Tell(msg.start_coordinate, msg.is_immediately);
 
     public void recv_building_add_building_s2c(building_add_building_s2c msg)
     {
-        Tell(BUILDING_ADD, m_data.AddBuilding(msg.data));
+        BUILDING_ADD.Tell(m_data.AddBuilding(msg.data));
         UpdateCanCreateBuildingTip();
     }
 
     public void recv_building_delete_building_s2c(building_delete_building_s2c msg)
     {
         m_data.DeleteBuilding(msg.building_ids);
-        Tell(BUILDING_DELETE, msg.building_ids, msg.type);
+        BUILDING_DELETE.Tell(msg.building_ids, msg.type);
         UpdateCanCreateBuildingTip();
     }
 
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg) => Toast("BUILDING_ACCEPTANCE_SECCESS");
-    public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => Tell(BUILDING_CONSTRUCT_SUC, msg.building_id, msg.type);
+    public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Tell(msg.building_id, msg.type);
 
     public void recv_building_upgrade_s2c(building_upgrade_s2c msg)
     {
-        Tell(BUILDING_GRADEUP, msg.building_id, msg.is_immediately);
+        BUILDING_GRADEUP.Tell(msg.building_id, msg.is_immediately);
         Hide(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
         Hide(WndNameDefine.BUILDING_RESTORE_WND);
     }
@@ -50,39 +50,39 @@ public sealed partial class BuildingManager
     {
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstStepToken);
         m_data.UpdateBuilding(msg.base_data);
-        Tell(BUILDING_UPDATE, msg.base_data.id);
+        BUILDING_UPDATE.Tell(msg.base_data.id);
     }
 
     public void recv_building_update_building_effects_s2c(building_update_building_effects_s2c msg)
     {
         m_data.UpdateBuildingEffect(msg);
-        Tell(BUILDING_EFFECT_UPDATE, msg.id);
+        BUILDING_EFFECT_UPDATE.Tell(msg.id);
         TellLimit(BuildingDefine.BuildingEffectType.FUEL_LIMIT, BUILDING_EFFECT_PHY_LIMIT_CHANGE);
         TellLimit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE);
         TellLimit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE);
 
-        void TellLimit(BuildingDefine.BuildingEffectType effect, EventCenterType news)
+        void TellLimit(BuildingDefine.BuildingEffectType effect, Told news)
         {
-            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) Tell(news);
+            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) news.Tell();
         }
     }
 
     public void recv_building_update_countdown_s2c(building_update_countdown_s2c msg)
     {
         m_data.UpdateBuildingCountDown(msg);
-        Tell(BUILDING_TIME_UPDATE, msg.building_id);
+        BUILDING_TIME_UPDATE.Tell(msg.building_id);
     }
 
     public void recv_building_update_endurance_s2c(building_update_endurance_s2c msg)
     {
         m_data.UpdateBuildingEndurance(msg.building_id, msg.endurance);
-        Tell(BUILDING_ENDURANCE, msg.building_id);
+        BUILDING_ENDURANCE.Tell(msg.building_id);
     }
 
     public void recv_building_update_fault_s2c(building_update_fault_s2c msg)
     {
         m_data.UpdateBuildingDefault(msg);
-        Tell(BUILDING_DEFAULT_CHANGE, msg.building_id);
+        BUILDING_DEFAULT_CHANGE.Tell(msg.building_id);
     }
 
     public void recv_building_update_constructed_times_s2c(building_update_constructed_times_s2c msg) => m_data.UpdateConstructedTimes(msg.type, msg.times);
@@ -104,38 +104,38 @@ public sealed partial class BuildingManager
     public void recv_building_move_s2c(building_move_s2c msg)
     {
         m_data.UpdateBuildingMove(msg);
-        Tell(BUILDING_MOVE, msg.building_id);
+        BUILDING_MOVE.Tell(msg.building_id);
     }
 
     public void recv_building_replace_s2c(building_replace_s2c msg)
     {
         m_data.UpdateBuildingReplace(msg);
-        Tell(BUILDING_REPLACE, msg.building_id, msg.be_replace_id);
+        BUILDING_REPLACE.Tell(msg.building_id, msg.be_replace_id);
     }
 
     /// <summary>The record still says where the building stands; the city puts back what the player has moved.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
 
-    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => Tell(BUILDING_DIRFT, msg.building_id, msg.new_coordinate, msg.direction);
+    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Tell(msg.building_id, msg.new_coordinate, msg.direction);
 
     // Stocks and guards
 
     public void recv_building_update_stock_s2c(building_update_stock_s2c msg)
     {
         m_data.UpdateBuildingStock(msg);
-        Tell(BUILDING_STOCK_UPDATE, msg.list.Select(stock => stock.building_id).ToList(), msg.update_type);
+        BUILDING_STOCK_UPDATE.Tell(msg.list.Select(stock => stock.building_id).ToList(), msg.update_type);
     }
 
     public void recv_building_update_collect_delay_seconds_s2c(building_update_collect_delay_seconds_s2c msg)
     {
         m_data.UpdateBuildingCollectDelaySeconds(msg);
-        Tell(BUILDING_COLLECT_DELAY_UPDATE, msg.building_id);
+        BUILDING_COLLECT_DELAY_UPDATE.Tell(msg.building_id);
     }
 
     public void recv_building_update_collect_start_timestamp_s2c(building_update_collect_start_timestamp_s2c msg)
     {
         m_data.UpdateBuildingCollectStartTimestamp(msg);
-        Tell(BUILDING_COLLECT_START_UPDATE, msg.building_id);
+        BUILDING_COLLECT_START_UPDATE.Tell(msg.building_id);
     }
 
     public void recv_building_gather_stock_success_s2c(building_gather_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_STOCK_SUC, msg, msg.rewards);
@@ -145,30 +145,30 @@ public sealed partial class BuildingManager
     {
         Toast("BUILDING_GARRISON_SECCESS");
         Hide(WndNameDefine.BUILDING_GARRISON_WND);
-        Tell(BUILDING_GARRISON_SUC, msg.building_id);
+        BUILDING_GARRISON_SUC.Tell(msg.building_id);
     }
 
-    public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => Tell(BUILDING_PULLOUT_HERO, msg.heroid);
+    public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => BUILDING_PULLOUT_HERO.Tell(msg.heroid);
 
     // The land
 
     public void recv_building_grid_box_add_s2c(building_grid_box_add_s2c msg)
     {
         m_data.AddGridBox(msg.grid_box);
-        Tell(BUILDING_ADD_GRIDBOX, msg.grid_box);
+        BUILDING_ADD_GRIDBOX.Tell(msg.grid_box);
     }
 
     public void recv_building_grid_box_delete_s2c(building_grid_box_delete_s2c msg)
     {
         m_data.DeleteGridBox(msg.grid_box);
-        Tell(BUILDING_DELETE_GRIDBOX, msg.grid_box);
+        BUILDING_DELETE_GRIDBOX.Tell(msg.grid_box);
     }
 
     public void recv_building_recv_grid_box_success_s2c(building_recv_grid_box_success_s2c msg) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, msg.rewards)]);
 
-    public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => Tell(BUILDING_FLOOR_CHANGE_SUC);
-    public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => Tell(BUILDING_DESTROY_SUC);
+    public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => BUILDING_FLOOR_CHANGE_SUC.Tell();
+    public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => BUILDING_DESTROY_SUC.Tell();
 
     public void recv_building_remove_s2c(building_remove_s2c msg)
     {
@@ -181,33 +181,33 @@ public sealed partial class BuildingManager
     public void recv_building_delete_remove_id_s2c(building_delete_remove_id_s2c msg)
     {
         m_data.DeleteRemoveIds(msg.id);
-        Tell(BUILDING_DELETE_REMOVE, msg.id);
+        BUILDING_DELETE_REMOVE.Tell(msg.id);
     }
 
-    public void recv_building_add_remove_success_s2c(building_add_remove_success_s2c msg) => Tell(BUILDING_ADDREMOVE_SUC);
+    public void recv_building_add_remove_success_s2c(building_add_remove_success_s2c msg) => BUILDING_ADDREMOVE_SUC.Tell();
 
     // The guild's help
 
     public void recv_building_update_help_tag_s2c(building_update_help_tag_s2c msg)
     {
         m_data.UpdateBuildingHelpTag(msg.building_id, msg.help_tag);
-        Tell(HELP_TAG_CHANGE);
+        HELP_TAG_CHANGE.Tell();
     }
 
     public void recv_building_update_help_times_s2c(building_update_help_times_s2c msg)
     {
         m_data.UpdateBuildingHelpTimes(msg.building_id, msg.help_times);
-        Tell(HELP_TIMES_CHANGE);
+        HELP_TIMES_CHANGE.Tell();
     }
 
     public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ToastAsked();
     public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ToastAsked();
 
-    static void OnGathered(EventCenterType news, object msg, rw[] rewards)
+    static void OnGathered<T>(Told<T> news, T msg, rw[] rewards)
     {
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
         FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", string.Join(", ", gathered)));
-        Tell(news, msg);
+        news.Tell(msg);
         GuideManager.Instance.execuitNextGuide(true);
     }
 

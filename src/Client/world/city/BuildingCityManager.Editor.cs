@@ -81,12 +81,12 @@ public sealed partial class BuildingCityManager
 
     void ListenInEditor()
     {
-        editorNews.Add<int>(EventCenterType.BUILDING_EDITORMODLE_CHANGE, OnBuildingEditorModelChange);
-        editorNews.Add(EventCenterType.BUILDING_FLOOR_CHANGE_SUC, OnBuildingFloorChangeSuc);
-        editorNews.Add(EventCenterType.BUILDING_DESTROY_SUC, OnBuildingDestroySuc);
-        editorNews.Add(EventCenterType.BUILDING_ADDREMOVE_SUC, OnBuildingAddRemoveSuc);
-        editorNews.Add<int>(EventCenterType.BUILDING_DELETE_REMOVE, OnBuildingDeleteRemove);
-        editorNews.Add<int[]>(EventCenterType.BUILDING_DELETE, OnDeleteBuildingInEditor);
+        editorNews.Add(Event.BUILDING_EDITORMODLE_CHANGE, OnBuildingEditorModelChange);
+        editorNews.Add(Event.BUILDING_FLOOR_CHANGE_SUC, OnBuildingFloorChangeSuc);
+        editorNews.Add(Event.BUILDING_DESTROY_SUC, OnBuildingDestroySuc);
+        editorNews.Add(Event.BUILDING_ADDREMOVE_SUC, OnBuildingAddRemoveSuc);
+        editorNews.Add(Event.BUILDING_DELETE_REMOVE, OnBuildingDeleteRemove);
+        editorNews.Add(Event.BUILDING_DELETE, OnDeleteBuildingInEditor);
     }
 
     // The window

@@ -11,37 +11,37 @@ public sealed partial class BuildingCityManager
 
     void StartListening()
     {
-        cityNews.Add(EventCenterType.BUILDING_REINIT, OnBuildingReinit);
-        cityNews.Add<BuildingVo>(EventCenterType.BUILDING_ADD, OnAddBuilding);
-        cityNews.Add<int[], byte>(EventCenterType.BUILDING_DELETE, OnDeleteBuilding);
-        cityNews.Add<int, byte>(EventCenterType.BUILDING_CONSTRUCT, OnStartConstruct);
-        cityNews.Add<int>(EventCenterType.BUILDING_CONSTRUCT_SUC, id =>
+        cityNews.Add(Event.BUILDING_REINIT, OnBuildingReinit);
+        cityNews.Add(Event.BUILDING_ADD, OnAddBuilding);
+        cityNews.Add(Event.BUILDING_DELETE, OnDeleteBuilding);
+        cityNews.Add(Event.BUILDING_CONSTRUCT, OnStartConstruct);
+        cityNews.Add(Event.BUILDING_CONSTRUCT_SUC, id =>
         {
             GetBuilding(id)?.UpgradeBuildingFin();
             DoBuildingLevelUpCostChange();
         });
-        cityNews.Add<int>(EventCenterType.BUILDING_UPDATE, id => GetBuilding(id)?.UpdateBuilding());
-        cityNews.Add(EventCenterType.BUILDING_DIRFT, list => OnBuildingDirft((int)list[0]!, (int)list[1]!, (byte)list[2]!));
-        cityNews.Add<int>(EventCenterType.BUILDING_CHANGE_DIRECTION, TurnBuilding);
-        cityNews.Add<int>(EventCenterType.BUILDING_MOVE, OnBuildingMoveSuc);
-        cityNews.Add<int, int>(EventCenterType.BUILDING_REPLACE, OnBuildingReplaceSuc);
-        cityNews.Add<int>(EventCenterType.BUILDING_ENDURANCE, id => GetBuilding(id)?.OnBuildingEnduranceChange());
-        cityNews.Add<int, byte>(EventCenterType.BUILDING_GRADEUP, (id, kind) =>
+        cityNews.Add(Event.BUILDING_UPDATE, id => GetBuilding(id)?.UpdateBuilding());
+        cityNews.Add(Event.BUILDING_DIRFT, OnBuildingDirft);
+        cityNews.Add(Event.BUILDING_CHANGE_DIRECTION, TurnBuilding);
+        cityNews.Add(Event.BUILDING_MOVE, OnBuildingMoveSuc);
+        cityNews.Add(Event.BUILDING_REPLACE, OnBuildingReplaceSuc);
+        cityNews.Add(Event.BUILDING_ENDURANCE, id => GetBuilding(id)?.OnBuildingEnduranceChange());
+        cityNews.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
         });
-        cityNews.Add<int>(EventCenterType.BUILDING_ADD_GRIDBOX, CreateGridBox);
-        cityNews.Add<int>(EventCenterType.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
-        cityNews.Add<int>(EventCenterType.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
-        cityNews.Add<int>(EventCenterType.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
-        cityNews.Add<List<int>>(EventCenterType.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
-        cityNews.Add<building_gather_stock_success_s2c>(EventCenterType.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
-        cityNews.Add<building_gather_all_stock_success_s2c>(EventCenterType.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
+        cityNews.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
+        cityNews.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
+        cityNews.Add(Event.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
+        cityNews.Add(Event.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
+        cityNews.Add(Event.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
+        cityNews.Add(Event.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
+        cityNews.Add(Event.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
         {
             foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
         });
-        cityNews.Add<int>(EventCenterType.TREAT_BUILDING_CHANGE, OnTreatUpdate);
-        cityNews.Add(EventCenterType.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        cityNews.Add(Event.TREAT_BUILDING_CHANGE, OnTreatUpdate);
+        cityNews.Add(Event.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
         ListenToCosts();
         ListenToZombies();
         ListenToGroups();
@@ -50,9 +50,9 @@ public sealed partial class BuildingCityManager
     /// <summary>What buildings are paid with.</summary>
     void ListenToCosts()
     {
-        cityNews.Add(EventCenterType.ITEM_ADD, list => OnBuildingLevelUpCostChange((list[0] as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        cityNews.Add(EventCenterType.ITEM_DELETE, list => OnBuildingLevelUpCostChange((int)list[1]!));
-        cityNews.Add<long>(EventCenterType.ITEM_UPDATE, id => OnBuildingLevelUpCostChange(ItemManager.Instance.getItemData(id)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        cityNews.Add(Event.ITEM_ADD, item => OnBuildingLevelUpCostChange(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        cityNews.Add(Event.ITEM_DELETE, (_, protoid) => OnBuildingLevelUpCostChange(protoid));
+        cityNews.Add(Event.ITEM_UPDATE, (_, _, protoid) => OnBuildingLevelUpCostChange(protoid));
         foreach (var resource in costResources) cityNews.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 

@@ -11,15 +11,15 @@ public sealed partial class BuildingCityManager
 
     void ListenToZombies()
     {
-        cityNews.Add(EventCenterType.ZOMBIE_REINIT, OnZombieReinit);
-        cityNews.Add<int>(EventCenterType.ZOMBIE_ADD, OnZombieAdd);
-        cityNews.Add<int>(EventCenterType.ZOMBIE_DELETE, id => DeleteZombie(id, true));
-        cityNews.Add<zombie_action_s2c>(EventCenterType.ZOMBIE_DO_ACTION, answer => Array.ForEach(answer.actions, DoZombieAction));
-        cityNews.Add<int>(EventCenterType.ZOMBIE_CHANGE_ATTACK, OnBuildingBeAttackChange);
-        cityNews.Add(EventCenterType.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
-        cityNews.Add<zombie_click_kill_success_s2c>(EventCenterType.ZOMBIE_KILL_SUC, OnZombieKillSuc);
-        cityNews.Add<zombie_clean_weak_success_s2c>(EventCenterType.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
-        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
+        cityNews.Add(Event.ZOMBIE_REINIT, OnZombieReinit);
+        cityNews.Add(Event.ZOMBIE_ADD, OnZombieAdd);
+        cityNews.Add(Event.ZOMBIE_DELETE, id => DeleteZombie(id, true));
+        cityNews.Add(Event.ZOMBIE_DO_ACTION, answer => Array.ForEach(answer.actions, DoZombieAction));
+        cityNews.Add(Event.ZOMBIE_CHANGE_ATTACK, OnBuildingBeAttackChange);
+        cityNews.Add(Event.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
+        cityNews.Add(Event.ZOMBIE_KILL_SUC, OnZombieKillSuc);
+        cityNews.Add(Event.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
+        cityNews.Add(Event.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
     }
 
     public void CreateZombie(ZombieVo data)

@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -22,19 +22,19 @@ public sealed class BuildingFarm : BuildingWithModel
             foreach (var plot in Plots) m_crops.Find(crop => crop.GetData().p_index == plot.p_index)?.ResetCropData(plot);
             ChangeHeadFuncTip();
         });
-        news.Add<farmland>(FARMLAND_ADD_GRIDS, land =>
+        news.Add(FARMLAND_ADD_GRIDS, land =>
         {
             if (land.building_id != m_data.p_id) return;
             TriggerCreateCrops();
             ChangeHeadFuncTip();
         });
-        news.Add<farmland>(FARMLAND_UPDATE_GRIDS, OnGrids);
-        news.Add<inspect_update_farmland_s2c>(FARMLAND_OTHER_UPDATE_GRIDS, msg =>
+        news.Add(FARMLAND_UPDATE_GRIDS, OnGrids);
+        news.Add(FARMLAND_OTHER_UPDATE_GRIDS, msg =>
         {
             if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnGrids(msg.farmland_list);
         });
-        news.Add<int, byte>(FARMLAND_PEST_SUC, (building, plot) => At(building, plot)?.OnFarmLandPestSuc());
-        news.Add<int, byte>(FARMLAND_ROOT_OUT_SUC, (building, plot) => At(building, plot)?.OnFarmLandRootOutSuc());
+        news.Add(FARMLAND_PEST_SUC, (building, plot) => At(building, plot)?.OnFarmLandPestSuc());
+        news.Add(FARMLAND_ROOT_OUT_SUC, (building, plot) => At(building, plot)?.OnFarmLandRootOutSuc());
     }
 
     public Node? GetCropParent() => m_buildingModelGo;

@@ -11,8 +11,8 @@ public sealed class BuildingFruitTree : BuildingWithModel
     public BuildingFruitTree(BuildingVo data) : base(data)
     {
         m_islasttimeripe = IsRipe;
-        news.Add(EventCenterType.FRUITTREE_UPDATE, trees => OnTrees(trees.OfType<fruit_tree>()));
-        news.Add<inspect_update_fruit_tree_s2c>(EventCenterType.FRUITTREE_OTHER_UPDATE, msg =>
+        news.Add(Event.FRUITTREE_UPDATE, OnTrees);
+        news.Add(Event.FRUITTREE_OTHER_UPDATE, msg =>
         {
             if (msg.roleid == BuildingInfoManager.Instance.GetVisitRoleId()) OnTrees(msg.fruit_trees);
         });

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.FarmLandDefine;
 
 namespace Client;
@@ -33,19 +33,19 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     public void recv_farmland_reinit_s2c(farmland_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(FARMLAND_REINIT);
+        FARMLAND_REINIT.Tell();
     }
 
     public void recv_farmland_add_s2c(farmland_add_s2c msg)
     {
         m_data.AddData(msg.data);
-        Tell(FARMLAND_ADD_GRIDS, msg.data);
+        FARMLAND_ADD_GRIDS.Tell(msg.data);
     }
 
     public void recv_farmland_update_grids_s2c(farmland_update_grids_s2c msg)
     {
         m_data.UpdateGrids(msg.info);
-        Tell(FARMLAND_UPDATE_GRIDS, msg.info);
+        FARMLAND_UPDATE_GRIDS.Tell(msg.info);
     }
 
     public void recv_farmland_delete_s2c(farmland_delete_s2c msg) => m_data.DeleteFarmLand(msg.building_id);
@@ -53,8 +53,8 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ShowGains(msg.rewards);
     public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ShowGains(msg.rewards);
     public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_PLANT_SUC_TIP");
-    public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => Tell(FARMLAND_PEST_SUC, msg.building_id, msg.index);
-    public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => Tell(FARMLAND_ROOT_OUT_SUC, msg.building_id, msg.index);
+    public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Tell(msg.building_id, msg.index);
+    public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Tell(msg.building_id, msg.index);
 
     internal static void ShowGains(rw[] rewards) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);

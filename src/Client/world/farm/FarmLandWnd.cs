@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -86,7 +86,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         m_shovelBackBtn.OnClick(() => Turn(ShowType.NORMAL));
         m_stealBtn.OnClick(() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id));
         Listen(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
-        Listen<int, byte>(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
+        Listen(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
         {
             if (building == m_data.p_id && m_chooseCrop?.GetData().p_index == plot) ClearChooseCrop();
         });

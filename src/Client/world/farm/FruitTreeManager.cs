@@ -48,5 +48,5 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
     public void recv_fruit_tree_collect_success_s2c(fruit_tree_collect_success_s2c msg) => FarmLandManager.ShowGains(msg.rewards);
     public void recv_fruit_tree_steal_success_s2c(fruit_tree_steal_success_s2c msg) => FarmLandManager.ShowGains(msg.rewards);
 
-    static void Tell(params fruit_tree[] trees) => EventCenterManager.Instance.disPatch(EventCenterType.FRUITTREE_UPDATE, [.. trees]);
+    static void Tell(params fruit_tree[] trees) => Event.FRUITTREE_UPDATE.Tell(trees);
 }

@@ -41,7 +41,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
         base.registEvent();
         bg.OnClick(() => CloseWnd(true));
         m_buyBtn.OnClick(Buy);
-        Listen(EventCenterType.NOVICE_BUYSUC, UpdateBtn);
+        Listen(Event.NOVICE_BUYSUC, UpdateBtn);
     }
 
     protected override void initWnd()

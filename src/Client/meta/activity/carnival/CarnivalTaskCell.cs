@@ -45,7 +45,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int, rw[]>(EventCenterType.NOVICE_TASKSUC, (id, _) =>
+        Listen(Event.NOVICE_TASKSUC, (id, _) =>
         {
             if (id == m_data.p_protoid && Node.ActiveInHierarchy) Stamp();
         });

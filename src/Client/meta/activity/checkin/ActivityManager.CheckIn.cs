@@ -22,7 +22,7 @@ public sealed partial class ActivityManager : IReminder
         Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
         Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
         // A new day waits to be signed.
-        Listen(EventCenterType.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
+        Listen(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 
     // The three days
@@ -74,7 +74,7 @@ public sealed partial class ActivityManager : IReminder
 
     void TellThreeDays()
     {
-        EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATETIME);
+        Event.THREECHICK_UPDATETIME.Tell();
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
     }
 
@@ -106,14 +106,14 @@ public sealed partial class ActivityManager : IReminder
     {
         m_monthsignlist.Clear();
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
-        EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNCLEAR);
+        Event.MONTHSIGNCLEAR.Tell();
     }
 
     public void recv_month_sign_do_success_s2c(month_sign_do_success_s2c msg)
     {
         m_issigning = false;
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
-        SignReward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.MONTHSIGNUPDATEDAY, [.. msg.rewards]));
+        SignReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Tell(msg.rewards));
     }
 
     void SetSigned(byte[] days) => (m_monthsignlist, m_issigning) = ([.. days], false);

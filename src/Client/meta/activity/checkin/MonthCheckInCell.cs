@@ -79,7 +79,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         ShowStamp();
     }
 
-    protected override void registEvent() => Listen(EventCenterType.MONTHSIGNUPDATEDAY, () =>
+    protected override void registEvent() => Listen(Event.MONTHSIGNUPDATEDAY, () =>
     {
         if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;
         Activities.SignReward.ShowAfter(Raise + Land);

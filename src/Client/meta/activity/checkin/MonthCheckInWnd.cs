@@ -38,7 +38,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateAllCell, EventCenterType.MONTHSIGNCLEAR, EventCenterType.TIMECHANGEEVENT);
+        Listen(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
     }
 
     protected override void initWnd() => UpdateAllCell();

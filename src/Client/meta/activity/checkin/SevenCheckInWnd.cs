@@ -24,8 +24,8 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<seven_checkin_add_recved_s2c>(EventCenterType.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
-        Listen(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), EventCenterType.LOGIN_DAY_CHANGE);
+        Listen(Event.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
+        Listen(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), Event.LOGIN_DAY_CHANGE);
     }
 
     protected override void initWnd()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A day of the three: claimed, to be claimed now, or still to come.</summary>
@@ -29,7 +27,7 @@ public sealed class ThreeCheckData
             rewards.AddRange(ItemRow.Items([reward_1, reward_2, reward_3]));
         }
         can_reward = ActiveIsOpen && recv_tag == 1;
-        EventCenterManager.Instance.disPatch(EventCenterType.THREECHICK_UPDATEDATA);
+        Event.THREECHICK_UPDATEDATA.Tell();
         ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.THREE_CHECKIN);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateData, EventCenterType.THREECHICK_UPDATEDATA, EventCenterType.THREECHICK_UPDATETIME);
+        Listen(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
     }
 
     protected override void initWnd()

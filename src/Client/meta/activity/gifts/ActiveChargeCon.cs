@@ -21,7 +21,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.ACHIEVECHARGE_UPDATE, UpdateUI);
+        Listen(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
     }
 
     protected override void initWnd() => UpdateUI();

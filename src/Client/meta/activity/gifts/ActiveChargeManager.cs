@@ -43,7 +43,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static void Change(Action change)
     {
         change();
-        EventCenterManager.Instance.disPatch(EventCenterType.ACHIEVECHARGE_UPDATE);
+        Event.ACHIEVECHARGE_UPDATE.Tell();
     }
 
     /// <summary>The player is in the city for the first time in this session.</summary>

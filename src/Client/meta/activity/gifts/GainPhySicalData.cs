@@ -14,7 +14,7 @@ public sealed class GainPhySicalData
         set
         {
             m_pending_list = value;
-            EventCenterManager.Instance.disPatch(EventCenterType.UPDATE_GAINPHYSICAL);
+            Event.UPDATE_GAINPHYSICAL.Tell();
             ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.GAINPHYSICAL);
         }
     }

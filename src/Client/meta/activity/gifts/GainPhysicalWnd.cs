@@ -32,7 +32,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.UPDATE_GAINPHYSICAL, changeAction);
+        Listen(Event.UPDATE_GAINPHYSICAL, changeAction);
     }
 
     protected override void initWnd()

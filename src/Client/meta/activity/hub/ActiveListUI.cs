@@ -1,6 +1,6 @@
 using System.Numerics;
 using static Client.ChargeDefine;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 

@@ -19,7 +19,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
             cell.setItemCellTemplate(itemCell);
             return cell;
         });
-        Listen(EventCenterType.ACTIVETASK_UPDATE, () =>
+        Listen(Event.ACTIVETASK_UPDATE, () =>
         {
             if (Node.Active) list.Refresh();
         });

@@ -15,7 +15,7 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.ACTIVETASK_UPDATE, initCell);
+        Listen(Event.ACTIVETASK_UPDATE, initCell);
     }
 
     protected override void initCell()

@@ -36,14 +36,14 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
     public void recv_wish_pool_reset_s2c(wish_pool_reset_s2c msg)
     {
         m_data.InitData(0, []);
-        EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_RESET);
+        Event.WISHPOOL_RESET.Tell();
     }
 
     public void recv_wish_pool_do_success_s2c(wish_pool_do_success_s2c msg) =>
-        Reward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg));
+        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INSELF.Tell(msg));
 
     public void recv_wish_pool_do_in_other_success_s2c(wish_pool_do_in_other_success_s2c msg) =>
-        Reward.Offer(msg.rewards, () => EventCenterManager.Instance.disPatch(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg));
+        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INOTHER.Tell(msg));
 }
 
 /// <summary>The wishes of today.</summary>

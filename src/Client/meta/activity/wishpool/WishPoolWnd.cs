@@ -57,8 +57,8 @@ public sealed partial class WishPoolWnd : BaseWnd
     {
         base.registEvent();
         m_wishBtn.Node.OnClick(Wish);
-        Listen<wish_pool_do_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
-        Listen<wish_pool_do_in_other_success_s2c>(EventCenterType.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
+        Listen(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
+        Listen(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
         // Whoever does not wait for the light gets his wish all the same.
         AtEnd(() => AwaitedRewards.ShowAfter(0, TakeRewards()));
     }
@@ -66,7 +66,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     protected override void initWnd()
     {
         if (m_isplayIng) End();
-        FollowOwned(UpdateUI, EventCenterType.WISHPOOL_RESET);
+        FollowOwned(UpdateUI, Event.WISHPOOL_RESET);
         foreach (var cell in m_wishpoolCells) cell.Node.Destroy();
         m_wishpoolCells.Clear();
         foreach (var slot in wish_pool_range_proto.Instance._table.Select(static row => row.Number).Order())

@@ -58,7 +58,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         m_btn.Node.OnClick(OnclickPrice);
         m_heroBtn.OnClick(OnclickHeroInfo);
         ShowRewards();
-        Listen(EventCenterType.FIRST_CHARGEEVENT, UpdateCharge);
+        Listen(Event.FIRST_CHARGEEVENT, UpdateCharge);
     }
 
     protected override void initWnd()

@@ -1,5 +1,5 @@
 using static Client.AttrKeyDefine;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -70,7 +70,7 @@ public sealed partial class ChargeManager
     public void recv_level_pack_rewards_s2c(level_pack_rewards_s2c msg)
     {
         ShowGoods(msg.rewards);
-        EventCenterManager.Instance.disPatch(UPDATE_GIFT, msg.level);
+        UPDATE_GIFT.Tell(msg.level);
     }
 
     // For a while
@@ -93,6 +93,6 @@ public sealed partial class ChargeManager
     static void ChangeTimePacks(Action change)
     {
         change();
-        EventCenterManager.Instance.disPatch(TIMEPACKET_UPDATE);
+        TIMEPACKET_UPDATE.Tell();
     }
 }

@@ -45,13 +45,15 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_acc_charge_update_acc_score_s2c(acc_charge_update_acc_score_s2c msg)
     {
         m_data.score = msg.acc_score;
-        Tell(ActivityId.CHARGEFREEBACK, EventCenterType.CHARGEFEED_UPDATESCORE);
+        Event.CHARGEFEED_UPDATESCORE.Tell();
+        UpdateTips(ActivityId.CHARGEFREEBACK);
     }
 
     public void recv_acc_charge_add_recved_s2c(acc_charge_add_recved_s2c msg)
     {
         m_data.recved_list.Add(msg.score);
-        Tell(ActivityId.CHARGEFREEBACK, EventCenterType.CHARGEFEED_UPDATERECVED, msg.score);
+        Event.CHARGEFEED_UPDATERECVED.Tell(msg.score);
+        UpdateTips(ActivityId.CHARGEFREEBACK);
     }
 
     public void recv_acc_charge_recv_success_s2c(acc_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
@@ -59,7 +61,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_acc_charge_act_start_s2c(acc_charge_act_start_s2c msg)
     {
         (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
-        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CHARGEFREEBACK);
+        UpdateTips(ActivityId.CHARGEFREEBACK);
     }
 
     public void recv_acc_charge_act_end_s2c(acc_charge_act_end_s2c msg)
@@ -79,13 +81,15 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_single_charge_add_charged_s2c(single_charge_add_charged_s2c msg)
     {
         m_singledata.charged_ids.Add(msg.chargeid);
-        Tell(ActivityId.CHARGEONCEBACK, EventCenterType.CHARGESINGLE_RECVED, msg.chargeid);
+        Event.CHARGESINGLE_RECVED.Tell(msg.chargeid);
+        UpdateTips(ActivityId.CHARGEONCEBACK);
     }
 
     public void recv_single_charge_add_recved_s2c(single_charge_add_recved_s2c msg)
     {
         m_singledata.recved_list.Add(msg.chargeid);
-        Tell(ActivityId.CHARGEONCEBACK, EventCenterType.CHARGESINGLE_REWARD, msg.chargeid);
+        Event.CHARGESINGLE_REWARD.Tell(msg.chargeid);
+        UpdateTips(ActivityId.CHARGEONCEBACK);
     }
 
     public void recv_single_charge_recv_success_s2c(single_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
@@ -93,7 +97,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_single_charge_act_start_s2c(single_charge_act_start_s2c msg)
     {
         (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
-        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CHARGEONCEBACK);
+        UpdateTips(ActivityId.CHARGEONCEBACK);
     }
 
     public void recv_single_charge_act_end_s2c(single_charge_act_end_s2c msg)
@@ -107,11 +111,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     // Both.
 
-    static void Tell(ActivityId activity, EventCenterType news, params object[] arguments)
-    {
-        EventCenterManager.Instance.disPatch(news, arguments);
-        ActivityManager.Instance.UpdateActivityTips((int)activity);
-    }
+    static void UpdateTips(ActivityId activity) => ActivityManager.Instance.UpdateActivityTips((int)activity);
 
     /// <summary>Lets the row slide away first. Several at once do not slide.</summary>
     static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(ItemManager.Instance.IsGathering ? 0 : PopupDelay, () =>

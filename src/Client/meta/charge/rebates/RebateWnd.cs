@@ -95,8 +95,8 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.CHARGEFEED_UPDATESCORE, ShowRows);
-        Listen<int>(EventCenterType.CHARGEFEED_UPDATERECVED, score => SlideOut(score, _ => ShowRows()));
+        Listen(Event.CHARGEFEED_UPDATESCORE, ShowRows);
+        Listen(Event.CHARGEFEED_UPDATERECVED, score => SlideOut(score, _ => ShowRows()));
     }
 
     protected override void ShowRows()
@@ -122,8 +122,8 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.CHARGESINGLE_RECVED, ShowRows);
-        Listen<int>(EventCenterType.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
+        Listen(Event.CHARGESINGLE_RECVED, ShowRows);
+        Listen(Event.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
     }
 
     protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid), static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));

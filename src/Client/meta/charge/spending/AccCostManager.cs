@@ -51,13 +51,15 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_update_acc_cost_s2c(acc_cost_update_acc_cost_s2c msg)
     {
         m_data.UpdateAccCost(msg.acc_cost);
-        TellAct(EventCenterType.ACC_COST_UPDATE);
+        Event.ACC_COST_UPDATE.Tell();
+        UpdateTips();
     }
 
     public void recv_acc_cost_add_recved_s2c(acc_cost_add_recved_s2c msg)
     {
         m_data.AddRecved(msg.cost);
-        TellAct(EventCenterType.ACC_COST_ADD_REVERD, msg.cost);
+        Event.ACC_COST_ADD_REVERD.Tell(msg.cost);
+        UpdateTips();
     }
 
     public void recv_acc_cost_recv_success_s2c(acc_cost_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
@@ -65,18 +67,15 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_act_start_s2c(acc_cost_act_start_s2c msg)
     {
         m_data.OnAccCostStart(msg);
-        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
+        UpdateTips();
     }
 
     public void recv_acc_cost_act_end_s2c(acc_cost_act_end_s2c msg)
     {
         m_data.OnAccCostEnd(msg);
-        TellAct(EventCenterType.ACC_COST_END);
+        Event.ACC_COST_END.Tell();
+        UpdateTips();
     }
 
-    static void TellAct(EventCenterType news, params object[] arguments)
-    {
-        Tell(news, arguments);
-        ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
-    }
+    static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.ACC_COST);
 }

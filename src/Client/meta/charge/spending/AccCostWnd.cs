@@ -39,9 +39,9 @@ public sealed partial class AccCostWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.ACC_COST_UPDATE, ShowCost);
-        Listen<int>(EventCenterType.ACC_COST_ADD_REVERD, cost => (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState());
-        Listen(EventCenterType.ACC_COST_END, TellEnd);
+        Listen(Event.ACC_COST_UPDATE, ShowCost);
+        Listen(Event.ACC_COST_ADD_REVERD, cost => (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState());
+        Listen(Event.ACC_COST_END, TellEnd);
     }
 
     protected override void initWnd()

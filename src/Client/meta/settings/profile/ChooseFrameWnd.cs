@@ -56,7 +56,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(() => CloseWnd(false), EventCenterType.CHANEGICON, EventCenterType.CHANGEFRAME);
+        Listen(() => CloseWnd(false), Event.CHANEGICON, Event.CHANGEFRAME);
     }
 
     protected override string TimeText(int seconds) => TimeUtils.formatTime(seconds);

@@ -16,7 +16,7 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.TITLE_CHANGE, () => CloseWnd(false));
+        Listen(Event.TITLE_CHANGE, () => CloseWnd(false));
     }
 
     protected override string TimeText(int seconds) => ServerDataTimeManager.Instance.GetDateTimeHourShowStr(seconds);

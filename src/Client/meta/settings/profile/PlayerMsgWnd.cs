@@ -59,7 +59,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     protected override void initWnd()
     {
         _initSignUI();
-        FollowOwned(ShowPlayer, EventCenterType.LIKEUPDATE);
+        FollowOwned(ShowPlayer, Event.LIKEUPDATE);
     }
 
     void ShowPlayer()

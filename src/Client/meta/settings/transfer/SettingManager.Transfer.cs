@@ -75,7 +75,7 @@ public sealed partial class SettingManager
     void Keep(string code, string password, int left)
     {
         (Inheritcode, Inheritpass, lefttime) = (code, password, left);
-        Global.eventcenterMgr.disPatch(EventCenterType.INHERIT_UPDATE_INFO);
+        Event.INHERIT_UPDATE_INFO.Tell();
     }
 
     static (string, string)[] Login() => [("username", Edition.OriAccount ?? ""), ("type", Edition.LoginType ?? "")];

@@ -15,7 +15,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND, static (window, templates) => window.setBgGo(templates[1]));
         regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
         MallManager.Instance.SetShelf(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
-            EventCenterType.SNACK_BYSUC, EventCenterType.SNACK_OTHER_UPDATE);
+            Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 
     /// <summary>Also on the road: there is no other town in sight.</summary>
@@ -83,5 +83,5 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         TellShop();
     }
 
-    static void TellShop() => EventCenterManager.Instance.disPatch(EventCenterType.SNACK_BYSUC);
+    static void TellShop() => Event.SNACK_BYSUC.Tell();
 }

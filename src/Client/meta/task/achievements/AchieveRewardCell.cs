@@ -43,7 +43,7 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_Btn.Node.OnClick(OnClickBtn);
-        Listen<int>(EventCenterType.ACHIEVE_ADD, id =>
+        Listen(Event.ACHIEVE_ADD, id =>
         {
             if (id == m_protoid) UpdateBtn();
         });

@@ -31,7 +31,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.ACHIEVE_ADD, () => OfferAll(Tasks.ChestClaims));
+        Listen(Event.ACHIEVE_ADD, () => OfferAll(Tasks.ChestClaims));
     }
 
     /// <summary>Begins with the first chest that is still closed.</summary>

@@ -45,7 +45,7 @@ public sealed partial class AchievementCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int[]>(EventCenterType.TASK_DELETE, ids =>
+        Listen(Event.TASK_DELETE, ids =>
         {
             if (ids.Contains(m_data.p_protoid)) Leave(() => p_completeAction?.Invoke(m_data));
         });

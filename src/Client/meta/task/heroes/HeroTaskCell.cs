@@ -76,12 +76,12 @@ public sealed partial class HeroTaskCell : TaskListCell
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
         Bind(m_refuseBtn, () => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
         Bind(m_completeBtn.Node, OnclickComplete);
-        Listen(EventCenterType.HEROTASK_UPDATE, UpdateState);
-        Listen<long, int>(EventCenterType.FAVOR_UPDAT, (id, favor) =>
+        Listen(Event.HEROTASK_UPDATE, UpdateState);
+        Listen(Event.FAVOR_UPDAT, (id, favor) =>
         {
             if (id == m_data.p_heroid) ShowFavor(favor);
         });
-        Listen<long, rw[]>(EventCenterType.HEROTASK_FAVOR, (id, rewards) =>
+        Listen(Event.HEROTASK_FAVOR, (id, rewards) =>
         {
             if (id != m_data.p_heroid) return;
             foreach (var reward in rewards) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);

@@ -58,7 +58,7 @@ public sealed partial class ExploreChapterWnd
     {
         if (explore_chapter_proto.Instance.FindById(m_currentChooseChapterId)?.rewards[m_curChooseChapterDifficulty - 1].list is not [var proto, var count, ..]) return;
         m_itemcell.SetData(ItemRow.Item(proto, count));
-        FollowOwned(initPassRewardState, EventCenterType.EXPLORE_SECTION_PASS, EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, EventCenterType.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
+        FollowOwned(initPassRewardState, Event.EXPLORE_SECTION_PASS, Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, Event.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
     }
 
     void initPassRewardState()

@@ -58,9 +58,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_REINIT, initWnd);
-        Listen<int>(EventCenterType.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
-        Listen<int>(EventCenterType.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
+        Listen(Event.EXPLORE_REINIT, initWnd);
+        Listen(Event.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
+        Listen(Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
     }
 
     protected override void initWnd() => initLeftChapter();

@@ -25,11 +25,11 @@ public sealed partial class ExplorePrepareWnd
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
-        Listen<IEnumerable<long>>(EventCenterType.CURE_HERO_FINISH, ids => OnCured([.. ids]));
-        Listen<long>(EventCenterType.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
-        Listen(EventCenterType.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
-        Listen(UpdateStates, EventCenterType.SALLY_UPDATE_STATU, EventCenterType.SALLY_UPDATE_LIST);
-        Listen<IEnumerable<long>>(EventCenterType.HERO_DELETE, ids => OnHeroesGone([.. ids]));
+        Listen(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
+        Listen(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
+        Listen(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
+        Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
+        Listen(Event.HERO_DELETE, ids => OnHeroesGone([.. ids]));
     }
 
     void ForTeam(Action<BaseHeroSelectShowCell> action)

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Goes through a level that was passed before without a step, as often as the player likes.</summary>
@@ -59,9 +57,9 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
         });
-        Listen(EventCenterType.EXPLORE_SWEEP_SUC, args =>
+        Listen(Event.EXPLORE_SWEEP_SUC, answer =>
         {
-            if (args[0] is explore_sweep_success_s2c answer && answer.section == m_levelId) Take(answer.rewards);
+            if (answer.section == m_levelId) Take(answer.rewards);
         });
     }
 

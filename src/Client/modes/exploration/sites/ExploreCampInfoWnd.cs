@@ -43,7 +43,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
+        Listen(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
     public override void completeLoadAndOpen()

@@ -55,7 +55,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<explore_intimacy_event_option_success_s2c>(EventCenterType.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
+        Listen(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
     }
 
     protected override void initWnd()

@@ -41,7 +41,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<int>(EventCenterType.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
+        Listen(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
     }
 
     void OnListenerBoughtSuc(int id)

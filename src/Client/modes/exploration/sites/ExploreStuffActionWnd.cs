@@ -55,11 +55,11 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
-        Listen<ExploreStuffVo>(EventCenterType.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
-        Listen<explore_stuff>(EventCenterType.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
-        Listen(() => OnChosen(0), EventCenterType.EXPLORE_STUFF_ARMNEW_SUC, EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
-        Listen<int>(EventCenterType.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
-        Listen(EventCenterType.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
+        Listen(Event.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
+        Listen(Event.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
+        Listen(() => OnChosen(0), Event.EXPLORE_STUFF_ARMNEW_SUC, Event.EXPLORE_STUFF_ONLY_NEW_TIP);
+        Listen(Event.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
+        Listen(Event.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
     }
 
     public override void completeLoadAndOpen()
@@ -82,7 +82,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void OnChooseCell(int stuffId)
     {
-        if (m_data.p_onlynewTip) EventCenterManager.Instance.disPatch(EventCenterType.EXPLORE_STUFF_ONLY_NEW_TIP);
+        if (m_data.p_onlynewTip) Event.EXPLORE_STUFF_ONLY_NEW_TIP.Tell();
         else if (m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE) ExploreManager.Instance.send_explore_stuff_arm_new_c2s();
         else ExploreManager.Instance.send_explore_stuff_options_choose_c2s(stuffId);
     }

@@ -76,7 +76,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
             if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
         };
         Listen(ShowState, HeroUtil.StateEvents);
-        Listen(EventCenterType.HERO_NUMCHANGE, ShowCopies);
+        Listen(Event.HERO_NUMCHANGE, ShowCopies);
     }
 
     protected override void initCell()

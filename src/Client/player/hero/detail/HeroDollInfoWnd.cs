@@ -65,12 +65,12 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
-        Listen(EventCenterType.ITEM_EQUIP, () =>
+        Listen(Event.ITEM_EQUIP, () =>
         {
             initequipdata();
             updateUI();
         });
-        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
+        Listen(Event.HERO_STATECHANEG, id =>
         {
             if (id == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(id, -150, 100, 0);
         });

@@ -18,8 +18,8 @@ public sealed partial class HeroInfoWnd
     [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn")] Node m_weakBtn;
     [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn/Label")] UILabel m_weakLb;
 
-    static readonly EventCenterType[] favorEvents =
-        [EventCenterType.FAVOR_UPDATESTATE, EventCenterType.FAVOR_UPDATLEVEL, EventCenterType.FAVOR_TASK, EventCenterType.FAVOR_UPDAT];
+    static readonly Event[] favorEvents =
+        [Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_TASK, Event.FAVOR_UPDAT];
 
     bool m_showTrain;
 

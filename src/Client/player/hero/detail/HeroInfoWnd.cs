@@ -96,9 +96,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.HEROMATION_WND, [m_data]));
         RegisterGear();
         RegisterTraining();
-        Listen(EventCenterType.HERO_NUMCHANGE, heronumchange);
-        Listen<long>(EventCenterType.HERO_STATECHANEG, AttrChange);
-        Listen<long[]>(EventCenterType.HERO_DELETE, HeroDeleteHandle);
+        Listen(Event.HERO_NUMCHANGE, heronumchange);
+        Listen(Event.HERO_STATECHANEG, AttrChange);
+        Listen(Event.HERO_DELETE, HeroDeleteHandle);
     }
 
     protected override void initWnd()

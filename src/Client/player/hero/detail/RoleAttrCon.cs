@@ -72,11 +72,11 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     protected override void registEvent()
     {
         m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
-        Listen(EventCenterType.WEAK_SUC, () =>
+        Listen(Event.WEAK_SUC, () =>
         {
             if (IsOwn) ShowLevel();
         });
-        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
+        Listen(Event.HERO_STATECHANEG, id =>
         {
             if (IsOwn && id == m_data!.getValueInt64(ATTR_ID)) ShowValues();
         });

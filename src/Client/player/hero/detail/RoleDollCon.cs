@@ -103,13 +103,13 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     protected override void registEvent()
     {
         RegisterActions();
-        Listen(EventCenterType.EQUIPUPLEVEL_SUC, () =>
+        Listen(Event.EQUIPUPLEVEL_SUC, () =>
         {
             ShowLevel();
             updateicport();
         });
-        Listen(updateicport, EventCenterType.EQUICPORT_SUC, EventCenterType.BASE_CHANGEICPORT);
-        Listen<long>(EventCenterType.ITEM_ATTRCHANGE, id =>
+        Listen(updateicport, Event.EQUICPORT_SUC, Event.BASE_CHANGEICPORT);
+        Listen(Event.ITEM_ATTRCHANGE, id =>
         {
             if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == id) attrchangeEvent(m_data);
         });

@@ -79,7 +79,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             breakSlots[i].OnClick(() => onClickTips(place));
         }
         RegisterAwakening();
-        Listen<long>(EventCenterType.HERO_STATECHANEG, id =>
+        Listen(Event.HERO_STATECHANEG, id =>
         {
             if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 175, 0);
         });

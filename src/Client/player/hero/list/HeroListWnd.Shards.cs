@@ -10,7 +10,7 @@ public sealed partial class HeroListWnd
 
     void ListenForShards()
     {
-        Listen<int>(EventCenterType.HEROCHIPSUC, ChipSuc);
+        Listen(Event.HEROCHIPSUC, ChipSuc);
     }
 
     void ShowShardsDot() => m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());

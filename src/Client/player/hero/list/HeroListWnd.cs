@@ -72,7 +72,7 @@ public sealed partial class HeroListWnd : BaseWnd
         base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
-        Listen(EventCenterType.HERO_NUMCHANGE, Updatalist);
+        Listen(Event.HERO_NUMCHANGE, Updatalist);
         ListenForShards();
     }
 

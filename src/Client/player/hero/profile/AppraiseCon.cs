@@ -45,9 +45,9 @@ public sealed partial class AppraiseCon : BaseWnd
     {
         base.registEvent();
         m_sendBtn.OnClick(onClickSendFunc);
-        Listen(EventCenterType.APPRAISE_INFOLIST, InitListIfon);
-        Listen(EventCenterType.APPRAISE_APPENDLIST, UpdateListIfon);
-        Listen<hero_assess_content>(EventCenterType.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
+        Listen(Event.APPRAISE_INFOLIST, InitListIfon);
+        Listen(Event.APPRAISE_APPENDLIST, UpdateListIfon);
+        Listen(Event.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
     /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>
@@ -69,16 +69,16 @@ public sealed partial class AppraiseCon : BaseWnd
         Query();
     }
 
-    void InitListIfon(object?[] list)
+    void InitListIfon(hero_assess_content[] list)
     {
         m_appraiseList.Clear();
-        m_appraiseList.AddRange(list.Select(comment => new AppraiseData((hero_assess_content)comment!)));
+        m_appraiseList.AddRange(list.Select(comment => new AppraiseData(comment)));
         ShowAll();
     }
 
-    void UpdateListIfon(object?[] list)
+    void UpdateListIfon(hero_assess_content[] list)
     {
-        foreach (var comment in list) Append(new AppraiseData((hero_assess_content)comment!));
+        foreach (var comment in list) Append(new AppraiseData(comment));
     }
 
     void Append(AppraiseData comment)

@@ -89,9 +89,9 @@ public sealed partial class SkinCon : BaseWnd
         m_revertBtn.OnClick(onClickRevert);
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
-        Listen(EventCenterType.HERO_TINT, OnTintChange);
+        Listen(Event.HERO_TINT, OnTintChange);
         // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
-        Listen(EventCenterType.HERO_RESET_SUT, OnTintsRangeChange);
+        Listen(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 
     protected override void initWnd()

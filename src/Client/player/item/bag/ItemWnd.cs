@@ -75,8 +75,8 @@ public sealed partial class ItemWnd : BaseWnd
     {
         base.registEvent();
         RegisterFoot();
-        Listen(() => m_needUpdate = true, EventCenterType.ITEM_ADD, EventCenterType.ITEM_DELETE, EventCenterType.ITEM_UPDATE);
-        Listen(EventCenterType.DECROBOT_SUC, UpdateDec);
+        Listen(() => m_needUpdate = true, Event.ITEM_ADD, Event.ITEM_DELETE, Event.ITEM_UPDATE);
+        Listen(Event.DECROBOT_SUC, UpdateDec);
     }
 
     protected override void initWnd()

@@ -1,5 +1,5 @@
 using System.Numerics;
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -112,7 +112,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             Leave();
             PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
         });
-        Listen<byte, ItemVo>(ROBOT_UPDATESPECIALCON, Exchange);
+        Listen(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
     /// <summary>Another choice may follow the last one in the same window.</summary>

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -41,11 +41,11 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     protected override void registEvent()
     {
         m_bg.Node.OnClick(OnClick);
-        Listen<RobotMaker>(BUILD_UPDATE, maker =>
+        Listen(BUILD_UPDATE, maker =>
         {
             if (maker.m_index == m_data.m_index) SetData(maker);
         });
-        Listen<List<ItemVo>, int>(ROBOT_CHOSEROBOT, (robots, index) =>
+        Listen(ROBOT_CHOSEROBOT, (robots, index) =>
         {
             if (index != m_data.m_index) return;
             if (PopWindowManager.Instance.isOpen(WndNameDefine.BUILDLEVELUP_WND)) BuildingManager.Instance.CloseBuildUpLevel(() => Reveal(robots));

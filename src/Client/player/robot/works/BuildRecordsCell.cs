@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -36,8 +36,8 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
             BuildManager.Instance.UseCollectItem(m_data.m_alpha, m_data.m_beta, m_data.m_gamma);
             PopWindowManager.Instance.hide(WndNameDefine.BUILDRECORD_WND, true);
         });
-        Listen<int>(COLLECT_SUCCESS, RefreshIf);
-        Listen<int>(UNCOLLECT_SUCCESS, RefreshIf);
+        Listen(COLLECT_SUCCESS, RefreshIf);
+        Listen(UNCOLLECT_SUCCESS, RefreshIf);
     }
 
     protected override void initCell()

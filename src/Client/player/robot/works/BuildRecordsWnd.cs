@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -60,8 +60,8 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<byte>(ADD_RECORD, ReloadIf);
-        Listen<byte>(REMOVE_RECORD, ReloadIf);
+        Listen(ADD_RECORD, ReloadIf);
+        Listen(REMOVE_RECORD, ReloadIf);
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);

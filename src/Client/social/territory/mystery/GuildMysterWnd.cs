@@ -47,16 +47,16 @@ public sealed partial class GuildMysterWnd : BaseWnd
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
         foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
-        Take<guild_myster_update_guild_score_s2c>(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
-        Take<guild_myster_update_self_score_s2c>(EventCenterType.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
-        Take<guild_myster_update_member_join_count_s2c>(EventCenterType.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoined);
-        Take<guild_myster_update_challenge_times_s2c>(EventCenterType.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
-        Take<guild_myster_update_bought_times_s2c>(EventCenterType.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
-        Take<guild_myster_update_efficiency_lefttime_s2c>(EventCenterType.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
-        Take<guild_myster_add_recv_box_s2c>(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), static () => { });
+        Take(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
+        Take(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
+        Take(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoined);
+        Take(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
+        Take(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
+        Take(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
+        Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), static () => { });
     }
 
-    void Take<T>(EventCenterType type, Action<T> change, Action show) => Listen<T>(type, news =>
+    void Take<T>(Event<T> type, Action<T> change, Action show) => Listen(type, news =>
     {
         change(news);
         show();

@@ -13,7 +13,7 @@ public sealed partial class GuildMysteryManager
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
         m_seen = GuildManager.Instance.getData().p_hunt_end;
-        Tell(EventCenterType.GUILD_UPDATE);
+        Event.GUILD_UPDATE.Tell();
         // Somebody has called it.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
@@ -35,13 +35,13 @@ public sealed partial class GuildMysteryManager
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_WND, false);
     }
 
-    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_GUILDSCORE_UPDATE, msg);
-    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_SELFSCORE_UPDATE, msg);
-    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_JOINCOUNT_UPDATE, msg);
-    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, msg);
-    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, msg);
-    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, msg);
-    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Tell(EventCenterType.GUILDMYSTERY_ADD_RECV_BOX, msg);
+    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Event.GUILDMYSTERY_GUILDSCORE_UPDATE.Tell(msg);
+    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Event.GUILDMYSTERY_SELFSCORE_UPDATE.Tell(msg);
+    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Event.GUILDMYSTERY_JOINCOUNT_UPDATE.Tell(msg);
+    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE.Tell(msg);
+    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE.Tell(msg);
+    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE.Tell(msg);
+    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Event.GUILDMYSTERY_ADD_RECV_BOX.Tell(msg);
     public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);

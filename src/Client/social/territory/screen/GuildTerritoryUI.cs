@@ -98,22 +98,22 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_baseWndTitle.p_closeBtn.OnClick(GuildTerritoryCityManager.Instance.QuitFormGuildTerritory);
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         m_challengeBtn.OnClick(GuildTerritoryManager.Instance.GoToCheckRobTerritory);
-        Listen(EventCenterType.GUILD_UPDATE, GuildUpdate);
-        Listen(EventCenterType.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
-        Listen<long>(EventCenterType.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
-        Listen<long>(EventCenterType.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
-        Listen<long>(EventCenterType.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
+        Listen(Event.GUILD_UPDATE, GuildUpdate);
+        Listen(Event.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
+        Listen(Event.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
+        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
+        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
+        Listen(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
+        Listen(Event.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
+        Listen(Event.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
+        Listen(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
     }
 
     // Figures of the guild
 
-    void GuildUpdate(object?[] changed)
+    void GuildUpdate(kvobject[] changed)
     {
-        foreach (var number in changed.OfType<kvobject>())
+        foreach (var number in changed)
         {
             switch ((int)number.key)
             {
@@ -156,7 +156,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         UpdateSelfGuardShow();
     }
 
-    void OnDeleteRecord(long id)
+    void OnDeleteRecord(int id)
     {
         if (m_grid.getDatas().OfType<GTGuardRecordVo>().FirstOrDefault(record => record.p_id == id) is { } record) m_grid.RemoveCellByData(record);
         UpdateSelfGuardShow();

@@ -34,11 +34,11 @@ public sealed partial class EnemyGuild : WoxComponent
             isAsking = true;
             GuildManager.Instance.send_guild_search_c2s(shown!.name, AnyLanguage);
         });
-        Listen(EventCenterType.GUILD_SEARCHAPPLYLIST, found =>
+        Listen(Event.GUILD_SEARCHAPPLYLIST, found =>
         {
             if (!isAsking) return;
             isAsking = false;
-            if (found.OfType<gbase_info>().FirstOrDefault(guild => guild.guildid == shown!.guildid) is { } about)
+            if (Array.Find(found, guild => guild.guildid == shown!.guildid) is { } about)
                 PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [GuildApplyOpenType.GUILD_LIST, new GuildBaseData(about)]);
         });
     }

@@ -47,9 +47,9 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     {
         base.registEvent();
         m_backBtn.OnClick(() => ShowWar(null));
-        Listen(EventCenterType.GUILD_LOGS, journal =>
+        Listen(Event.GUILD_LOGS, journal =>
         {
-            news = [.. journal.OfType<g_log>().Where(static each => (GuildNews)each.type >= GuildNews.OpenedPlot)];
+            news = [.. journal.Where(static each => (GuildNews)each.type >= GuildNews.OpenedPlot)];
             Show();
         });
     }

@@ -23,7 +23,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         base.registEvent();
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
-        Listen(EventCenterType.GUILD_LOGS, journal => InitSelfMorale([.. journal.OfType<g_log>()]));
+        Listen(Event.GUILD_LOGS, journal => InitSelfMorale([.. journal]));
     }
 
     protected override void initWnd()

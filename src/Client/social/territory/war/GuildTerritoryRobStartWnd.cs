@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
         base.registEvent();
         m_settimeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, [m_last_free_war_timestamp, m_next_free_war_index]));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.GoToRobTerritory);
-        Listen<guild_territory_free_war_update_info_s2c>(EventCenterType.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
+        Listen(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
     }
 
     protected override void initWnd() => m_timeLb.Text = AllTimes();

@@ -79,9 +79,9 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
         m_guardheroBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, [m_data]));
         m_kickBtn.OnClick(OnClickKick);
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
-        Listen<int>(EventCenterType.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
+        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
+        Listen(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
+        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
         {
             if (pos == m_data.GetPositon()) InitGuardHeros();
         });

@@ -24,18 +24,18 @@ public sealed partial class BuildingInfoManager
     public void recv_inspect_update_farmland_s2c(inspect_update_farmland_s2c msg)
     {
         m_visitdata.UpdatefarmLand(msg);
-        EventCenterManager.Instance.disPatch(EventCenterType.FARMLAND_OTHER_UPDATE_GRIDS, msg);
+        Event.FARMLAND_OTHER_UPDATE_GRIDS.Tell(msg);
     }
 
     public void recv_inspect_update_fruit_tree_s2c(inspect_update_fruit_tree_s2c msg)
     {
         m_visitdata.UpdateFruitTree(msg);
-        EventCenterManager.Instance.disPatch(EventCenterType.FRUITTREE_OTHER_UPDATE, msg);
+        Event.FRUITTREE_OTHER_UPDATE.Tell(msg);
     }
 
     public void recv_inspect_update_snake_bought_list_s2c(inspect_update_snake_bought_list_s2c msg)
     {
         m_visitdata.UpdateSnakeBought(msg);
-        EventCenterManager.Instance.disPatch(EventCenterType.SNACK_OTHER_UPDATE, msg);
+        Event.SNACK_OTHER_UPDATE.Tell(msg);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, id =>
+        Listen(Event.BUILDING_TIME_UPDATE, id =>
         {
             if (subject.Is(id)) UpdateTime();
         });

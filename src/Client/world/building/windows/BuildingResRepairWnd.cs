@@ -24,7 +24,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     {
         base.registEvent();
         m_repairBtn.OnClick(onClickRepair);
-        Listen<int>(EventCenterType.BUILDING_ENDURANCE, id =>
+        Listen(Event.BUILDING_ENDURANCE, id =>
         {
             if (id != m_data.p_id) return;
             InitEndurance();

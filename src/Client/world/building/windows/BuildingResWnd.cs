@@ -30,15 +30,15 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     protected override void registEvent()
     {
         base.registEvent();
-        Listen<List<int>, byte>(EventCenterType.BUILDING_STOCK_UPDATE, (ids, kind) =>
+        Listen(Event.BUILDING_STOCK_UPDATE, (ids, kind) =>
         {
             if (ids.Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)kind);
         });
-        Listen<int>(EventCenterType.BUILDING_COLLECT_DELAY_UPDATE, id =>
+        Listen(Event.BUILDING_COLLECT_DELAY_UPDATE, id =>
         {
             if (id == m_data.p_id) InitDelayTime();
         });
-        Listen<int>(EventCenterType.BUILDING_COLLECT_START_UPDATE, id =>
+        Listen(Event.BUILDING_COLLECT_START_UPDATE, id =>
         {
             if (id == m_data.p_id) InitLefttime();
         });

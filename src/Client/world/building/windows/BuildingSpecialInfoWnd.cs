@@ -43,8 +43,8 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     protected override void registEvent()
     {
         m_levelUpBtn.OnClick(onClickLevelUp);
-        Listen<int>(EventCenterType.BUILDING_UPDATE, OnBuildingChange);
-        Listen<int>(EventCenterType.BUILDING_TIME_UPDATE, OnBuildingChange);
+        Listen(Event.BUILDING_UPDATE, OnBuildingChange);
+        Listen(Event.BUILDING_TIME_UPDATE, OnBuildingChange);
         base.registEvent();
     }
 

@@ -71,8 +71,7 @@ public sealed class BuildingChrismas : BuildingActBase
 
     public BuildingChrismas(int actbuildingtype) : base(actbuildingtype)
     {
-        foreach (var type in new[] { EventCenterType.CHRISTMAS_REINIT, EventCenterType.CHRISTMAS_REWARD_STATE_UPDATE, EventCenterType.CHRISTMAS_ACT_STATE_UPDATE })
-            news.Add(type, TriggerRewardEffect);
+        news.Add(TriggerRewardEffect, [Event.CHRISTMAS_REINIT, Event.CHRISTMAS_REWARD_STATE_UPDATE, Event.CHRISTMAS_ACT_STATE_UPDATE]);
     }
 
     public override void OnBeClick() => ChristmasActManager.Instance.TakeGift();

@@ -23,9 +23,9 @@ public sealed class BuildingCityInterationManager
         if (SceneManager.Instance.m_templateRoot?.Find("animPos") is { } places) buildingcity_interaction_proto.Instance.ListItem(row => Place(row, places));
         foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
         news.End();
-        news.Add<long[]>(EventCenterType.HERO_DELETE, OnDeleteHeros);
-        news.Add<long, int>(EventCenterType.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
-        news.Add(EventCenterType.CAMP_REFRESH, OnInteractiveRefresh);
+        news.Add(Event.HERO_DELETE, OnDeleteHeros);
+        news.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
+        news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
     }
 
     public void ClearCityInterationHeros()

@@ -25,7 +25,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     }
 
     public void recv_camp_interactive_do_success_s2c(camp_interactive_do_success_s2c msg) =>
-        EventCenterManager.Instance.disPatch(EventCenterType.CAMP_INTERACTIVE_DO_SUC, msg.heroid, msg.add_intimacy);
+        Event.CAMP_INTERACTIVE_DO_SUC.Tell(msg.heroid, msg.add_intimacy);
 
     public void recv_camp_interactive_update_times_in_period_s2c(camp_interactive_update_times_in_period_s2c msg)
     {
@@ -44,7 +44,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     /// <summary>What the player has done himself leaves the others as they are.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
-        if (type == CampInteractiveDefine.RefreshType.BEACTIVE) EventCenterManager.Instance.disPatch(EventCenterType.CAMP_REFRESH);
+        if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Tell();
     }
 
     /// <summary>Without the number nobody speaks.</summary>

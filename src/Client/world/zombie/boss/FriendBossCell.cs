@@ -36,7 +36,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
         bg.GetOrAdd<QorDragScrollView>();
         detailLb.Text = Text("FRAME_LOOK_STR");
         detailBtn.OnClick(() => ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(m_data.id));
-        Listen<long>(EventCenterType.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
+        Listen(Event.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
         {
             if (id == m_data.id) tips.Active = false;
         });

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -61,12 +61,12 @@ public sealed partial class ZombieBossWnd : BaseWnd
         challengeBtn.OnClick(OnChallenge);
         firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSSREWARD_WND, [m_data.p_bossdata.p_protoid]));
         aidBtn.OnClick(OnAid);
-        Listen<zombie_boss_member_hurt_boss_s2c>(ZOMBIE_BOSS_MEMBER_HURT_BOSS, OnMemberHurtBoss);
-        Listen<zombie_boss_update_member_combat_tag_s2c>(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, OnMemberComBatTag);
-        Listen<zombie_boss_add_member_s2c>(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
-        Listen<zombie_boss_delete_member_s2c>(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
-        Listen<long>(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
-        Listen<zombie_boss_update_helped_tag_s2c>(ZOMBIE_BOSS_UPDATE_HELPTAG, msg => m_data.UpdateHelpedTag(msg.helped_tag));
+        Listen(ZOMBIE_BOSS_MEMBER_HURT_BOSS, OnMemberHurtBoss);
+        Listen(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, OnMemberComBatTag);
+        Listen(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
+        Listen(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
+        Listen(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
+        Listen(ZOMBIE_BOSS_UPDATE_HELPTAG, msg => m_data.UpdateHelpedTag(msg.helped_tag));
     }
 
     protected override void OnUpdate()

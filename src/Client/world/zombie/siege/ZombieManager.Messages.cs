@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -9,36 +9,36 @@ public sealed partial class ZombieManager
     public void recv_zombie_reinit_s2c(zombie_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Tell(ZOMBIE_REINIT);
+        ZOMBIE_REINIT.Tell();
         UpdateZombieShow(0);
     }
 
     public void recv_zombie_action_s2c(zombie_action_s2c msg)
     {
         m_data.UpdateZombies(msg.actions);
-        Tell(ZOMBIE_DO_ACTION, msg);
+        ZOMBIE_DO_ACTION.Tell(msg);
     }
 
     public void recv_zombie_add_s2c(zombie_add_s2c msg)
     {
         m_data.p_zombies.Add(new ZombieVo(msg.data));
-        Tell(ZOMBIE_ADD, msg.data.id);
+        ZOMBIE_ADD.Tell(msg.data.id);
     }
 
     public void recv_zombie_delete_s2c(zombie_delete_s2c msg)
     {
         if (GetZombie(msg.id) is { } gone) m_data.p_zombies.Remove(gone);
-        Tell(ZOMBIE_DELETE, msg.id);
+        ZOMBIE_DELETE.Tell(msg.id);
     }
 
     public void recv_zombie_refresh_alert_points_s2c(zombie_refresh_alert_points_s2c msg)
     {
         m_data.UpdateAlertPoses(msg.alert_poses);
-        Tell(ZOMBIE_REFRESH_ALERT_POINTS, msg);
+        ZOMBIE_REFRESH_ALERT_POINTS.Tell(msg);
     }
 
-    public void recv_zombie_clean_weak_success_s2c(zombie_clean_weak_success_s2c msg) => Tell(ZOMBIE_CLEAN_SUC, msg);
-    public void recv_zombie_click_kill_success_s2c(zombie_click_kill_success_s2c msg) => Tell(ZOMBIE_KILL_SUC, msg);
+    public void recv_zombie_clean_weak_success_s2c(zombie_clean_weak_success_s2c msg) => ZOMBIE_CLEAN_SUC.Tell(msg);
+    public void recv_zombie_click_kill_success_s2c(zombie_click_kill_success_s2c msg) => ZOMBIE_KILL_SUC.Tell(msg);
     public void recv_zombie_interrupt_attack_success_s2c(zombie_interrupt_attack_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_INTERRUPT_SUC_TIP");
 
     public void recv_zombie_update_stage_s2c(zombie_update_stage_s2c msg)
@@ -72,7 +72,7 @@ public sealed partial class ZombieManager
     public void recv_zombie_tide_enter_resist_s2c(zombie_tide_enter_resist_s2c msg)
     {
         OnEnterRegist();
-        Tell(ZOMBIETIDE_REGIST_CHANGE, true);
+        ZOMBIETIDE_REGIST_CHANGE.Tell(true);
         // Where there is nothing to fight from, the town would take no taps until somebody left.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) send_zombie_tide_leave_resist_c2s();
     }
@@ -80,13 +80,13 @@ public sealed partial class ZombieManager
     public void recv_zombie_tide_leave_resist_s2c(zombie_tide_leave_resist_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEREGISTWND, false);
-        Tell(ZOMBIETIDE_REGIST_CHANGE, false);
+        ZOMBIETIDE_REGIST_CHANGE.Tell(false);
     }
 
     public void recv_zombie_update_tide_progress_s2c(zombie_update_tide_progress_s2c msg)
     {
         m_data.p_tide_progress = msg.tide_progress;
-        Tell(ZOMBIETIDE_PROGRESS_UPDATE);
+        ZOMBIETIDE_PROGRESS_UPDATE.Tell();
     }
 
     public void recv_zombie_update_tide_acc_rewards_s2c(zombie_update_tide_acc_rewards_s2c msg)
@@ -94,15 +94,15 @@ public sealed partial class ZombieManager
         foreach (var reward in msg.rewards)
         {
             var before = m_data.UpdateAccReward(reward);
-            Tell(ZOMBIETIDE_REWARD_UPDATE, reward.protoid, reward.count, before);
+            ZOMBIETIDE_REWARD_UPDATE.Tell(reward.protoid, reward.count, before);
         }
     }
 
     public void recv_zombie_update_last_bomb_timestamp_s2c(zombie_update_last_bomb_timestamp_s2c msg)
     {
         m_data.p_last_bomb_timestamp = msg.last_bomb_timestamp;
-        Tell(ZOMBIETIDE_UPDATE_FIRE_TIME);
+        ZOMBIETIDE_UPDATE_FIRE_TIME.Tell();
     }
 
-    public void recv_zombie_fire_in_the_hole_s2c(zombie_fire_in_the_hole_s2c msg) => Tell(ZOMBIETIDE_FIRE_SUC_TIME, msg.pos);
+    public void recv_zombie_fire_in_the_hole_s2c(zombie_fire_in_the_hole_s2c msg) => ZOMBIETIDE_FIRE_SUC_TIME.Tell(msg.pos);
 }

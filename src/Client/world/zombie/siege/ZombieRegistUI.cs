@@ -51,9 +51,9 @@ public sealed partial class ZombieRegistUI : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(EventCenterType.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
-        Listen(EventCenterType.ZOMBIETIDE_REWARD_UPDATE, args => m_rescells.Find(cell => cell.GetResType() == (int)args![0]!)?.OnResChange(args[2], args[1]));
-        Listen(EventCenterType.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
+        Listen(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
+        Listen(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
+        Listen(Event.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
         {
             (m_infirecd, m_firecdtime) = (true, 0);
             ShowBomb();

@@ -14,9 +14,9 @@ public sealed partial class BuildingCityManager
 
     void ListenToGroups()
     {
-        cityNews.Add(EventCenterType.ZOMBIETIDE_COMMING, ShowGroups);
-        cityNews.Add<int>(EventCenterType.ZOMBIETIDE_UPDATE, id => m_tidegroups.Find(group => group.GetPointId() == id)?.UpdateZombie());
-        cityNews.Add(EventCenterType.ZOMBIETIDE_DELETE, ShowGroups);
+        cityNews.Add(Event.ZOMBIETIDE_COMMING, ShowGroups);
+        cityNews.Add(Event.ZOMBIETIDE_UPDATE, id => m_tidegroups.Find(group => group.GetPointId() == id)?.UpdateZombie());
+        cityNews.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
     }
 
     void ShowGroups()

@@ -1,4 +1,4 @@
-using static Client.EventCenterDefine.EventCenterType;
+using static Client.Event;
 
 namespace Client;
 
@@ -13,19 +13,19 @@ public sealed partial class ZombieTideManager
     {
         m_data.ReInitData(msg);
         // The groups in the town are others now.
-        Tell(ZOMBIETIDE_COMMING);
+        ZOMBIETIDE_COMMING.Tell();
     }
 
     public void recv_zombie_tide_degree_update_s2c(zombie_tide_degree_update_s2c msg)
     {
         m_data.UpdateDegree(msg.degree, msg.danger);
-        Tell(ZOMBIETIDE_DEGREE_UPDATE);
+        ZOMBIETIDE_DEGREE_UPDATE.Tell();
     }
 
     public void recv_zombie_tide_danger_update_s2c(zombie_tide_danger_update_s2c msg)
     {
         m_data.UpdateDanger(msg.danger);
-        Tell(ZOMBIETIDE_DANGER_UPDATE);
+        ZOMBIETIDE_DANGER_UPDATE.Tell();
     }
 
     public void recv_zombie_tide_resist_times_update_s2c(zombie_tide_resist_times_update_s2c msg) => m_data.UpdateResistTimes(msg.resist_times, msg.perfect_times);
@@ -33,7 +33,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_coming_s2c(zombie_tide_coming_s2c msg)
     {
         m_data.AddZobieTideComing(msg.zombie_count, msg.remains);
-        Tell(ZOMBIETIDE_COMMING);
+        ZOMBIETIDE_COMMING.Tell();
         OnZombieComing();
     }
 
@@ -42,13 +42,13 @@ public sealed partial class ZombieTideManager
         m_data.UpdateRemains(msg.data);
         // It is told once the player is back in town, where its prize lies.
         if (msg.data.alive_dead == 0) FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
-        Tell(ZOMBIETIDE_UPDATE, msg.data.id);
+        ZOMBIETIDE_UPDATE.Tell(msg.data.id);
     }
 
     public void recv_zombie_tide_remains_delete_s2c(zombie_tide_remains_delete_s2c msg)
     {
         m_data.DeleteRemains(msg.id);
-        Tell(ZOMBIETIDE_DELETE, msg.id);
+        ZOMBIETIDE_DELETE.Tell(msg.id);
     }
 
     public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)

@@ -7,7 +7,7 @@ public sealed class BuildingFactory : BuildingAtWork
 
     public BuildingFactory(BuildingVo data) : base(data)
     {
-        news.Add(EventCenterType.BUILD_UPDATE, () => m_head?.OnBuildStateChange());
+        news.Add(Event.BUILD_UPDATE, () => m_head?.OnBuildStateChange());
         foreach (var material in materials) news.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(material), () => m_head?.OnBuildStateChange()));
     }
 

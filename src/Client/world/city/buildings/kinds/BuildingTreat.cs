@@ -3,16 +3,11 @@ namespace Client;
 /// <summary>The infirmary. Its sign calls for the player while somebody at home is hurt.</summary>
 public sealed class BuildingTreat : BuildingAtWork
 {
-    static readonly EventCenterType[] comings =
+    public BuildingTreat(BuildingVo data) : base(data) => news.Add(() => m_head?.OnSallyUpdateToTreat(),
     [
-        EventCenterType.SALLY_UPDATE_LIST, EventCenterType.SALLY_UPDATE_STATU, EventCenterType.TREAT_UPDATE, EventCenterType.CURE_HERO_FINISH,
-        EventCenterType.EXPLORE_QUIT_SUC, EventCenterType.EXPLORE_ENTER_SUC,
-    ];
-
-    public BuildingTreat(BuildingVo data) : base(data)
-    {
-        foreach (var coming in comings) news.Add(coming, () => m_head?.OnSallyUpdateToTreat());
-    }
+        Event.SALLY_UPDATE_LIST, Event.SALLY_UPDATE_STATU, Event.TREAT_UPDATE, Event.CURE_HERO_FINISH,
+        Event.EXPLORE_QUIT_SUC, Event.EXPLORE_ENTER_SUC,
+    ]);
 
     protected override bool IsAtWork => TreatManager.Instance.GetIsTreatIngByBuilingId(m_data.p_id);
 }

@@ -5,7 +5,7 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
 {
     readonly Listening news = new();
 
-    protected void Listen(EventCenterType type, Action<BuildingHead> tell) => news.Add(type, () =>
+    protected void Listen(Event type, Action<BuildingHead> tell) => news.Add(type, () =>
     {
         if (m_head is not null) tell(m_head);
     });
@@ -20,7 +20,7 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
 /// <summary>The gate to the arena: there may be fights left.</summary>
 public sealed class BuildingMirror : BuildingWithNews
 {
-    public BuildingMirror(BuildingVo data) : base(data) => Listen(EventCenterType.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
+    public BuildingMirror(BuildingVo data) : base(data) => Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
 }
 
 /// <summary>The wishing pool: a wish may be free.</summary>
@@ -28,13 +28,13 @@ public sealed class BuildingWishPool : BuildingWithNews
 {
     public BuildingWishPool(BuildingVo data) : base(data)
     {
-        Listen(EventCenterType.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
-        Listen(EventCenterType.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
+        Listen(Event.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
+        Listen(Event.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
     }
 }
 
 /// <summary>Where heroes bring what they earn by themselves.</summary>
 public sealed class BuildingCollection : BuildingWithNews
 {
-    public BuildingCollection(BuildingVo data) : base(data) => Listen(EventCenterType.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
+    public BuildingCollection(BuildingVo data) : base(data) => Listen(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
 }

@@ -31,7 +31,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
         base.onCreated();
         m_closeBtn.OnClick(BuildingCityManager.Instance.DoBackFromOtherBuildings);
         m_likeBtn.OnClick(() => BuildingInfoManager.Instance.send_building_info_like_c2s(m_data.GetVisitRoleId()));
-        news.Add(EventCenterType.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
+        news.Add(Event.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
     }
 
     protected override void onDestroyed()

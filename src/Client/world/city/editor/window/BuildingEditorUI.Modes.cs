@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.BuildingDefine;
 
 namespace Client;
@@ -27,7 +26,7 @@ public sealed partial class BuildingEditorUI
     void OnEditorModelChange(BuildingEditorModel model)
     {
         m_editormodel = (int)model;
-        EventCenterManager.Instance.disPatch(EventCenterType.BUILDING_EDITORMODLE_CHANGE, m_editormodel);
+        Event.BUILDING_EDITORMODLE_CHANGE.Tell(m_editormodel);
         m_costnode.Active = false;
         m_normalnode.Active = !IsFloor;
         m_floornode.Active = m_flooractionnode.Active = IsFloor;

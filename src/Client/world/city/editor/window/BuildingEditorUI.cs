@@ -70,13 +70,13 @@ public sealed partial class BuildingEditorUI : WoxComponent
 
     void Listen()
     {
-        news.Add(EventCenterType.BUILDING_INFO_NAME_CHANGE, ShowFame);
-        news.Add(EventCenterType.BUILDING_INFO_ADD_BE_LIKED, ShowFame);
-        news.Add(EventCenterType.BUILDING_ADD, OnBuildingNumChange);
-        news.Add(EventCenterType.BUILDING_DELETE, OnBuildingNumChange);
-        news.Add(EventCenterType.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
-        news.Add(EventCenterType.BUILDING_FLOOR_CANCLE_TYPE, ShowFloorChoice);
-        news.Add(EventCenterType.BUILDING_FLOOR_MUL_TYPE, ShowFloorChoice);
+        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowFame);
+        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowFame);
+        news.Add(Event.BUILDING_ADD, OnBuildingNumChange);
+        news.Add(Event.BUILDING_DELETE, OnBuildingNumChange);
+        news.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
+        news.Add(Event.BUILDING_FLOOR_CANCLE_TYPE, ShowFloorChoice);
+        news.Add(Event.BUILDING_FLOOR_MUL_TYPE, ShowFloorChoice);
     }
 
     static void Close()

@@ -1,0 +1,76 @@
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+
+namespace Generators;
+
+/// <summary>Writes the events of the .msg files: their numbers, and for each what tells and hears it with the types it is declared with.</summary>
+[Generator]
+public sealed class EventGenerator : IIncrementalGenerator
+{
+    const string Many = "...";
+    const int MostFields = 3;
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var files = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".msg")).Collect();
+        context.RegisterSourceOutput(files, (output, all) =>
+        {
+            var problems = new Problems();
+            var events = Sound(all.SelectMany(file => new MessageFile(file, output.CancellationToken).Events).OrderBy(each => each.Id).ToList(), problems);
+            problems.Report(output);
+            if (events.Count > 0) output.AddSource("Events.g.cs", Write(events));
+        });
+    }
+
+    static List<WireEvent> Sound(List<WireEvent> declared, Problems problems)
+    {
+        var byName = new HashSet<string>();
+        var byId = new Dictionary<ushort, WireEvent>();
+        return declared.FindAll(each =>
+        {
+            if (byId.TryGetValue(each.Id, out var other)) return problems.Refuse(EventRules.NumberTaken, each.Number, each.Id, other.Name, declared[declared.Count - 1].Id + 1);
+            if (!byName.Add(each.Name.Text)) return problems.Refuse(EventRules.NameTaken, each.Name, each.Name);
+            byId.Add(each.Id, each);
+            if (each.Fields.Count > MostFields) return problems.Refuse(EventRules.TooMany, each.Name);
+            return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
+        });
+    }
+
+    static string Write(List<WireEvent> events)
+    {
+        var code = new Code().Line("namespace Client;").Line("");
+        code.Line("/// <summary>The events by their numbers, as scripts know them.</summary>").Open("public static class EventCenterDefine").Open("public enum EventCenterType");
+        foreach (var each in events) code.Note(each.Note).Line($"{each.Name} = {each.Id},");
+        code.Close().Close().Line("").Open("public abstract partial class Event");
+        foreach (var each in events)
+        {
+            code.Note(string.Join("; ", each.Fields.Select(Explain).Prepend(each.Note).Where(text => text.Length > 0))).Line("public static readonly");
+            Type(code, each);
+            code.Line($"{each.Name} = new(EventCenterDefine.EventCenterType.{each.Name});");
+        }
+        return code.Close().ToString();
+    }
+
+    /// <summary>A type that nobody knows is a fault of the declaration, not of this file. Nothing else may stand on its lines, or the game would remember the path.</summary>
+    static void Type(Code code, WireEvent told)
+    {
+        code.Line(told.Fields.Count == 0 ? "Told" : IsMany(told.Fields[0]) ? "ToldMany<" : "Told<");
+        foreach (var field in told.Fields)
+        {
+            var place = field.Type.Place.GetLineSpan();
+            code.Line($"#line {place.StartLinePosition.Line + 1} \"{place.Path}\"").Line(InCode(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
+        }
+    }
+
+    static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
+
+    /// <summary>Types that no wire knows are classes of the client.</summary>
+    static string InCode(WireField field)
+    {
+        var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;
+        return WireTypes.IsPlain(type) ? WireTypes.InCode(type) : type;
+    }
+
+    static string Explain(WireField field) => field.Note.Length > 0 ? $"{field.Name}: {field.Note}" : field.Name.Text;
+}

@@ -1,0 +1,13 @@
+using Microsoft.CodeAnalysis;
+using static Generators.Problems;
+
+namespace Generators;
+
+internal static class EventRules
+{
+    public static readonly DiagnosticDescriptor WrongEvent = Rule("EVT001", "Write an event as: event <number from 1 to 65535> <NAME>");
+    public static readonly DiagnosticDescriptor NumberTaken = Rule("EVT002", "Event number {0} is taken by \"{1}\"; {2} is free");
+    public static readonly DiagnosticDescriptor NameTaken = Rule("EVT003", "Event \"{0}\" is declared already");
+    public static readonly DiagnosticDescriptor WrongMany = Rule("EVT004", "\"{0}\" are all that their event tells: no other field can stand beside them");
+    public static readonly DiagnosticDescriptor TooMany = Rule("EVT005", "An event tells three things at most; put them into a class");
+}
