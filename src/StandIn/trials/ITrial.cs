@@ -22,14 +22,14 @@ public interface ITrial
 
 public static class Trials
 {
-    static readonly ITrial[] all =
+    public static readonly ITrial[] All =
     [
         .. typeof(ITrial).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ITrial)))
             .Select(static type => (ITrial)Activator.CreateInstance(type)!),
     ];
 
     /// <summary>None when there is no such window.</summary>
-    public static ITrial? Of(string window) => Array.Find(all, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+    public static ITrial? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
     sealed class Plain : ITrial
     {

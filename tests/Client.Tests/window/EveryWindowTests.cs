@@ -8,19 +8,12 @@ namespace Client.Tests.Windows;
 /// <summary>All windows that features have registered, with the game's own content.</summary>
 public sealed class EveryWindowTests : ContentFixture
 {
-    /// <summary>These fetch files or lead into the game by themselves; the road of a new player walks through them.</summary>
-    internal static readonly string[] Leading =
-    [
-        WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
-        WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
-    ];
-
     /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
     public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string[] Names => [.. Windows.Names.Except(Leading)];
+    static string[] Names => [.. Windows.Names.Except(Interface.Leading)];
 
     [Fact]
     public void Each_opens_and_closes_and_leaves_nothing_behind()

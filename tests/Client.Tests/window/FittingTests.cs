@@ -61,7 +61,7 @@ public sealed class FittingTests : ContentFixture
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
         Assert.Equal((true, language), (isReady, GameLanguageManager.Instance.Lan));
         List<Fault> faults = [];
-        foreach (var name in PopWindowManager.Instance.Names.Except(EveryWindowTests.Leading))
+        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.Leading))
         {
             PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();

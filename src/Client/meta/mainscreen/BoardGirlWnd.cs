@@ -142,7 +142,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     static void ShowHero(HeroListCell cell)
     {
-        if (!cell.ActiveIsLock()) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { cell.Hero }, 0);
+        if (!cell.ActiveIsLock()) HeroInfoManager.ShowKind(cell.Hero);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(HeroUtil.Row(cell.Hero)?.unlocktips is { Length: > 0 } why ? why : "RECRUT_HEROLOCK_STR");
     }
 

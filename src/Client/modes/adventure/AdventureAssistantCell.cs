@@ -49,6 +49,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         m_hero.setheroCellGo(half);
         m_hero.ShowTreatState(true);
         m_hero.ShowNormalState(true);
+        m_hero.p_onClickCellFunc = HeroInfoManager.ShowKind;
         var gift = item.Create(rewardpos);
         gift.LocalScale = new Vector3(GiftSize);
         m_rewardCell = gift.Add<BaseItemCell>();

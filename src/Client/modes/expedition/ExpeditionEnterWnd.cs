@@ -206,7 +206,7 @@ public sealed partial class ExpeditionLuckCell : QorBaseCell
     public void SetHeroHalfCellGo(Template card)
     {
         m_herohalfcell = card.Create(m_heropos).Add<BaseHeroHalfCell>();
-        m_herohalfcell.p_clickHandler = _ => ShowKind(m_herodata);
+        m_herohalfcell.p_clickHandler = _ => HeroInfoManager.ShowKind(m_herodata);
         m_herohalfcell.setprotostate(true);
     }
 
@@ -217,6 +217,4 @@ public sealed partial class ExpeditionLuckCell : QorBaseCell
         var luck = expedition_lucky_proto.Instance.FindById(HeroUtil.Row(m_herodata)?.star ?? 0);
         m_attrLb.Text = Text("EXPEDITION_ATTR_ADD_STR", (luck?.improve ?? 0) / 10);
     }
-
-    internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND, (int)OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
 }

@@ -148,7 +148,7 @@ public sealed partial class ExpeditionLuckStarInfoCell : QorBaseCell
         m_heroluckcell = luckCell.Create(heronode).Add<ExpeditionLuckCell>();
         m_heroluckcell.SetHeroHalfCellGo(card);
         stateLb.Text = Text("EXPLORE_LUCKSTAR_AWAY_STR");
-        m_chooseBtn.OnClick(() => ExpeditionLuckCell.ShowKind((BaseData)m_heroluckcell.GetData()));
+        m_chooseBtn.OnClick(() => HeroInfoManager.ShowKind((BaseData)m_heroluckcell.GetData()));
     }
 
     public override void SetData(object data)

@@ -96,7 +96,10 @@ public sealed partial class CureRoomWnd : BaseWnd
     void OncliskAllCure()
     {
         Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
-        if (Infirmary.HaveNeedtreatHero()) PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [Infirmary.getAllNeedTreatHero(), cure]);
-        else Infirmary.TellNobodyWaits();
+        var hurt = Infirmary.getAllNeedTreatHero();
+        if (!Infirmary.HeroNeedTreat(hurt)) Infirmary.TellNobodyWaits();
+        // A scratch that heals within a moment is no question.
+        else if (Infirmary.getAllNeedCureTime(m_roomid, hurt) < 1) cure();
+        else PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [hurt, cure]);
     }
 }

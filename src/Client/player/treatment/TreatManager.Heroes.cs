@@ -44,7 +44,7 @@ public sealed partial class TreatManager
     /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet.</summary>
     public void TellNobodyWaits()
     {
-        var hurt = Patients;
+        var hurt = Patients.FindAll(static hero => !IsAtHome(hero));
         if (hurt.Count == 0) FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TREAT_ALL_AWAY_STR", string.Join(", ", hurt.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
     }

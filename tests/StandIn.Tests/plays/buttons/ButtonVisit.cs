@@ -9,12 +9,15 @@ namespace StandIn.Tests;
 /// <param name="prepare">What he has behind him.</param>
 sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
-    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8;
+    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
     static readonly Vector2 beside = new(-660, -370);
 
     /// <summary>The type of the building that he has chosen.</summary>
     int building;
+
+    /// <summary>The window that a trial opens, in place of a way through others.</summary>
+    string opened = "";
 
     IEnumerable<Button> Within => Button.Within(World, building);
 
@@ -35,6 +38,22 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
             building = type;
             Return("", []);
             if (!Explore("", [])) return;
+        }
+    }
+
+    /// <summary>Touches what is in windows that "--open" shows. What opens from them counts there.</summary>
+    /// <param name="done">Those that were finished on former visits, and are on this one.</param>
+    public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        foreach (var name in names)
+        {
+            if (done.Contains(name)) continue;
+            opened = name;
+            // Some lead to the road or into a fight, where others look.
+            if (Return(name, []) && doors.Enter(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
+            done.Add(name);
+            if (!IsAtHome) return;
         }
     }
 
@@ -60,7 +79,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
             doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
-            if (top.Length == 0 || top == window || way.Length >= LongestWay || !doors.Enter(top, next)) continue;
+            if (top.Length == 0 || top == window || opened.Length > 0 || way.Length >= LongestWay || !doors.Enter(top, next)) continue;
             if (!Explore(top, [.. way, next])) return false;
         }
     }
@@ -84,6 +103,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
+        if (opened.Length > 0) OpenByTrial();
         foreach (var step in way)
         {
             if (Within.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
@@ -91,6 +111,13 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
             Settle();
         }
         return Top == window;
+    }
+
+    void OpenByTrial()
+    {
+        var trial = Trials.Of(opened)!;
+        trial.Open(Servers.Host, opened, "");
+        for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
     /// <summary>The chosen one of some signs, or heroes, has nothing to do before another was chosen.</summary>

@@ -1,3 +1,4 @@
+using Client;
 using Client.Tests;
 
 namespace StandIn.Tests;
@@ -9,6 +10,12 @@ namespace StandIn.Tests;
 public sealed class EveryButtonTests
 {
     const int Expected = 600;
+
+    /// <summary>Where a hero has one robot there is nothing to change to.</summary>
+    const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
+
+    /// <summary>Other editions than this one open the first three. The map leads on from where the team stands.</summary>
+    static readonly string[] elsewhere = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
 
     /// <param name="isAlone">Nobody knows him. Else he has a guild with land, friends, letters, and much to claim.</param>
     [Theory(Explicit = true)]
@@ -25,11 +32,50 @@ public sealed class EveryButtonTests
             using var visit = new ButtonVisit(servers, doors, isAlone || before > 0 ? null : Befriend);
             visit.Walk();
         }
+        await Judge(doors, isAlone ? "alone" : "in-company");
+    }
+
+    static async Task Judge(Doors doors, string report)
+    {
         var folder = Directory.CreateDirectory(Path.Combine(SourceTree.Top, "artifacts/buttons")).FullName;
-        await File.WriteAllLinesAsync(Path.Combine(folder, isAlone ? "alone.txt" : "in-company.txt"), doors.Report, TestContext.Current.CancellationToken);
-        var faults = string.Join('\n', doors.Faults);
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
+        var faults = string.Join('\n', doors.Faults.Where(static fault => !fault.StartsWith(OnlyTab, StringComparison.Ordinal)));
         Assert.True(faults.Length == 0, faults);
         Assert.True(doors.Count >= Expected, $"only {doors.Count} buttons were found");
+    }
+
+    /// <summary>Most windows need a certain day or deed; trials bring those.</summary>
+    [Fact(Explicit = true)]
+    public async Task Each_one_does_something_in_windows_that_are_opened_by_name()
+    {
+        await using var servers = await Servers.Start();
+        var (doors, done) = (new Doors(), new HashSet<string>());
+        string[] names = [];
+        for (var before = -1; doors.Touches + done.Count > before;)
+        {
+            before = doors.Touches + done.Count;
+            using var visit = new ButtonVisit(servers, doors, Experience);
+            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.Leading).Except(elsewhere).Order()];
+            visit.WalkThrough(names, done);
+        }
+        await Judge(doors, "opened");
+        Assert.Equal([], names.Except(done));
+    }
+
+    static void Experience(Role role)
+    {
+        SampleRoad.Travel(role);
+        foreach (var trial in Trials.All)
+        {
+            try
+            {
+                trial.Prepare(role);
+            }
+            catch (Exception fault) when (fault is Refusal or InvalidDataException)
+            {
+                // What one needs may stand in another's way, above all on a later visit.
+            }
+        }
     }
 
     static void Befriend(Role role)
