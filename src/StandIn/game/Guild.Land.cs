@@ -156,5 +156,5 @@ public sealed partial class Guild
 /// <summary>Why something cannot be done on the land, or in a hunt.</summary>
 public static class LandFault
 {
-    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297, HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300;
+    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297, HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;
 }

@@ -46,6 +46,15 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void AFieldThatLooksTheSameWhenPickedStaysAsItIs()
+    {
+        input.SelectedSprite = "field";
+        input.Select();
+        input.Deselect();
+        Assert.Equal("field", input.Node.Get<UISprite>()!.SpriteName);
+    }
+
+    [Fact]
     public void AFieldShowsThatItIsPickedAndLetsGoWhenItIsHidden()
     {
         var frame = input.Node.Get<UISprite>()!;

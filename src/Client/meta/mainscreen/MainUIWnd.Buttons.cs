@@ -66,7 +66,7 @@ public sealed partial class MainUIWnd
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
         });
-        Bind("email", "MAIL_TITLE_STR", WndNameDefine.MAIL_WND_NAME);
+        Bind("email", "MAIL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MAIL_WND_NAME, MailManager.Instance.getNewMalType()));
         iconnode.OnClick(() =>
         {
             if (GetIsShowSelfInfo()) PopWindowManager.Instance.OpenOrTell(WndNameDefine.PLAYER_MSG_WND);

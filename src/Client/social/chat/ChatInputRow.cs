@@ -21,7 +21,7 @@ public sealed partial class ChatInputRow : BaseComponent
     {
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
-        (ChatInput.PlaceholderColor, ChatInput.TextColor) = (ColorDefine.BTN_WHITE, ColorDefine.NORMALWHITE);
+        ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.PictureOf = static letter => FaceOf(letter)?.id;
         sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);

@@ -89,7 +89,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         glow.Show(emblem.Background);
     }
 
-    public void UpdateNotice() => noticeInfoLb.Text = Data.p_notice.Length > 0 ? Data.p_notice : Text("GUILD_NOTICEDES_STR");
+    public void UpdateNotice() => GuildFacts.ShowNotice(noticeInfoLb, Data.p_notice);
     public void UpdateTips() => (helpMark.Active, huntMark.Active) = (Manager.GetNeedHelp(), GuildMysteryManager.Instance.IsCalled);
 
     void ChangeInfo()

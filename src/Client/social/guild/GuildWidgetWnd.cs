@@ -34,7 +34,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     protected override void initWnd()
     {
         (codeLb.Text, GuildNameLb.Text, noticeLb.Text) = (m_data.p_guildcode, m_data.p_guildname, Text("GUILD_LOG_STR"));
-        noticeInfoLb.Text = m_data.p_noticestr.Length > 0 ? m_data.p_noticestr : Text("GUILD_NOTICEDES_STR");
+        GuildFacts.ShowNotice(noticeInfoLb, m_data.p_noticestr);
         m_data.Emblem.Paint(IconNode);
         var row = m_data.LevelRow;
         GuildFacts.ShowLevel(LevelNode, m_data.p_guild_level, m_data.p_guild_exp, row);
@@ -59,5 +59,16 @@ static class GuildFacts
         place.Child("LeveldesLb").Get<UILabel>()!.Text = Text("GUILD_LEVEL_STR");
         place.Child("barNode").Get<UIProgressBar>()!.Value = row is { exp: > 0 } ? (float)experience / row.exp : 0;
         place.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
+    }
+
+    /// <summary>What hangs on the wall. Of a notice that is longer than its paper it shows the beginning, and a touch the rest.</summary>
+    public static void ShowNotice(UILabel paper, string notice)
+    {
+        paper.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");
+        var isWhole = paper.TextSize.Y <= paper.Height;
+        for (var shown = notice.Length - 1; shown > 0 && paper.TextSize.Y > paper.Height; shown--)
+            if (!char.IsHighSurrogate(notice[shown - 1])) paper.Text = notice[..shown] + "…";
+        paper.Node.OnClick(() => DialogManager.Instance.ShowCommonDialog(new DialogArgs { title = Text("GUILD_LOG_STR"), info = notice, showBtnType = DialogShowBtnType.ONE }));
+        paper.Node.Get<HitBox>()!.Enabled = !isWhole;
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class MailInfoWnd : BaseWnd
     {
         base.registEvent();
         getBtn.Node.OnClick(onCliskGet);
-        replyBtn.OnClick(() => MailManager.Instance.Write(m_data.p_from));
+        replyBtn.OnClick(() => MailManager.Instance.Answer(m_data));
     }
 
     protected override void initWnd()

@@ -45,7 +45,11 @@ public sealed partial class MailManager : BaseManager<MailManager>
         _ => MailDefine.PEOPLE,
     };
 
-    public void setMailHadRead(long mailId) => m_data.setMailHadRead(mailId);
+    public void setMailHadRead(long mailId)
+    {
+        m_data.setMailHadRead(mailId);
+        if (!getHaveNewMail()) SetNoticeHadNew(false);
+    }
 
     /// <summary>The main screen tells of mail that has come.</summary>
     public bool GetNeedNoticeShow() => m_hadnewmail;
@@ -66,7 +70,15 @@ public sealed partial class MailManager : BaseManager<MailManager>
     }
 
     /// <param name="name">Nobody in particular without it.</param>
-    public void Write(string name = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name]);
+    /// <param name="title">What the letter is about, if that is known.</param>
+    public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
+
+    /// <summary>The answer to a letter is about the same; that to an answer keeps its title.</summary>
+    public void Answer(MailVo letter)
+    {
+        var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
+        Write(letter.p_from, title.StartsWith(mark, StringComparison.Ordinal) ? title : Text("MAIL_ANSWER_STR", title));
+    }
 
     public void recv_mail_info_init_s2c(mail_info_init_s2c msg)
     {

@@ -9,6 +9,7 @@ public sealed partial class SendMailWnd : BaseWnd
 
     [Argument] SENDMAILTYPE m_type;
     [Argument] string m_sendname = "";
+    [Argument] string m_title = "";
 
     [Node("PeoPleNode/TitleLb")] UILabel nameCaption;
     [Node("PeoPleNode/NameInput")] UIInput nameInput;
@@ -43,6 +44,7 @@ public sealed partial class SendMailWnd : BaseWnd
     {
         nameInput.Value = m_type == SENDMAILTYPE.GUIDL ? Text("GUILD_MAILNAME_STR") : m_sendname;
         nameInput.Node.Get<HitBox>()!.Enabled = nameInput.Value.Length == 0;
+        titleInput.Value = m_title;
         OnClickChange();
     }
 

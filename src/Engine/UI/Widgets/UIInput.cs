@@ -187,6 +187,8 @@ public sealed class UIInput : Component, ITouchable
     void ShowFrame(bool selected)
     {
         if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
+        // Paper looks the same at all times.
+        if (frame.SpriteName == SelectedSprite && normalSprite.Length == 0) return;
         if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
         frame.SpriteName = selected ? SelectedSprite : normalSprite;
     }

@@ -7,7 +7,7 @@ namespace StandIn;
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
-    const byte Finder = 1, Helper = 2, GuildMate = 1, Neighbour = 2, Calls = 3;
+    const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
     /// <summary>The line that leads whoever is called to the wall.</summary>
     const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE";
@@ -153,7 +153,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     static byte TagOf(Role role, WallBoss boss)
     {
         if (Neighbours.Is(boss.Finder) ? boss.Finder % CallsEvery == 0 : boss is { IsHelped: true, IsKilled: false }) return Calls;
-        return role.Guild?.Find(boss.Finder) is null ? Neighbour : GuildMate;
+        if (role.Guild?.Find(boss.Finder) is not null) return GuildMate;
+        return role.BondWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
     }
 
     void CallHelp(Role role)

@@ -12,6 +12,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("progress/totalscoreLb")] UILabel m_totalscoreLb;
     [Node("progress/progressbgsp/barsp")] UIProgressBar m_progressBar;
     [Node("progress/chestBtn")] Node chestBtn;
+    [Node("progress/chestBtn/chestMark")] Node chestMark;
     [Node("rightbottom/attackBossBtn")] Node m_attackBossBtn;
     [Node("rightbottom/attackBossBtn/btnLb")] UILabel m_attackBossBtnLb;
     [Node("rightbottom/attackMonsterBtn")] Node m_attackMonsterBtn;
@@ -53,7 +54,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
         Take(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
         Take(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
         Take(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
-        Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), static () => { });
+        Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
     }
 
     void Take<T>(Event<T> type, Action<T> change, Action show) => Listen(type, news =>
@@ -101,7 +102,10 @@ public sealed partial class GuildMysterWnd : BaseWnd
         if (!GuildManager.Instance.isHaveGuild()) return;
         m_totalscoreLb.Text = Text("COMMON_FENHAO_STR", m_data.p_total_score, Level.score_limit);
         m_progressBar.Value = m_data.p_total_score / (float)Level.score_limit;
+        ShowChests();
     }
+
+    void ShowChests() => chestMark.Active = m_data.HasChest;
 
     void ShowEfficiency()
     {

@@ -21,7 +21,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]));
+        m_recordBtn.OnClick(OpenWars);
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
         Listen(Event.GUILD_LOGS, journal => InitSelfMorale([.. journal]));
     }
@@ -29,10 +29,13 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);
-        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_WAR_LEFTTIME", m_data);
+        Node.GetOrAdd<WarClock>().Show(m_lefttimeLb, "GUILDTERRITORY_WAR_LEFTTIME", m_data, OpenWars);
         InitSelfMorale([]);
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
+
+    /// <summary>The latest stands at the top, with how it has ended.</summary>
+    static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
     /// <summary>Each raid takes some, as the guild's journal tells.</summary>
     void InitSelfMorale(g_log[] journal)

@@ -1,17 +1,19 @@
 namespace Client;
 
-/// <summary>The time that a stage of a plunder war has left. When it is over, the player sees what comes next.</summary>
+/// <summary>The time that a stage of a plunder war has left. When it is over, the player sees what comes of it.</summary>
 public sealed class WarClock : BaseComponent
 {
     readonly Pulse second = new();
     UILabel label = null!;
     GTWarStageData? stage;
     string words = "";
+    Action next = static () => { };
 
     /// <param name="key">A text with a place for the time.</param>
-    public void Show(UILabel on, string key, GTWarStageData data)
+    /// <param name="then">Follows when the time is over, in place of the window.</param>
+    public void Show(UILabel on, string key, GTWarStageData data, Action then)
     {
-        (label, words, stage) = (on, key, data);
+        (label, words, stage, next) = (on, key, data, then);
         ShowTime();
     }
 
@@ -20,10 +22,11 @@ public sealed class WarClock : BaseComponent
         base.OnUpdate();
         if (stage is null || !second.Beats(World.Clock.Delta)) return;
         ShowTime();
-        if (stage.GetLeftTime() > 0) return;
+        // Whoever does something else above this window is not disturbed.
+        if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;
         stage = null;
-        Node.Get<BaseWnd>()!.CloseWnd(false);
-        GuildTerritoryManager.Instance.GoToRobTerritory();
+        window.CloseWnd(false);
+        next();
     }
 
     void ShowTime() => label.Text = Text(words, ServerDataTimeManager.Instance.getHaveDayInfoTime(stage!.GetLeftTime()));
