@@ -41,8 +41,11 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 
     public void UpdateMemberHureBoss(zombie_boss_member_hurt_boss_s2c msg)
     {
+        var isBlow = !p_bossdata.GetIsBossBeKill() && msg.hp < 1;
         p_bossdata.UpdateHp(msg.hp);
         GetMemberByRoleId(msg.roleid)?.UpdateMemberHurt(msg.fight_times, msg.total_damage, msg.combat_tag);
+        // Once it falls, something lies there for whoever has found or hurt it.
+        if (isBlow && p_members.Exists(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid) && (member.IsFinder || member.p_total_damage > 0))) p_rewards_tag = Yes;
     }
 
     public void UpdateMemberCombatTag(zombie_boss_update_member_combat_tag_s2c msg) => GetMemberByRoleId(msg.roleid)?.UpdateMemberCombatTag(msg.combat_tag);
