@@ -19,7 +19,7 @@ sealed record AppOptions
         To look at it
         --open WINDOW     opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
              city         the main screen, where a line of script may follow; "newcomer" is that of a new player
-             "lesson 30"  a lesson
+             "lesson 30"  a lesson; "lesson 3 newcomer" gives it to a new player
              siege        the town on a night with the dead in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
              battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins, or with "win" its end),
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,

@@ -10,7 +10,7 @@ namespace App;
 /// </summary>
 sealed class WindowTrial : IDisposable
 {
-    /// <summary>The city of a player who has only just come.</summary>
+    /// <summary>The city of a player who has only just come; behind a lesson, he gets it in place of one who owns a lot.</summary>
     const string Newcomer = "newcomer";
 
     const string City = "city";
@@ -54,7 +54,7 @@ sealed class WindowTrial : IDisposable
 
     bool LogIn(World world)
     {
-        if (name == Newcomer || arguments == Story) SampleLogin.BeginAnew(host);
+        if (name == Newcomer || arguments == Story || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) SampleLogin.BeginAnew(host);
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);

@@ -37,7 +37,8 @@ public sealed class BattleData
     /// <summary>Leaves out waves that have been won, but never the last.</summary>
     public void BeginBehind(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
 
-    bool m_isHadBoss;
+    /// <summary>Who leads the foes, in whichever wave he comes.</summary>
+    public creature_protoItem? Boss { get; private set; }
 
     public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null, rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
     {
@@ -48,7 +49,7 @@ public sealed class BattleData
         p_chooseIndexs.Clear();
         Replace(p_stuffs, stuffs);
         Replace(p_s_extra_args, extra_args);
-        m_isHadBoss = defense.Where(team => team.roleid == 0).SelectMany(team => team.members).Any(IsBoss);
+        Boss = defense.Where(team => team.roleid == 0).SelectMany(team => team.members).Select(RowOf).FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS);
     }
 
     public hero_bdata? GetTeamHeroData(int teamIndex, long heroId) =>
@@ -90,7 +91,7 @@ public sealed class BattleData
         if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
     }
 
-    public bool GetIsHadBossInAllWave() => m_isHadBoss;
+    public bool GetIsHadBossInAllWave() => Boss is not null;
     public rw[]? GetNormalDrop(long monsterId) => p_g_rewards?.Find(drop => drop.objectid == monsterId)?.rewards;
     public List<rw>? GetBattleExtraRewards() => p_extra_rewards;
     public List<rw>? GetExploreExtraRewards() => p_kill_boss_rewards;
@@ -108,8 +109,8 @@ public sealed class BattleData
         p_result = null;
     }
 
-    static bool IsBoss(hero_bdata member) =>
-        member.hero_info.attrs.Any(attr => attr.key == AttrKeyDefine.ATTR_PROTOID && creature_proto.Instance.FindById(Convert.ToInt32(attr.value))?.type == CreatureDefine.TYPE_BOSS);
+    static creature_protoItem? RowOf(hero_bdata member) =>
+        Array.Find(member.hero_info.attrs, static attr => attr.key == AttrKeyDefine.ATTR_PROTOID) is { } row ? creature_proto.Instance.FindById(Convert.ToInt32(row.value)) : null;
 
     static void Replace<T>(List<T> list, T[]? values)
     {

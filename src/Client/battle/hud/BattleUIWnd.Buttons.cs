@@ -33,6 +33,7 @@ public sealed partial class BattleUIWnd
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
+        UIUtils.SetLit(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
     static int GetCanUseMaxSpeed() => Fastest;

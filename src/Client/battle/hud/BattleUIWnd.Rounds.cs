@@ -33,7 +33,11 @@ public sealed partial class BattleUIWnd
         m_roundText.setStartPos(0, 0);
         m_roundchangenode.Active = false;
         m_roundchangenode.Add<WordlessShow>();
+        m_monsterleftform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_FOES_AHEAD_STR", FoesAhead)));
+        m_bosstagform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_BOSS_AHEAD_STR", Text(Battle.p_battledata.Boss?.namekey))));
     }
+
+    static int FoesAhead => Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();
 
     void UpdateWaveMonsterInfo()
     {
@@ -44,9 +48,8 @@ public sealed partial class BattleUIWnd
 
     public void onMonsterLeftSubstituteMemberChange()
     {
-        var left = Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();
-        m_monsterleftform.Active = left > 0;
-        m_monsterleftLb.Text = $"{left}";
+        m_monsterleftform.Active = FoesAhead > 0;
+        m_monsterleftLb.Text = $"{FoesAhead}";
         m_bosstagform.Active = Battle.p_battledata.GetIsHadBossInAllWave() && !Battle.IsBoosBattle;
         var place = 0;
         foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);

@@ -65,6 +65,8 @@ public sealed partial class AccountForm : WoxComponent
         });
     }
 
+    public void Begin(string account, string password) => (accountInput.Value, passwordInput.Value) = (account, password);
+
     public void Clear()
     {
         foreach (var input in (UIInput[])[accountInput, passwordInput, confirmInput, mobileInput]) input.Value = "";

@@ -151,7 +151,12 @@ public sealed partial class LoginRegistWnd : BaseWnd
         m_grid.SetData([.. LoginData.Instance.getAccountHistoryData()]);
     }
 
-    void showRegist(bool flag) => Show(WndType.E_REGIST);
+    void showRegist(bool flag)
+    {
+        // Whoever has tried a new name here need not write it again.
+        if (LoginData.Instance.findHistoryData(accountInput.Value) is null) regist.Begin(accountInput.Value, passwordInput.Value);
+        Show(WndType.E_REGIST);
+    }
 
     void showBind(bool flag) => Show(WndType.E_BIND);
 

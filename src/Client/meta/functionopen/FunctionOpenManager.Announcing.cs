@@ -43,10 +43,7 @@ public sealed partial class FunctionOpenManager
             Global.schedulerMgr.unregister(m_lookout);
             m_lookout = 0;
         }
-        else if (IsPlayerFree)
-        {
-            CheckFunctionOpen();
-        }
+        else if (IsPlayerFree && UICenterManager.Instance.p_mainWnd is not { IsTurned: true }) CheckFunctionOpen();
     }
 
     /// <summary>The player is at home in the city and has nothing else before him.</summary>

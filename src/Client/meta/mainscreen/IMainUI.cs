@@ -39,6 +39,9 @@ public interface IMainUI
     /// <summary>The player stands in the town, and neither builds nor visits somebody.</summary>
     bool IsAtHome => true;
 
+    /// <summary>The player has turned to the second page of the buttons, and will touch one of them.</summary>
+    bool IsTurned => false;
+
     void onCameraPull(bool isPull) { }
     void CleanPull() { }
     void OnCameraChange() { }

@@ -24,6 +24,8 @@ public sealed partial class MainUIWnd
     QorPlayAnimtion flip = null!;
     bool m_isinfirststate = true;
 
+    public bool IsTurned => !m_isinfirststate;
+
     /// <summary>The tutorial wants the first page.</summary>
     public void ChangeToNormalState()
     {

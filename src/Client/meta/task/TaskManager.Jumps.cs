@@ -151,7 +151,13 @@ public sealed partial class TaskManager
         var explore = ExploreManager.Instance;
         if (levels.Find(explore.GetLevelIsOpen) is not 0 and var level) explore.OnJumpGotoExplore(level);
         else if (levels.Count == 0) explore.OnJumpGotoExplore(0);
-        else explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
+        else
+        {
+            var row = explore_section_proto.Instance.FindById(levels[0]);
+            if (row is not null && explore.LevelToOpen(row.own_chapter, row.difficulty) is > 0 and var needed)
+                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{Text("EXPLORE_HOW_TO_LEVEL_STR")}");
+            explore.OnJumpGotoExploreDifficulty(row?.difficulty ?? 1);
+        }
     }
 
     static void OpenAt(BuildingType type, string window, string complaint)

@@ -5,8 +5,13 @@ namespace Client;
 // What others ask about chapters and levels.
 public sealed partial class ExploreManager
 {
+    const int CampSayings = 5;
+
     /// <summary>The picture of a camp in the land where the team is.</summary>
     public string CampPicture => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0) is { } land ? $"codeLoad/{land}Camp" : "codeLoad/camp";
+
+    /// <summary>The key of what is said at a camp; the next level's has other words.</summary>
+    public string CampWords => (m_sectiondata?.p_section ?? 0) % CampSayings is not 1 and var words ? $"Explore_CAMP_DES_STR_{(words == 0 ? CampSayings : words)}" : "Explore_CAMP_DES_STR";
 
     /// <summary>The way to a level, in its land and in the light of its difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";

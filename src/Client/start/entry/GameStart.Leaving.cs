@@ -11,7 +11,7 @@ public sealed partial class GameStart
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
-        if (Global.guideMgr.getIsGuiding() && !MayCloseBesideLesson || Global.loadingMgr.isInSceneLoading())
+        if (IsHeldByLesson || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
@@ -25,8 +25,9 @@ public sealed partial class GameStart
         else showExitGameTips();
     }
 
-    /// <summary>A lesson that waits unseen keeps nobody in a window that a touch would close.</summary>
-    static bool MayCloseBesideLesson => Global.guideMgr.IsUnseen && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd());
+    /// <summary>One that only shows the way on holds nobody, and one that waits unseen keeps nobody in a window that a touch would close.</summary>
+    static bool IsHeldByLesson => Global.guideMgr.getIsGuiding() && !Global.guideMgr.IsLeadingOn
+        && !(Global.guideMgr.IsUnseen && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));
 

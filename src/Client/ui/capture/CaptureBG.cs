@@ -7,6 +7,8 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;
 
+    static readonly uint figures = Layers.Mask(Layer.Character, Layer.CharacterEffect);
+
     readonly List<RenderTarget> free = [];
     Material? m_kBlurMaterial;
     RenderTarget? m_kBlurTexture;
@@ -61,12 +63,17 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     }
 
     /// <summary>The figures alone, without what stands around them.</summary>
-    public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera)
+    public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
+
+    /// <summary>The place alone, without its figures.</summary>
+    public RenderTarget CapturePlaceByCamera(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);
+
+    RenderTarget CaptureLayers(Camera camera, uint layers)
     {
         var node = new Node("TempCamera", camera.Node.Parent) { Position = camera.Node.Position, Rotation = camera.Node.Rotation };
         var copy = node.Add<Camera>();
         copy.CopyFrom(camera);
-        copy.CullingMask = Layers.Mask(Layer.Character, Layer.CharacterEffect);
+        copy.CullingMask = layers;
         var target = CaptureTextureByCamera(copy);
         node.DestroyNow();
         return target;

@@ -3,7 +3,7 @@ using Client;
 
 namespace StandIn;
 
-/// <summary>"lesson 30" gives a lesson to a player who has had all others.</summary>
+/// <summary>"lesson 30" gives a lesson to a player who has had all others, "lesson 3 newcomer" to one who has done nothing yet.</summary>
 public sealed class SampleLesson : ITrial
 {
     const int StepsOfLesson = 100;
@@ -12,10 +12,13 @@ public sealed class SampleLesson : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var lesson = int.Parse(arguments, CultureInfo.InvariantCulture);
+        var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
         var others = guide_show_config.Instance._table.Select(static step => step.Number).Where(step => step / StepsOfLesson != lesson);
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
-        GuideManager.Instance.execuitGuide(lesson * StepsOfLesson + 1);
+        var first = lesson * StepsOfLesson + 1;
+        if (!GuideManager.Instance.getGuideCondition(first))
+            Console.Error.WriteLine($"Lesson {lesson} does not begin for this player, who may have its task behind him: {guide_show_config.Instance.FindById(first)?.condition}");
+        GuideManager.Instance.execuitGuide(first);
     }
 
     public bool IsThere(string window, string arguments) => GuideManager.Instance.getIsGuiding();

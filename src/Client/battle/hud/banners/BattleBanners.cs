@@ -76,7 +76,7 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
         m_nameLb.Text = Text(foe?.namekey);
         bossSp.SpriteName = $"boss_{model_config.Instance.FindById(foe?.modelid ?? 0)?.role_path}";
         m_bgtexture.SetSize(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
-        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CaptureTextureByCamera(camera);
+        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CapturePlaceByCamera(camera);
         Play(Node, "BattleMeetBossShow");
     }
 

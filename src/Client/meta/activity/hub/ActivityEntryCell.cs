@@ -6,6 +6,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
     [Node("choosewd")] Node m_chooseBtn;
     [Node("choosewd/bg")] UISprite m_iconSp;
     [Node("choosewd/nameLb")] UILabel m_nameLb;
+    [Node("choosewd/desLb")] UILabel desLb;
     [Node("choosewd/tips")] Node m_tipsnode;
 
     activity_protoItem m_data = null!;
@@ -21,7 +22,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
         m_data = (activity_protoItem)data;
         // Lessons point at it.
         Node.Name = $"activity_{m_data.id}";
-        (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
+        (m_iconSp.SpriteName, m_nameLb.Text, desLb.Text) = (m_data.icon, Text(m_data.name_key), Text(m_data.des_key));
         UpdateTips();
     }
 

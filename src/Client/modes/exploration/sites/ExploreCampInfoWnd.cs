@@ -14,7 +14,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     /// <summary>What the team had won when it began to look around.</summary>
     int trophies;
 
-    protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", "Explore_CAMP_DES_STR", "Explore_campcure_name_str");
+    protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampWords, "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
 
     protected override void init()

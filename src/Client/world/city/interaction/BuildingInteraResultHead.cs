@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>What the hero says, and how much more the hero trusts the player.</summary>
@@ -14,6 +16,9 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     [Node("infonode/FlyGo")] UITweenPosition m_favoraddTween;
     [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
 
+    /// <summary>How far the heart rises, and where it begins above the bubble.</summary>
+    const int Rise = 90, AboveBubble = 26;
+
     /// <summary>What the bubble is higher than its text.</summary>
     int m_origiondis;
 
@@ -22,6 +27,8 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
         m_tipLb.Text = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
         m_addfavlerLb.Text = $"+{addfaver}";
+        m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + AboveBubble, 0);
+        m_favoraddTween.To = m_favoraddTween.From + new Vector3(0, Rise, 0);
         m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));
         m_favoraddTween.Reset();
         m_favoraddTween.PlayForward();
