@@ -21,11 +21,9 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
     [Node("shownode/heroinfo/bottom/nameLb")] UILabel m_nameLb;
     [Node("shownode/rightinfo/contentview/content")] QorGridList m_infogrid;
     [Node("shownode/rightinfo/contentview/content/infopos/skillinfo")] Node m_skillform;
-    [Node("shownode/rightinfo/contentview/content/infopos/skillinfo/titlebgsp/titleLb")] UILabel m_skilltitleLb;
     [Node("shownode/rightinfo/contentview/content/infopos/skillinfo/skillpos")] Node m_skillpos;
     [Node("shownode/rightinfo/contentview/content/infopos/skillinfo/skillpos/SkillInfoCell")] Node m_skillCellGo;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo")] Node m_texingform;
-    [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/titlebgsp/titleLb")] UILabel m_texingtitleLb;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/texingpos")] Node m_texingpos;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/texingpos/TexingInfoCell")] Node m_texingCellGo;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/empty")] Node m_emptynode;

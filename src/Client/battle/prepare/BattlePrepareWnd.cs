@@ -25,7 +25,6 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
     [Node("infonode/advice")] Node advice;
     [Node("infonode/advice/adviceLb")] UILabel adviceLb;
-    [Node("infonode/advice/helpLb")] UILabel helpLb;
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 

@@ -23,12 +23,10 @@ public sealed partial class BattleReTryWnd : BaseWnd
     [Argument] BattleReTryWndData m_data;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
     [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
-    [Node("actionnode/shownode/Bottom/RetryBtn/btnLb")] UILabel m_retryLb;
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode")] Node m_costform;
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costsp")] Node m_costSp;
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costLb")] UILabel m_costLb;
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
-    [Node("actionnode/shownode/Bottom/QuitBtn/btnLb")] UILabel m_quitLb;
 
     public void SetCommonBgGo(Template frame)
     {
@@ -43,9 +41,6 @@ public sealed partial class BattleReTryWnd : BaseWnd
         m_hadbackfunc = true;
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_retryLb.Text, m_quitLb.Text) = (Text("BATTLE_RETRY_RETRYBTN"), Text("BATTLE_RETRY_QUITBTN"));
 
     protected override void initWnd()
     {

@@ -30,7 +30,6 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/heroinfo/titleLb")] UILabel m_herotitleLb;
     [Node("secondnode/resultinfo/heroinfo/heropos")] Node m_heropos;
     [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
-    [Node("secondnode/resultinfo/rewardinfo/titleLb")] UILabel m_rewardtitleLb;
     [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
     [Node("secondnode/resultinfo/adviceinfo")] Node adviceinfo;
     [Node("secondnode/BattleResultHeroCell")] Node m_herocellTemplateGo;

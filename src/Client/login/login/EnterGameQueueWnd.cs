@@ -37,8 +37,6 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => titleLb.Text = Text("Common_notice_text_0007");
-
     protected override void initWnd()
     {
         m_tween.PlayForwad(Place, Dots, DotTime);

@@ -16,24 +16,17 @@ public sealed partial class LoginRegistWnd : BaseWnd
     [Node("BaseWndBagMiddleNode/shownode/titlenode/titleLb")] UILabel titleLb;
     [Node("BaseWndBagMiddleNode/shownode/closeBtn")] Node closeBtn;
     [Node("con/login_login")] Node login_login;
-    [Node("con/login_login/account")] UILabel accountLb;
     [Node("con/login_login/account/Editor")] UIInput accountInput;
-    [Node("con/login_login/password")] UILabel passwordLb;
     [Node("con/login_login/password/Editor")] UIInput passwordInput;
     [Node("con/login_login/account/xiala")] Node xiala;
     [Node("con/login_login/account/accounthistory")] Node accounthistory;
     [Node("con/login_login/account/accounthistory/Container")] Node historyContainer;
     [Node("con/login_login/account/accounthistory/Cell")] Node historyCell;
     [Node("con/login_login/btnQuickPlay")] Node btnQuickPlay;
-    [Node("con/login_login/btnQuickPlay/Label")] UILabel btnQuickPlayLb;
     [Node("con/login_login/btnRegist")] UIButton btnRegist;
-    [Node("con/login_login/btnRegist/Label")] UILabel btnRegistLb;
     [Node("con/login_login/btnLogin")] UIButton btnLogin;
-    [Node("con/login_login/btnLogin/Label")] UILabel btnLoginLb;
     [Node("con/login_regist")] Node login_regist;
     [Node("con/login_bind")] Node login_bind;
-    [Node("con/login_bind/Label")] UILabel bindTitleLb;
-    [Node("con/login_bind/Label_tips")] UILabel bindTipsLb;
 
     AccountForm regist = null!;
     AccountForm bind = null!;
@@ -56,15 +49,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
         bind = login_bind.Add<AccountForm>();
         base.init();
         initUI();
-    }
-
-    protected override void initFixLb()
-    {
-        titleLb.Text = Text("LOGIN_TITLE_STR");
-        accountInput.Placeholder = Text("Login_inputDesc");
-        passwordInput.Placeholder = Text("Login_passwordDesc");
-        bindTitleLb.Text = Text("Login_Bind_title_str");
-        bindTipsLb.Text = Text("Login_Bind_title_tips_str");
     }
 
     protected override void registEvent()

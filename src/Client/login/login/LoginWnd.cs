@@ -15,13 +15,10 @@ public sealed partial class LoginWnd : BaseWnd
     [Node("main/infobgsp/stateIcon")] UISprite stateIcon;
     [Node("main/infobgsp/chooseserverLb")] UILabel chooseserverLb;
     [Node("main/topleft/accountBtn")] UIButton accountBtn;
-    [Node("main/topleft/accountBtn/btnLb")] UILabel accountLb;
     [Node("main/topleft/gmBtn")] UIButton gmBtn;
-    [Node("main/topleft/gmBtn/btnLb")] UILabel gmLb;
     [Node("main/topright/noticeBtn")] UIButton noticeBtn;
     [Node("main/topright/noticeBtn/btnLb")] UILabel noticeLb;
     [Node("main/topright/inheritBtn")] UIButton inheritBtn;
-    [Node("main/topright/inheritBtn/btnLb")] UILabel inheritLb;
     [Node("main/entertipLb")] UILabel entertipLb;
     [Node("main/bottom/tipsLb")] UILabel tipsLb;
     [Node("main/entertipLb/leftSp")] Node leftSp;

@@ -30,7 +30,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
     [Node("bottomMiddle/NameInput")] UIInput NameInput;
     [Node("bottomMiddle/randomBtn")] UIButton randomBtn;
     [Node("bottomMiddle/CreateBtn")] UIButton CreateBtn;
-    [Node("bottomMiddle/CreateBtn/btnLb")] UILabel CreateLb;
     [Node("bottomMiddle/tipform")] Node tipform;
     [Node("bottomMiddle/tipform/tipLb")] UILabel tipLb;
     [Node("RoleTex/*")] UITexture[] m_roleTexList;
@@ -80,7 +79,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        NameInput.Placeholder = Text("CREATE_ROLE_DEFAULT_NAME_STR");
         for (var i = 0; i < props.Length; i++) props[i].Text = Text($"ROLE_PROP_ATTR_STR_{i + 1}");
     }
 

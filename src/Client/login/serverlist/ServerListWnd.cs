@@ -61,13 +61,7 @@ public sealed partial class ServerListWnd : BaseWnd
         return list;
     }
 
-    protected override void initFixLb()
-    {
-        m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");
-        m_state1Lb.Text = Text("SERVER_STATE_RECOMENT_STR");
-        m_state2Lb.Text = Text("SERVER_STATE_FLUENCY_STR");
-        m_state3Lb.Text = Text("SERVER_STATE_MAINTAIN_STR");
-    }
+    protected override void initFixLb() => m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");
 
     protected override void initWnd()
     {

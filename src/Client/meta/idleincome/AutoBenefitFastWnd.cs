@@ -12,10 +12,8 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     [Node("shownode/titleLb")] UILabel m_titleLb;
     [Node("shownode/explain/explaintitleLb")] UILabel m_explaintitleLb;
     [Node("shownode/explain/explainLb")] UILabel m_explainLb;
-    [Node("shownode/rewared/rewardtitleLb")] UILabel m_rewardtitleLb;
     [Node("shownode/rewared/rewardpos")] Node m_rewardpos;
     [Node("shownode/bottom/getRewardBtn")] UISprite m_getRewardBtn;
-    [Node("shownode/bottom/getRewardBtn/btnLb")] UILabel m_getRewardLb;
     [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;
 
     readonly Pulse m_lasttime = new();

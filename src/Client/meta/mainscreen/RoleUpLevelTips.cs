@@ -42,9 +42,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() =>
-        (titleLb.Text, tipsLb.Text) = (Text("ROLEUPLEVEL_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
-
     protected override void initWnd()
     {
         tween.PlayAndReset("RoleUpLevelTips");

@@ -11,14 +11,11 @@ public sealed partial class LinkInfoPanel : BaseWnd
     [Node("LevelInfo")] Node m_levelNode;
     [Node("Residue/Label")] UILabel m_timeLb;
     [Node("ActiveNode/Title/NormalNode/Label")] UILabel m_normalLb;
-    [Node("ActiveNode/Title/VipNode/Label")] UILabel m_vipLb;
     [Node("ActiveNode/Title/VipNode/Lock")] Node m_lock;
     [Node("ActiveNode/Title/VipNode/vipSp")] UISprite m_vipSp;
     [Node("ActiveNode/Content/Node")] QorGridList m_grid;
     [Node] Node StoreBtn;
-    [Node("StoreBtn/Label")] UILabel m_storeLb;
     [Node] Node AdvanceBtn;
-    [Node("AdvanceBtn/Label")] UILabel m_advanceLb;
 
     readonly Pulse oncetime = new();
     LinkageLevelInfo m_level = null!;

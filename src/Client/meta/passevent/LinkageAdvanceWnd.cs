@@ -8,7 +8,6 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     [Node("tipsLb")] UILabel m_tipsLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("HistoryNode")] Node m_historyNode;
-    [Node("HistoryNode/Label")] UILabel m_historyLb;
     [Node("BuyBtn")] Node m_buyBtn;
 
     Template m_frame = null!;
@@ -26,9 +25,6 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
         AddFrame(m_frame, "LINKAGE_STR");
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_titleLb.Text, m_tipsLb.Text, m_historyLb.Text) = (Text("LINKADV_SELFTITLE_STR"), Text("LINKADV_TIPS_STR"), Text("RECRUIT_OWNER_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -20,7 +20,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
     [Node("bg/NormalNode/Rewardnode/add")] Node m_addNode;
     [Node("bg/NormalNode/Rewardnode/add/icon")] UISprite m_addSp;
     [Node("bg/NormalNode/Rewardnode/add/Label")] UILabel m_addLb;
-    [Node("bg/NormalNode/Rewardnode/add/desLb")] UILabel m_adddesLb;
     [Node("bg/NormalNode/ChangeBtn")] Node m_changeBtn;
     [Node("bg/NormalNode/CompleteLb")] UILabel m_completeLb;
     [Node("bg/NormalNode/CompleteSp")] Node m_completeSp;

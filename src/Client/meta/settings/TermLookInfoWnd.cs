@@ -11,12 +11,8 @@ public sealed partial class TermLookInfoWnd : BaseWnd
     [Node("Node2/ChooseBg/chooseIcon")] Node tick2;
     [Node("Node1/ClickDetail")] Node detail1;
     [Node("Node2/ClickDetail")] Node detail2;
-    [Node("Node1/ClickDetail/Label")] UILabel detail1Lb;
-    [Node("Node2/ClickDetail/Label")] UILabel detail2Lb;
     [Node("cancelGo")] Node cancelGo;
-    [Node("cancelGo/Label")] UILabel cancelLb;
     [Node("comfirmGo")] UISprite comfirmGo;
-    [Node("comfirmGo/Label")] UILabel comfirmLb;
 
     Node frame = null!;
     bool m_click1;
@@ -32,12 +28,7 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");
-        detail1Lb.Text = Text("SETTING_SERVICE_STR");
-        detail2Lb.Text = Text("SETTING_PRIVACY_STR");
-    }
+    protected override void initFixLb() => frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");
 
     protected override void registEvent()
     {

@@ -42,12 +42,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        (m_phydesLb.Text, m_BtnLb.Text) = (Text("BUY_PHYSICALLIMIT_STR"), Text("COMMON_BUY_STR"));
-        (m_rewarddesLb.Text, m_rewardBtnLb.Text) = (Text("REWORDPHYSICAL_STR"), Text("TASK_GOTO_STR"));
-    }
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += cell => cell.GetOrAdd<BuyResourceCell>().SetItemCell(m_itemCell);

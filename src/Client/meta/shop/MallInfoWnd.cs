@@ -21,7 +21,6 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
     [Node("bg/desNode/desLb")] UILabel m_desLb;
     [Node("bg/BuyNumNode")] Node m_buyNumNode;
-    [Node("bg/BuyNumNode/desLb")] UILabel m_howmanyLb;
     [Node("bg/BuyNumNode/bg")] UIInput m_numinput;
     [Node("bg/BuyNumNode/leftBtn")] UISprite m_less;
     [Node("bg/BuyNumNode/rightBtn")] UISprite m_more;

@@ -8,7 +8,6 @@ public sealed partial class MallPanel : BaseWnd
     [Argument] MallType asked = MallType.Mall;
     [Asset("Mall/MallCell")] Template m_mallcellGo;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("MallContent/Node")] Node m_goods;
     [Node("Tab/Node")] Node m_signs;
     [Node("Tab/Node/bg")] Node m_chosen;

@@ -25,7 +25,6 @@ public sealed partial class MallWnd : BaseWnd
     [Node("ContentNode")] Node m_panelContentGo;
     [Node("TopNode")] Node m_lawNode;
     [Node("TopNode/Btn{1,2}")] Node[] laws;
-    [Node("TopNode/Btn{1,2}/Label")] UILabel[] lawLbs;
     [Node("LeftTopNode/Tag")] Node m_tabForm;
     [Node("LeftTopNode/Tag/{0..4}")] Node[] signs;
     [Node("LeftTopNode/Tag/{0..4}/Label1")] UILabel[] m_normalLb;
@@ -76,8 +75,6 @@ public sealed partial class MallWnd : BaseWnd
             if (index != (int)m_tabtype) setChooseTab(index);
         };
     }
-
-    protected override void initFixLb() => (lawLbs[0].Text, lawLbs[1].Text) = (Text("MARLLEGALTITLE1_STR"), Text("MARLLEGALTITLE2_STR"));
 
     protected override void registEvent()
     {

@@ -7,7 +7,6 @@ public sealed partial class SpecilCardPanel : BaseWnd
     const int SlotWidth = 127;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemtemplates;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("RewardLb")] UILabel m_desLb;
     [Node("DayNode/DesLb")] UILabel m_daydesLb;
     [Node("DayNode/deyLb")] UILabel m_dayLb;
@@ -16,9 +15,6 @@ public sealed partial class SpecilCardPanel : BaseWnd
     [Node("ItemPos")] Node m_itemPosGo;
 
     static SpecialCard Card => MallManager.Instance.getSpecialCard();
-
-    protected override void initFixLb() =>
-        (m_daydesLb.Text, m_desLb.Text, sayLb.Text) = (Text("MONTH_LEVELDAT_STR"), Text("SPECIALCARD_DES_STR"), Text("SPECIALCARD_GREETING_STR"));
 
     protected override void registEvent()
     {

@@ -10,12 +10,9 @@ public sealed partial class StageTaskWnd
     [Node("RightNode/TaskNode/TaskNameLb")] UILabel m_tasknameLb;
     [Node("RightNode/TaskNode/TaskDesSp")] Node m_taskDesSp;
     [Node("RightNode/TaskNode/FinishBtn")] UISprite m_finishBtn;
-    [Node("RightNode/TaskNode/FinishBtn/Label")] UILabel m_finishLb;
     [Node("RightNode/TaskNode/UnFinishNode")] Node m_unFinishNode;
-    [Node("RightNode/TaskNode/UnFinishNode/Label")] UILabel m_unFinishLb;
     [Node("RightNode/TaskNode/RewardNode/{0,1,2}")] Node[] m_rewardSlots;
     [Node("RightNode/TaskNode/RewardNode/Label")] UILabel m_rewardLb;
-    [Node("RightNode/Complete/CompleteRateDesLb")] UILabel m_rateDesLb;
     [Node("RightNode/Complete/CompleteRateLb")] UILabel m_rateLb;
     [Node("RightNode/Content/Node")] QorGridList m_stagegrid;
 
@@ -24,12 +21,6 @@ public sealed partial class StageTaskWnd
     /// <summary>The prize is being shown: the next stage waits behind it.</summary>
     bool m_rewardlock;
     bool m_secendTask;
-
-    void SetStageLabels()
-    {
-        (m_unFinishLb.Text, m_finishLb.Text) = (Text("STAGETASK_COMLETETIPS_STR"), Text("TASK_COMPLETE_STR"));
-        (m_rewardLb.Text, m_rateDesLb.Text) = (Text("Common_Reward_Str"), Text("STAGETASK_COMPLETE_STR"));
-    }
 
     void ListenToStage()
     {

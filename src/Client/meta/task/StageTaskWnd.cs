@@ -22,7 +22,6 @@ public sealed partial class StageTaskWnd : BaseWnd
     [Node("BranchNode/Content")] Node branchContent;
     [Node] Node ActiveTaskNode;
     [Node] Node NoTaskNode;
-    [Node("NoTaskNode/Label")] UILabel noTaskLb;
 
     readonly Dictionary<TASK_TYPE, TaskList> lists = [];
     TaskTab[] m_listtab = [];
@@ -52,8 +51,6 @@ public sealed partial class StageTaskWnd : BaseWnd
         AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
         base.init();
     }
-
-    protected override void initFixLb() => SetStageLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -9,9 +9,7 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
     [Node("shownode/heronode/herotex")] Node herotex;
     [Node("shownode/infonode/wordstrLb")] UILabel wordstrLb;
     [Node("shownode/infonode/checkBtn")] Node checkBtn;
-    [Node("shownode/infonode/checkBtn/btnLb")] UILabel checkLb;
     [Node("shownode/infonode/closeBtn")] Node closeBtn;
-    [Node("shownode/infonode/closeBtn/btnLb")] UILabel closeLb;
 
     protected override void init()
     {

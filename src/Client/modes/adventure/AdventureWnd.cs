@@ -15,9 +15,7 @@ public sealed partial class AdventureWnd : TowerWnd
     [Node("righttop/firstdropBtn/firststrLb")] UILabel firststrLb;
     [Node("righttop/actionnode")] Node actionnode;
     [Node("righttop/actionnode/historyBtn")] Node historyBtn;
-    [Node("righttop/actionnode/historyBtn/btnLb")] UILabel historyLb;
     [Node("righttop/actionnode/assistantBtn")] Node assistantBtn;
-    [Node("righttop/actionnode/assistantBtn/btnLb")] UILabel assistantLb;
     [Node("righttop/actionnode/assistantBtn/newsp")] Node newsp;
     [Node("righttop/actionnode/assistantBtn/tipsp")] Node tipsp;
 

@@ -1,5 +1,4 @@
 using static Client.AttrKeyDefine;
-using static Client.SallyDefine;
 
 namespace Client;
 
@@ -20,7 +19,6 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/rewardnode/extrapos/ratenode/rateLb")] UILabel extraRateLb;
     [Node("infonode/actionnode/timenode/timeLb")] UILabel timeLb;
     [Node("infonode/actionnode/goBtn")] Node goBtn;
-    [Node("infonode/actionnode/goBtn/btnLb")] UILabel goBtnLb;
     [Node("infonode/actionnode/goBtn/cost/costsp")] Node costsp;
     [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
 

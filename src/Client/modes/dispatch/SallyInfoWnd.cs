@@ -25,13 +25,11 @@ public sealed partial class SallyInfoWnd : BaseWnd
     [Node("infonode/titlenode/starpos/starsp")] Node starsp;
     [Node("infonode/teamnode/teamstrLb")] UILabel teamstrLb;
     [Node("infonode/teamnode/teamLb")] UILabel teamLb;
-    [Node("infonode/infomationnode/titleLb")] UILabel infoTitleLb;
     [Node("infonode/infomationnode/infoview/content")] QorGridList m_infogrid;
     [Node("infonode/infomationnode/leftrowsp")] Node leftrowsp;
     [Node("infonode/infomationnode/rightrowsp")] Node rightrowsp;
     [Node("infonode/infomationnode/empty")] Node empty;
     [Node("infonode/infomationnode/empty/empthLb")] UILabel emptyLb;
-    [Node("infonode/rewardnode/titleLb")] UILabel rewardTitleLb;
     [Node("infonode/rewardnode/normalpos")] Node normalpos;
     [Node("infonode/rewardnode/extrapos")] Node extrapos;
 

@@ -26,7 +26,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     [Node("toppanel/leftbottom/recordBtn/btnLb")] UILabel recordLb;
     [Node("toppanel/leftbottom/recordBtn/tipsp")] Node recordTip;
     [Node("toppanel/leftbottom/exchangeBtn")] Node exchangeBtn;
-    [Node("toppanel/leftbottom/exchangeBtn/btnLb")] UILabel exchangeLb;
     [Node("infonode/contentview/content")] QorGridList m_grid;
     [Node("infonode/contentview/content/choosevisible")] Node choosevisible;
     [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode")] Node LevelChoosePosNode;

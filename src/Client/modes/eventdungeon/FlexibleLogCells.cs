@@ -133,7 +133,6 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
     [Node("bg/nameLb")] UILabel nameLb;
     [Node("bg/Rewardnode/{0..2}")] Node[] places;
     [Node("bg/UnFinishNode")] Node UnFinishNode;
-    [Node("bg/UnFinishNode/Label")] UILabel unfinishedLb;
     [Node("bg/CompleteSp")] Node CompleteSp;
     [Node("bg/BtnNode")] Node BtnNode;
     [Node("bg/BtnNode/Label")] UILabel btnLb;

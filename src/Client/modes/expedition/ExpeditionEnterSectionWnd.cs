@@ -22,9 +22,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     [Node("toppanel/rightbottom/rankBtn")] Node rankBtn;
     [Node("toppanel/rightbottom/rankBtn/btnLb")] UILabel rankLb;
     [Node("toppanel/rightbottom/voteBtn")] Node voteBtn;
-    [Node("toppanel/rightbottom/voteBtn/btnLb")] UILabel voteLb;
     [Node("toppanel/rightbottom/shopBtn")] Node shopBtn;
-    [Node("toppanel/rightbottom/shopBtn/btnLb")] UILabel shopLb;
 
     Redraw? redraw;
 

@@ -20,16 +20,13 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     [Node("infonode/rankBtn")] Node rankBtn;
     [Node("infonode/rankBtn/btnLb")] UILabel rankLb;
     [Node("infonode/voteBtn")] Node voteBtn;
-    [Node("infonode/voteBtn/btnLb")] UILabel voteLb;
     [Node("infonode/shopBtn")] Node shopBtn;
-    [Node("infonode/shopBtn/btnLb")] UILabel shopLb;
     [Node("infonode/lucknode/luckstrLb")] UILabel luckstrLb;
     [Node("infonode/lucknode/luckpos")] Node luckpos;
     [Node("infonode/rightinfo")] ExpeditionTimes times;
     [Node("infonode/rightinfo/difficultystrLb")] UILabel difficultystrLb;
     [Node("infonode/rightinfo/difficultyLb")] UILabel difficultyLb;
     [Node("infonode/rightinfo/challengeBtn")] UISprite challengeBtn;
-    [Node("infonode/rightinfo/challengeBtn/btnLb")] UILabel challengeLb;
     [Node("infonode/rightinfo/reward/droppre/previewstrLb")] UILabel previewstrLb;
     [Node("infonode/rightinfo/reward/droppre/dropview/content")] QorGridList m_dropgrid;
 

@@ -13,7 +13,6 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
     [Node("FailAction/infonode/failstrLb")] UILabel failstrLb;
     [Node("FailAction/passnode/strLb")] UILabel passstrLb;
     [Node("FailAction/passnode/valueLb")] UILabel passLb;
-    [Node("FailAction/heronumnode/strLb")] UILabel herostrLb;
     [Node("FailAction/heronumnode/valueLb")] UILabel heroLb;
     [Node("FailAction/rewardnode/strLb")] UILabel rewardstrLb;
     [Node("FailAction/rewardnode/rewardshow")] Node rewardshow;
@@ -22,7 +21,6 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
     [Node("FailAction/monsterpos")] Node monsterpos;
     [Node("FailAction/monsterpos/EnemyHpCell")] Node enemyHpCell;
     [Node("FailAction/closeBtn")] Node closeBtn;
-    [Node("FailAction/closeBtn/btnLb")] UILabel closeLb;
 
     readonly List<Node> enemies = [];
     bool m_isplaying;

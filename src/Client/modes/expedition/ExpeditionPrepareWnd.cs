@@ -17,9 +17,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     [Node("rightbottom/chooseinfo/star/checkBtn")] Node checkBtn;
     [Node("rightbottom/chooseinfo/star/checkBtn/btnLb")] UILabel starLb;
     [Node("rightbottom/goBtn")] Node goBtn;
-    [Node("rightbottom/goBtn/btnLb")] UILabel goLb;
     [Node("rightbottom/quickaddBtn")] Node quickaddBtn;
-    [Node("rightbottom/quickaddBtn/btnLb")] UILabel quickaddLb;
 
     /// <summary>In the order of choice.</summary>
     readonly List<BaseData> m_hadchoosedheros = [];

@@ -71,7 +71,7 @@ public sealed partial class ExpeditionRestShowInfoWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (tipLb.Text, rewardstrLb.Text) = (Text("EXPEDITION_REST_CHOOSE_TIP_STR"), Text("Common_MAOHAO_Str", Text("Common_Reward_Str")));
+        rewardstrLb.Text = Text("Common_MAOHAO_Str", Text("Common_Reward_Str"));
         rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
     }
 

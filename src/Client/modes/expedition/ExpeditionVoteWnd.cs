@@ -12,12 +12,10 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     [Node("leftmiddle/lastvote/pos")] Node lastpos;
     [Node("leftmiddle/lastvote/pos/LastVoteCell")] Node lastCell;
     [Node("leftmiddle/lastvote/empty")] Node lastEmpty;
-    [Node("leftmiddle/lastvote/empty/emptyLb")] UILabel lastEmptyLb;
     [Node("leftmiddle/history/titleLb")] UILabel historyLb;
     [Node("leftmiddle/history/pos")] Node historypos;
     [Node("leftmiddle/history/pos/HisttoryVoteCell")] Node historyCell;
     [Node("leftmiddle/history/empty")] Node historyEmpty;
-    [Node("leftmiddle/history/empty/emptyLb")] UILabel historyEmptyLb;
     [Node("infonode/host/talkLb")] UILabel talkLb;
     [Node("infonode/curvoteLb")] UILabel curvoteLb;
     [Node("infonode/tipnode/tip{1..3}/tipLb")] UILabel[] tips;

@@ -19,9 +19,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() =>
-        (m_titleLb.Text, m_noneLb.Text) = (Text("MainUI_AMULET_STR"), Text("ITEM_NONE_STR"));
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

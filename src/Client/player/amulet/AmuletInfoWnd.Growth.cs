@@ -16,12 +16,9 @@ public sealed partial class AmuletInfoWnd
     /// <summary>The values that amulets give, in the order of their rows.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
 
-    [Node("RightNode/LevelNode/LevelDesLb")] UILabel m_levelDesLb;
     [Node("RightNode/LevelNode/LevelLb")] UILabel m_levelLb;
-    [Node("RightNode/LevelNode/BreakDesLb")] UILabel m_breakDesLb;
     [Node("RightNode/LevelNode/BreakNode/{0..5}")] UISprite[] m_breaklist;
     [Node("RightNode/LevelNode/EffectNode")] UIEffect m_gradeEffect;
-    [Node("RightNode/AttrNode/TitleLb")] UILabel m_attrTitleLb;
     [Node("RightNode/AttrNode/{0..3}/icon")] UISprite[] m_attricon;
     [Node("RightNode/AttrNode/{0..3}/attrname")] UILabel[] m_attrdesLbs;
     [Node("RightNode/AttrNode/{0..3}/attrvalue")] UILabel[] m_attrLb;
@@ -29,7 +26,6 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/UpNeedNode/Resource/Sprite")] UISprite m_resourceSp;
     [Node("RightNode/UpNeedNode/Resource/Label")] UILabel m_resourceLb;
     [Node("RightNode/UpNeedNode/Maxbreak")] Node m_maxbreakGo;
-    [Node("RightNode/UpNeedNode/Maxbreak/Label")] UILabel m_maxbreakLb;
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
 
@@ -49,8 +45,6 @@ public sealed partial class AmuletInfoWnd
 
     void SetGrowthLabels()
     {
-        (m_levelDesLb.Text, m_breakDesLb.Text, m_attrTitleLb.Text) = (Text("Common_Level_Str"), Text("HEROINFO_BREAKDES_STR"), Text("CIRCUIT_ATTRDES_STR"));
-        m_maxbreakLb.Text = Text("FOSTER_MAXLEVEL_STR");
         foreach (var (i, attribute) in attributes.Index())
             (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
     }

@@ -16,7 +16,6 @@ public sealed partial class AmuletInfoWnd : BaseWnd
     [Node("leftmiddle/ReBuildBtn")] Node m_rebuildBtn;
     [Node("leftmiddle/ReBuildBtn/btnLb")] UILabel m_rebuildLb;
     [Node("leftmiddle/NameBg/NameLb")] UILabel m_nameLb;
-    [Node("RightNode/SkillNode/TitleLb")] UILabel m_skillTitleLb;
     [Node("RightNode/SkillNode/cell")] Node m_skillGo;
     [Node("RightNode/SkillNode/{0..2}")] Node[] m_skillPlaces;
 

@@ -24,9 +24,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() =>
-        (m_titleLb.Text, m_desLb.Text, m_resourcedesLb.Text) = (Text("ACTIVEMALL_TITLE_STR"), Text("ACTIVEMALL_DES_STR"), Text("ACTIVEMALL_RESOURCEDES_STR"));
-
     protected override void onInitLoadCompleted()
     {
         m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);

@@ -58,7 +58,6 @@ public sealed partial class BarDrawSceneController : WoxComponent
         var (width, height) = UIUtils.GetRenderTextureSize(screen.Width, screen.Height);
         Target = new RenderTarget(width, height);
         if (m_isinit) return;
-        initFixLb();
         m_colliderGo.OnClick(onClickCollider);
         m_chooseBtn.OnClick(onClickChoose);
         m_colliderGo.Active = m_jumpnode.Active = m_focusnode.Active = false;
@@ -94,12 +93,6 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_barDrawScene = null;
         base.onDestroyed();
-    }
-
-    void initFixLb()
-    {
-        m_jumptipLb.Text = Text("COMMON_JUMP_TIP_STR");
-        m_focustipLb.Text = Text("BAR_OPEN_TIP_STR");
     }
 
     void CreateScene()

@@ -25,15 +25,12 @@ public sealed partial class BarUIWnd : BaseWnd
     [Node("Middle/DrawTop/Timenode/timeLb")] UILabel m_timeLb;
     [Node("Middle/DrawTop/Probably")] Node m_probably;
     [Node("Middle/DrawTop/Probably/probablyLb")] UILabel m_probablyLb;
-    [Node("Middle/DrawTop/Probably/probablystrLb")] UILabel m_probablystrLb;
     [Node("Middle/DrawTop/DrawBtn/DrawOne")] Node m_drawOne;
     [Node("Middle/DrawTop/DrawBtn/DrawFive")] Node m_drawFive;
-    [Node("Middle/DrawTop/DrawBtn/DrawTip/tipLb")] UILabel m_drawTipLb;
     [Node("Middle/DrawTop/DrawBtn/Priority")] Node m_priority;
     [Node("Middle/DrawTop/DrawBtn/Priority/tipLb")] UILabel m_priorityLb;
     [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn")] Node m_chooseBtn;
     [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn/choosetagSp")] Node m_choosetag;
-    [Node("Middle/DrawTop/DrawBtn/choosenode/choosetipLb")] UILabel m_choosetipLb;
     [Node("Middle/DrawTop/bottomleft/ScoreAct")] Node m_scoreAct;
     [Node("Middle/DrawTop/bottomleft/ScoreAct/goBtn")] Node m_goBtn;
     [Node("Middle/DrawTop/bottomleft/ScoreAct/bgsp/tipLb")] UILabel m_scoreLb;

@@ -30,13 +30,6 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void initFixLb()
-    {
-        m_passstrLb.Text = Localized("COMMON_PASS_REWARD_STR");
-        m_rewardstrLb.Text = Localized("COMMON_PASS_REWARD_TITLE_STR");
-        m_rewardBtnLb.Text = Localized("COMMAN_GET_REWARD_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -8,7 +8,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     const float GapOfStars = 25;
 
     [Argument] ItemVo m_robot;
-    [Node("content/TitleSp/Label")] UILabel m_attrTitleLb;
     [Node("content/TopRight/EssenceSp")] Node m_essence;
     [Node("content/RoleInfo")] Node m_roleInfo;
     [Node("content/RoleInfo/Normal/iconBg/Icon")] UIEffect m_effect;
@@ -20,7 +19,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     [Node("content/LevelUpNode/LevelNode/newLabel")] UILabel m_newLevelLb;
     [Node("content/LevelUpNode/LevelNode/gainLb")] UILabel m_gainLb;
     [Node("content/LevelUpNode/MaxNode")] Node m_maxNode;
-    [Node("content/LevelUpNode/MaxNode/Label")] UILabel m_maxLb;
 
     Template frame = null!;
     RoleDollCon m_dollcon = null!;

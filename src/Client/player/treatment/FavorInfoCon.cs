@@ -16,12 +16,10 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     [Node("BottomNode/LockNode")] Node m_lockNode;
     [Node("BottomNode/LockNode/Label")] UILabel m_lockLb;
     [Node("BottomNode/LockNode/LockBtn/btnbg")] Node m_lockBtn;
-    [Node("BottomNode/LockNode/LockBtn/Label")] UILabel m_lockBtnLb;
     [Node("BottomNode/BreakNode")] Node m_breakNode;
     [Node("BottomNode/BreakNode/CellNode/{0..3}")] Node[] m_items;
     [Node("BottomNode/BreakNode/CellNode/{0..3}/icon")] UISprite[] m_itemSps;
     [Node("BottomNode/BreakNode/CellNode/{0..3}/Label")] UILabel[] m_itemLbs;
-    [Node("BottomNode/BreakNode/BreakBtn/Label")] UILabel m_breakLb;
     [Node("BottomNode/BreakNode/BreakBtn/{bg1,bg2}")] Node[] m_glows;
     [Node("BottomNode/BreakNode/BreakBtn")] Animator m_breakMotion;
     [Node("BottomNode/BreakNode/BreakBtn/btnbg")] UISprite m_breakBtn;
@@ -53,9 +51,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         m_grid.init();
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_lockLb.Text, m_lockBtnLb.Text, m_breakLb.Text) = (Text("FAVOR_UNLOCKDES_STR"), Text("FAVOR_UNLOCK_STR"), Text("FAVOR_BREAKTITLE_STR"));
 
     protected override void registEvent()
     {

@@ -11,9 +11,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Argument] List<BaseData> herolist = [];
     [Argument] Action? treatAction;
     [Node("GoldPosition")] Node m_goldPosition;
-    [Node("FreeNode/freedesLb")] UILabel m_freedesLb;
     [Node("FreeNode/freevalLb")] UILabel m_freevalLb;
-    [Node("AllTime/alltimedesLb")] UILabel m_alltimedesLb;
     [Node("AllTime/alltimevalLb")] UILabel m_alltimevalLb;
     [Node("TipsLb")] UILabel m_tipsLb;
     [Node("BuyBtn")] Node m_buyBtn;
@@ -42,9 +40,6 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_goldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_freedesLb.Text, m_alltimedesLb.Text, m_btnLb.Text) = (Text("TREAT_FREETIME_STR"), Text("TREAT_LEVELTIME_STR"), Text("TREAT_CURE_STR"));
 
     protected override void registEvent()
     {

@@ -14,7 +14,6 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     [Node("bg/effectNode/{0..2}")] UISprite[] m_effectSps;
     [Node("bg/HpaddNode/Label")] UILabel m_hpLb;
     [Node("bg/QuickBtn")] Node m_quickBtn;
-    [Node("bg/QuickBtn/Label")] UILabel m_quickLb;
 
     Template m_ItemCellGo = null!;
     BaseItemCell m_itemcell = null!;

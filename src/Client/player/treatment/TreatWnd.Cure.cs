@@ -7,14 +7,9 @@ public sealed partial class TreatWnd
 {
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
     [Node("RightNode/TreatForm/bg/BtnNode")] Node m_treatBtn;
-    [Node("RightNode/TreatForm/bg/BtnNode/Label")] UILabel m_treatLb;
     [Node("RightNode/TreatForm/bg/QuickBtn")] Node m_quickBtn;
-    [Node("RightNode/TreatForm/bg/QuickBtn/Label")] UILabel m_quickLb;
     [Node("RightNode/TreatForm/bg/RoomState/bg")] Node m_roomBtn;
-    [Node("RightNode/TreatForm/bg/RoomState/Label")] UILabel m_roomLb;
     [Node("RightNode/TreatForm/bg/RoomState/roomnumLb")] UILabel m_roomnumLb;
-
-    void SetCureLabels() => (m_treatLb.Text, m_quickLb.Text, m_roomLb.Text) = (Text("TREAT_CURE_NORMAL_STR"), Text("QUICKTREAT_STR"), Text("TREAT_CURE_TITLE_STR"));
 
     void RegisterCure()
     {

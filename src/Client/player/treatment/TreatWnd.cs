@@ -22,7 +22,6 @@ public sealed partial class TreatWnd : BaseWnd
     [Node("RightNode/TreatForm")] Node m_treatForm;
     [Node("RightNode/SupplyForm")] Node m_supplyForm;
     [Node("RightNode/SupplyForm/Label")] UILabel m_supplyLb;
-    [Node("RightNode/TitleBg/Label")] UILabel m_listTitleLb;
 
     BaseChooseHeroNode m_chooser = null!;
     List<BaseData> m_herolist = [];
@@ -88,8 +87,6 @@ public sealed partial class TreatWnd : BaseWnd
         MakeHero();
         base.init();
     }
-
-    protected override void initFixLb() => SetCureLabels();
 
     protected override void onInitLoadCompleted()
     {

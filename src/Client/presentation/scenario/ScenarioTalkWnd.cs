@@ -30,8 +30,6 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     [Node("node/jumpnode/jumpBtn")] Node m_jumpBtn;
     [Node("node/jumpnode/jumpLb")] UILabel m_jumpLb;
     [Node("node/logBtn")] Node m_logBtn;
-    [Node("node/Con/clickNode/clickDescLb")] UILabel m_clickDescLb;
-    [Node("node/mindNode/clickSp/Label")] UILabel m_mindClickLb;
 
     readonly List<TalkVo> m_talkVoList = [];
     talk_show_configItem? m_talkproto;

@@ -18,7 +18,6 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     [Node("MirrorBoxRewardAction/gradeimprove")] Node m_improveform;
     [Node("MirrorBoxRewardAction/gradeimprove/improveLb")] UILabel m_improveLb;
     [Node("MirrorBoxRewardAction/anynode")] Node m_anyform;
-    [Node("MirrorBoxRewardAction/anynode/anyLb")] UILabel m_anyLb;
 
     /// <summary>1 once the box has been shown, 2 from the grade's own show on.</summary>
     int m_stepIndex;

@@ -25,7 +25,6 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/defendnode/changeBtn/cost/costLb")] UILabel m_costLb;
     [Node("node/defendnode/lefttimesLb")] UILabel m_lefttimesLb;
     [Node("node/defendnode/fightBtn")] Node m_fightBtn;
-    [Node("node/defendnode/fightBtn/btnLb")] UILabel m_fightBtnLb;
 
     readonly List<BaseHeroCell> m_herocells = [];
     BaseRoleCell m_roleCell = null!;

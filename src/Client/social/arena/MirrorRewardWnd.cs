@@ -7,8 +7,6 @@ public sealed partial class MirrorRewardWnd : BaseWnd
     [Argument] int m_firstchoosegrade = MirrorManager.Instance.GetGrade();
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("node")] Node m_form;
-    [Node("node/titlenode/gradeLb")] UILabel m_gradeLb;
-    [Node("node/titlenode/winnumLb")] UILabel m_winnumLb;
     [Node("node/titlenode/rewardLb")] UILabel m_rewardLb;
     [Node("node/contentview/content")] QorGridList m_grid;
     [Node("node/leftrowBtn")] Node m_leftrowBtn;
@@ -28,9 +26,6 @@ public sealed partial class MirrorRewardWnd : BaseWnd
         m_grid.init(gridrow: arrows);
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_gradeLb.Text, m_winnumLb.Text, m_rewardLb.Text) = (Text("MIRROR_GRADE_TITLE_STR"), Text("MIRROR_WINNUM_TITLE_STR"), Text("MIRROR_BOX_REWARD_STR"));
 
     protected override void initWnd()
     {

@@ -12,11 +12,9 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("top")] Node m_topform;
     [Node("lefttop/lefttimenode/lefttimeLb")] UILabel m_lefttimeLb;
     [Node("lefttop/lefttimenode/preaddtimesLb")] UILabel m_preaddtimesLb;
-    [Node("righttop/refreshnode/refreshstrLb")] UILabel m_refreshstrLb;
     [Node("righttop/refreshnode/refreshtimeLb")] UILabel m_refreshtimeLb;
     [Node("infonode/contentview/content")] QorGridList m_grid;
     [Node("bottom/shopBtn")] Node m_shopBtn;
-    [Node("bottom/shopBtn/btnLb")] UILabel m_shopBtnLb;
     [Node("bottom/rewardBtn")] Node m_rewardBtn;
     [Node("bottom/rewardBtn/btnLb")] UILabel m_rewardBtnLb;
     [Node("bottom/selfgrade")] Node m_selfgrade;

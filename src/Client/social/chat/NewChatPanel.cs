@@ -18,7 +18,6 @@ public sealed partial class NewChatPanel : BaseWnd
     [Node("contentview/ToEndBtn/Label")] UILabel toEndLb;
     [Node] Node InputNode;
     [Node] Node NoneGo;
-    [Node("NoneGo/Label")] UILabel noneLb;
     [Node] Node SysTemNode;
     [Node("SysTemNode/DesLb")] UILabel desLb;
 

@@ -22,13 +22,10 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     [Node("bg/IconNode/Icon")] UISprite m_icon;
     [Node("bg/RequestNode")] Node RequestNode;
     [Node("bg/RequestNode/ApplyBtn")] Node ApplyBtn;
-    [Node("bg/RequestNode/ApplyBtn/Label")] UILabel applyLb;
     [Node("bg/RequestNode/AppliedLb")] UILabel AppliedLb;
     [Node("bg/ReceiveNode")] Node ReceiveNode;
     [Node("bg/ReceiveNode/RefuseBtn")] Node RefuseBtn;
-    [Node("bg/ReceiveNode/RefuseBtn/Label")] UILabel refuseLb;
     [Node("bg/ReceiveNode/AcceptBtn")] Node AcceptBtn;
-    [Node("bg/ReceiveNode/AcceptBtn/Label")] UILabel acceptLb;
 
     FriendVo m_data = null!;
     bool m_isplay;
@@ -64,8 +61,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         (m_isplay, m_isfirstflay) = (false, false);
         base.OnCellPosFinish(showindex);
     }
-
-    protected override void initFixLb() => applyLb.Text = Text("GUILD_JOINITEM_STR");
 
     protected override void registEvent()
     {

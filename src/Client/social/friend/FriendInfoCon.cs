@@ -19,7 +19,6 @@ public sealed partial class FriendInfoCon : BaseWnd
     [Node] Node BottomNode;
     [Node("BottomNode/Label")] UILabel m_numLb;
     [Node("BottomNode/gatherGo/Sprite")] UISprite m_gatherSp;
-    [Node("BottomNode/gatherGo/Label")] UILabel m_gatherLb;
     [Node("Tab")] Node m_tabnode;
     [Node("Tab/{0,1}/completeSp")] Node[] dots;
     [Node] Node RightNode;

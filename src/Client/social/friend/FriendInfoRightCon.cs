@@ -16,7 +16,6 @@ public sealed partial class FriendInfoRightCon : BaseWnd
     [Node("BlackNode/msgbgcontentsp")] UISprite noteSp;
     [Node("BlackNode/msgbgcontentsp/Label")] UILabel noteLb;
     [Node("BlackNode/relieveBtn")] Node relieveBtn;
-    [Node("BlackNode/relieveBtn/Label")] UILabel relieveLb;
     [Node] Node FrinedNode;
     [Node("FrinedNode/FriendInfo/bg/nameLb")] UILabel nameLb;
     [Node("FrinedNode/FriendInfo/bg/onlineLb")] UILabel onlineLb;

@@ -13,14 +13,10 @@ public sealed partial class InvitationPanel : BaseWnd
     [Node("Tab")] Node m_tabnode;
     [Node] Node InvitationNode;
     [Node("InvitationNode/TitleLb")] UILabel countLb;
-    [Node("InvitationNode/BottomNode/TipsNode/ContentLb")] UILabel ownTipsLb;
-    [Node("InvitationNode/BottomNode/InvitaCode/desLb")] UILabel codeTitleLb;
     [Node("InvitationNode/BottomNode/InvitaCode/codeLb")] UILabel codeLb;
     [Node("InvitationNode/BottomNode/Btn")] Node copyBtn;
-    [Node("InvitationNode/BottomNode/Btn/Label")] UILabel copyLb;
     [Node("InvitationNode/ContentNode/Node")] QorGridList m_grid;
     [Node] Node convertNode;
-    [Node("convertNode/TipsLb")] UILabel convertTipsLb;
     [Node("convertNode/Input")] UIInput codeInput;
     [Node("convertNode/BtnNode")] UISprite submitSp;
     [Node("convertNode/BtnNode/Label")] UILabel submitLb;
@@ -36,8 +32,6 @@ public sealed partial class InvitationPanel : BaseWnd
         m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
         base.init();
     }
-
-    protected override void initFixLb() => (convertTipsLb.Text, codeInput.Placeholder) = (Text("FRIEND_CONVERT_TIPS_STR"), Text("FRIEND_CONVERT_INPUT_STR"));
 
     protected override void onInitLoadCompleted()
     {

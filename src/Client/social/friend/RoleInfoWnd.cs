@@ -12,14 +12,11 @@ public sealed partial class RoleInfoWnd : BaseWnd
     [Node("rolenode/IconBgSp")] UISprite m_frame;
     [Node("titlenode/nameLb")] UILabel m_titleLb;
     [Node("nameNode/nameLb")] UILabel m_nameLb;
-    [Node("LevelNode/desLb")] UILabel m_levelDesLb;
     [Node("LevelNode/nameLb")] UILabel m_levelLb;
-    [Node("GuildNode/desLb")] UILabel m_guildDesLb;
     [Node("GuildNode/nameLb")] UILabel m_guildLb;
     [Node("signnode/signLb")] UILabel m_signLb;
     [Node] Node LikeNode;
     [Node] Node visitBtn;
-    [Node("visitBtn/btnLb")] UILabel visitLb;
     [Node] Node FriendBtn;
     [Node("FriendBtn/btnLb")] UILabel friendLb;
     [Node] Node MailBtn;

@@ -7,7 +7,6 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
     [Node("NormalNode")] Node m_normal;
     [Node("NormalNode/Content/Node")] QorGridList m_grid;
     [Node("NormalNode/ApplyBtn")] Node m_applyBtn;
-    [Node("NormalNode/ApplyBtn/Label")] UILabel m_applyLb;
     [Node("NoneGo")] Node m_none;
     [Node("NoneGo/Label")] UILabel m_noneLb;
 

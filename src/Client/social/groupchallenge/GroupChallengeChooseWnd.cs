@@ -17,12 +17,10 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/startpos")] Node m_startpos;
     [Node("infonode/startpos/BossCell")] Node m_bossCellGo;
     [Node("infonode/chatBtn")] Node m_chatBtn;
-    [Node("infonode/chatBtn/btnLb")] UILabel m_chatBtnLb;
     [Node("infonode/chatBtn/chattips")] Node m_chattips;
     [Node("infonode/quitBtn")] Node m_quitBtn;
     [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("infonode/resultBtn")] Node m_resultBtn;
-    [Node("infonode/resultBtn/btnLb")] UILabel m_resultBtnLb;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];
     readonly Pulse m_second = new();
@@ -37,9 +35,6 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         (m_chattips.Active, m_bossCellGo.Active) = (false, false);
         base.init();
     }
-
-    protected override void initFixLb() => (m_chatBtnLb.Text, m_quitBtnLb.Text, m_resultBtnLb.Text) =
-        (Text("GROUP_PREPARE_CHAT_STR"), Text("GROUP_QUIT_TEAM_STR"), Text("GROUP_BATTLELOG_TITLE_STR"));
 
     protected override void registEvent()
     {

@@ -10,10 +10,8 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     [Node("bottom/recordBtn/btnLb")] UILabel m_recordBtnLb;
     [Node("bottom/recordBtn/tips")] Node m_recordtips;
     [Node("bottom/inviteBtn")] Node m_inviteBtn;
-    [Node("bottom/inviteBtn/btnLb")] UILabel m_inviteBtnLb;
     [Node("bottom/inviteBtn/tips")] Node m_invitetips;
     [Node("bottom/shopBtn")] Node m_shopBtn;
-    [Node("bottom/shopBtn/btnLb")] UILabel m_shopBtnLb;
 
     readonly Pulse m_second = new();
 
@@ -28,9 +26,6 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         m_grid.init();
         base.init();
     }
-
-    protected override void initFixLb() => (m_recordBtnLb.Text, m_inviteBtnLb.Text, m_shopBtnLb.Text) =
-        (Text("GROUP_RECORD_BTN_STR"), Text("GROUP_INVITE_BTN_STR"), Text("GROUP_SHOP_BTN_STR"));
 
     protected override void registEvent()
     {

@@ -171,7 +171,6 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     [Node("BottomNode/RewardNode/paidLb")] UILabel m_paidLb;
     [Node("BottomNode/LookNode")] Node m_look;
     [Node("BottomNode/LookNode/BtnNode")] Node m_lookBtn;
-    [Node("BottomNode/LookNode/BtnNode/Label")] UILabel m_lookLb;
 
     GroupChallengeLogCoCell[] m_cells = [];
     Template m_BaseHeroGo = null!;

@@ -22,10 +22,8 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     [Node("rightbottom/readyBtn")] Node m_readyBtn;
     [Node("rightbottom/readyBtn/btnLb")] UILabel m_readyBtnLb;
     [Node("rightbottom/chatBtn")] Node m_chatBtn;
-    [Node("rightbottom/chatBtn/btnLb")] UILabel m_chatBtnLb;
     [Node("rightbottom/chatBtn/chattips")] Node m_chattips;
     [Node("rightbottom/monsterinfoBtn")] Node m_monsterinfoBtn;
-    [Node("rightbottom/monsterinfoBtn/btnLb")] UILabel m_monsterinfoBtnLb;
     [Node("rightbottom/disbandBtn")] Node m_disbandBtn;
     [Node("rightbottom/disbandBtn/btnLb")] UILabel m_disbandBtnLb;
 
@@ -48,8 +46,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         (m_chattips.Active, m_cellGo.Active) = (false, false);
         base.init();
     }
-
-    protected override void initFixLb() => (m_chatBtnLb.Text, m_monsterinfoBtnLb.Text) = (Text("GROUP_PREPARE_CHAT_STR"), Text("GROUP_PREPARE_MONSTER_INFO_STR"));
 
     protected override void registEvent()
     {

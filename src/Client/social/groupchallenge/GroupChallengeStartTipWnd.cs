@@ -11,10 +11,8 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 /// <summary>The player has beaten all outposts. The others may still be at it.</summary>
 public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 {
-    [Node("Action/infonode/sucstrLb")] UILabel m_sucstrLb;
     [Node("Action/infonode/passLb")] UILabel m_passLb;
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;
-    [Node("Action/infonode/checkBtn/btnLb")] UILabel m_checkBtnLb;
     [Node("Action/infonode/quitBtn")] Node m_quitBtn;
     [Node("Action/infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
 

@@ -4,8 +4,6 @@ namespace Client;
 public sealed partial class GroupInvitedWnd : BaseWnd
 {
     [Node("Bottom/RejectBtn")] Node m_rejectBtn;
-    [Node("Bottom/RejectBtn/Label")] UILabel m_rejectLb;
-    [Node("Bottom/ShowTips/Label")] UILabel m_optionLb;
     [Node("Bottom/ShowTips/bg")] Node m_optionBtn;
     [Node("Bottom/ShowTips/bg/icon")] Node m_optionIcon;
     [Node("Content")] Node m_content;
@@ -16,9 +14,6 @@ public sealed partial class GroupInvitedWnd : BaseWnd
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     public void setBgGo(Template frame) => AddFrame(frame, "GROUP_INVITE_BTN_STR").SiblingIndex = 0;
-
-    protected override void initFixLb() =>
-        (m_rejectLb.Text, m_optionLb.Text, m_noneLb.Text) = (Text("FRIEND_DELETEALL_STR"), Text("GROUP_INVITEDAPPLY_STR"), Text("GROUP_NONEAPPLY_STR"));
 
     protected override void registEvent()
     {

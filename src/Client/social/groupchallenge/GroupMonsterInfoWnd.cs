@@ -17,8 +17,6 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -13,7 +13,6 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
     [Node("GroupSelfInfo/startpos")] Node m_startpos;
     [Node("GroupSelfInfo/GroupRoleCell")] Node m_cellGo;
     [Node("GroupSelfInfo/checkBtn")] Node m_checkBtn;
-    [Node("GroupSelfInfo/checkBtn/btnLb")] UILabel m_checkBtnLb;
 
     readonly List<GroupSelfInfoCell> m_rolecells = [];
 

@@ -10,7 +10,6 @@ public sealed partial class DonateApplyWnd : BaseWnd
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("Content/Node")] QorGridList m_grid;
     [Node] Node BtnNode;
-    [Node("BtnNode/Label")] UILabel publishLb;
     [Node("Bgnode/curresnode/ressp")] Node resSp;
     [Node("Bgnode/curresnode/resLb")] UILabel resLb;
 

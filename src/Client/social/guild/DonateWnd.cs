@@ -16,7 +16,6 @@ public sealed partial class DonateWnd : BaseWnd
     [Node("BottomNode/RecordBtn")] Node RecordBtn;
     [Node("BottomNode/RecordBtn/Label")] UILabel recordLb;
     [Node("BottomNode/PublishBtn")] Node PublishBtn;
-    [Node("BottomNode/PublishBtn/Label")] UILabel publishLb;
 
     readonly List<g_donate> m_list = [];
 
@@ -26,11 +25,6 @@ public sealed partial class DonateWnd : BaseWnd
     {
         emptyNode.Active = false;
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (namedesLb.Text, demanddesLb.Text, rewarddesLb.Text, prograssdesLb.Text) = (Text("GUILD_PEOPLE_STR"), Text("GUILD_DEMAND_STR"), Text("GUILD_REWARD_STR"), Text("GUILD_PROGRASS_STR"));
     }
 
     protected override void registEvent()
@@ -86,9 +80,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     [Node("bg/CompleteNode/OwerLb")] UILabel OwerLb;
     [Node("bg/TaskType/NormalLb")] UILabel NormalLb;
     [Node("bg/TaskType/BtnNode")] UISprite BtnNode;
-    [Node("bg/TaskType/BtnNode/Label")] UILabel giveLb;
     [Node("bg/TaskType/CompleteNode")] Node doneNode;
-    [Node("bg/TaskType/CompleteNode/Label")] UILabel doneLb;
 
     Template itemCell = null!;
 
@@ -101,8 +93,6 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     public void setItemGo(Template template) => itemCell = template;
 
     public override object? GetDataId() => m_data?.publish_role.roleid;
-
-    protected override void initFixLb() => giveLb.Text = Text("GUILD_TASK_DONATE_STR");
 
     protected override void registEvent()
     {

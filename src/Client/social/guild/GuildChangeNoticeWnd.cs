@@ -8,7 +8,6 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     [Node] UILabel TipsLabel;
     [Node] UIInput InfoInput;
     [Node] Node BtnNode;
-    [Node("BtnNode/Label")] UILabel sendLb;
 
     public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.Host);
 
@@ -18,7 +17,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (TipsLabel.Text, sendLb.Text) = (Text("GUILD_INPUTNOTICE_STR", Longest), Text("Common_notice_text_0001"));
+    protected override void initFixLb() => TipsLabel.Text = Text("GUILD_INPUTNOTICE_STR", Longest);
 
     protected override void registEvent()
     {

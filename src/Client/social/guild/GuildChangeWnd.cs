@@ -7,10 +7,8 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
 {
     [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;
     [Node("ContentNode/GuildName/ChangeBtn")] Node changeNameBtn;
-    [Node("ContentNode/GuildName/ChangeBtn/Label")] UILabel changeNameLb;
     [Node("ContentNode/GuildCode/InputNode/inputlb")] UILabel codeLb;
     [Node("ContentNode/GuildCode/ChangeBtn")] Node changeCodeBtn;
-    [Node("ContentNode/GuildCode/ChangeBtn/Label")] UILabel changeCodeLb;
 
     static GuildData Data => GuildManager.Instance.getData();
 
@@ -24,7 +22,6 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
     {
         base.initFixLb();
         NameButton("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR");
-        (changeNameLb.Text, changeCodeLb.Text) = (Text("CHANGENAME_BTN_STR"), Text("CHANGENAME_BTN_STR"));
     }
 
     protected override void registEvent()

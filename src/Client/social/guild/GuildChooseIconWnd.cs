@@ -10,15 +10,11 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
 
     [Node] Node IconNode;
     [Node("IconNode/codeLb")] UILabel codeLb;
-    [Node("IconNode/TitleSp/Label")] UILabel previewLb;
     [Node("IconNode/DesignBtn")] Node DesignBtn;
-    [Node("IconNode/DesignBtn/Label")] UILabel designLb;
     [Node("IconNode/RandomBtn")] Node RandomBtn;
-    [Node("BgChooseNode/Sprite/TitleLb")] UILabel groundsLb;
     [Node("BgChooseNode/BgIconNode/Node")] QorGridList grounds;
     [Node("BgChooseNode/Cell")] Node groundCell;
     [Node("BgChooseNode/ColorList")] Node groundColours;
-    [Node("IconChooseNode/Sprite/TitleLb")] UILabel signsLb;
     [Node("IconChooseNode/IconNode/Node")] QorGridList signs;
     [Node("IconChooseNode/Cell")] Node signCell;
     [Node("IconChooseNode/ColorList")] Node signColours;
@@ -44,8 +40,6 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         Tint(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
         base.init();
     }
-
-    protected override void initFixLb() => (groundsLb.Text, signsLb.Text) = (Text("GUILD_BGCHOOSE_STR"), Text("GUILD_ICONCHOOSE_STR"));
 
     protected override void registEvent()
     {

@@ -5,13 +5,10 @@ namespace Client;
 /// <summary>Whoever builds, repairs or is out on an errand has asked for help. One press helps them all.</summary>
 public sealed partial class GuildHelpWnd : BaseWnd
 {
-    [Node("AchievePoint/RateTitleLb")] UILabel todayCaption;
     [Node("AchievePoint/RateNode")] UIProgressBar RateNode;
     [Node("AchievePoint/RateLb")] UILabel RateLb;
-    [Node("BottomNode/AllhelpDesLb")] UILabel onceCaption;
     [Node("BottomNode/AllhelpValueLb")] UILabel onceLb;
     [Node("BottomNode/HelpAllBtn")] Node HelpAllBtn;
-    [Node("BottomNode/HelpAllBtn/Label")] UILabel helpLb;
     [Node] Node ContentNode;
     [Node("ContentNode/Node")] QorGridList m_grid;
     [Node] Node NoneGo;

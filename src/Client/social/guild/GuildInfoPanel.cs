@@ -18,7 +18,6 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node] Node AchieveNode;
     [Node] Node memberNode;
     [Node] Node LanuageNode;
-    [Node("personalPoint/desLb")] UILabel pointsCaption;
     [Node("personalPoint/valueLb")] UILabel pointsLb;
     [Node] Node RowPosition;
     [Node("RowPosition/LeftRow")] Node LeftRow;
@@ -44,8 +43,6 @@ public sealed partial class GuildInfoPanel : BaseWnd
         row.SetPosChange();
         base.init();
     }
-
-    protected override void initFixLb() => pointsCaption.Text = Text("GUILD_PERSONALPOINTS_STR");
 
     protected override void registEvent()
     {

@@ -6,9 +6,7 @@ public sealed partial class GuildNoticeWnd : BaseWnd
     [Node] UILabel TitleLb;
     [Node("desNode/{0..3}/Label")] UILabel[] promises;
     [Node] Node CreateBtn;
-    [Node("CreateBtn/Label")] UILabel createLb;
     [Node] Node JoinBtn;
-    [Node("JoinBtn/Label")] UILabel joinLb;
 
     public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
 

@@ -8,9 +8,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
 {
     [Node("TopNode/AllnumGo/Label")] UILabel countLb;
     [Node("TopNode/ContralBtn")] Node ContralBtn;
-    [Node("TopNode/ContralBtn/Label")] UILabel positionsLb;
     [Node("TopNode/ApplyBtn")] Node ApplyBtn;
-    [Node("TopNode/ApplyBtn/Label")] UILabel applicantsLb;
     [Node("TopNode/ApplyBtn/ApplyTips")] Node ApplyTips;
     [Node("TopNode/ApplyBtn/ApplyTips/TipsLb")] UILabel TipsLb;
     [Node("TopNode/TitleNode/NameLb")] UILabel NameLb;
@@ -32,12 +30,6 @@ public sealed partial class GuildmemberPanel : BaseWnd
         m_grid.init();
         ApplyTips.Active = false;
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (NameLb.Text, PostLb.Text, LevelLb.Text) = (Text("GUILD_MEMBERNAME_STR"), Text("GUILD_MEMBERPOST_STR"), Text("Common_Level_Str"));
-        (ScoreLb.Text, TodayScoreLb.Text) = (Text("GUILD_MEMBERSCORE_STR"), Text("GUILD_MEMBERTODAYSCORE_STR"));
     }
 
     protected override void registEvent()
@@ -112,12 +104,9 @@ public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
     [Node("bg/ScoreLb")] UILabel ScoreLb;
     [Node("bg/TodayScoreLb")] UILabel TodayScoreLb;
     [Node("bg/BtnNode")] Node BtnNode;
-    [Node("bg/BtnNode/Label")] UILabel buttonLb;
     [Node("bg/MySeflLb")] UILabel MySeflLb;
 
     public override object? GetDataId() => m_data?.p_roleId;
-
-    protected override void initFixLb() => (MySeflLb.Text, buttonLb.Text) = (Text("GUILD_MYSELF_STR"), Text("GUILD_CONTRAL_STR"));
 
     protected override void registEvent()
     {

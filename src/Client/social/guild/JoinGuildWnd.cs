@@ -48,8 +48,6 @@ public sealed partial class JoinGuildWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (searchInput.Placeholder, emptyLb.Text) = (Text("GUILD_NORMALFILTER_STR"), Text("GUILD_FINDNONE_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

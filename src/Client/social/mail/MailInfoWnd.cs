@@ -13,9 +13,7 @@ public sealed partial class MailInfoWnd : BaseWnd
 
     [Node("BaseWndBagMiddle2Node/shownode/titleLb")] UILabel titleLb;
     [Node("BaseWndBagMiddle2Node/shownode/closeBtn")] Node closeBtn;
-    [Node("TopNode/Node1/desLb")] UILabel fromCaption;
     [Node("TopNode/Node1/valueLb")] UILabel fromLb;
-    [Node("TopNode/Node2/desLb")] UILabel timeCaption;
     [Node("TopNode/Node2/valueLb")] UILabel timeLb;
     [Node("LeftMiddle/contentview/content")] QorGridList content;
     [Node("LeftMiddle/contentview/content/contentLb")] UILabel contentLb;

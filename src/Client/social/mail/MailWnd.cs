@@ -14,12 +14,9 @@ public sealed partial class MailWnd : BaseWnd
     [Node("Right")] Node right;
     [Node("Right/contentview/content")] QorGridList list;
     [Node("Right/bottom/deletebtn")] Node deletebtn;
-    [Node("Right/bottom/deletebtn/btnLb")] UILabel deleteLb;
     [Node("Right/bottom/allgetbtn")] Node allgetbtn;
-    [Node("Right/bottom/allgetbtn/btnLb")] UILabel allgetLb;
     [Node] Node writeBtn;
     [Node("Nomail")] Node nomail;
-    [Node("Nomail/Label")] UILabel nomailLb;
 
     BaseIconTab m_tab = null!;
     MailVo[] tempdata = [];

@@ -11,14 +11,11 @@ public sealed partial class SendMailWnd : BaseWnd
     [Argument] string m_sendname = "";
     [Argument] string m_title = "";
 
-    [Node("PeoPleNode/TitleLb")] UILabel nameCaption;
     [Node("PeoPleNode/NameInput")] UIInput nameInput;
-    [Node("TitleNode/TitleLb")] UILabel titleCaption;
     [Node("TitleNode/MationInput")] UIInput titleInput;
     [Node] UIInput InfoInput;
     [Node("InfoInput/limitLb")] UILabel limitLb;
     [Node] Node SendBtn;
-    [Node("SendBtn/Label")] UILabel sendLb;
 
     public void SetBgNode(Template frame) => AddFrame(frame, "MAIL_TITLE_STR");
 
@@ -29,8 +26,6 @@ public sealed partial class SendMailWnd : BaseWnd
         (InfoInput.Limit, InfoInput.Placeholder) = (MAXCOUNT, Text("MAIL_NORMALINFO_WND"));
         base.init();
     }
-
-    protected override void initFixLb() => (nameCaption.Text, titleCaption.Text) = (Text("MAIL_SNEDPEOPLE_STR"), Text("MAIL_SENDTITLE_STR"));
 
     protected override void registEvent()
     {

@@ -20,7 +20,6 @@ public sealed partial class NoticeInfoWnd : BaseWnd
     [Node("textContentView/content/normalNode/timeLb")] UILabel timeLb;
     [Node("textContentView/content/normalNode/contentLb")] UILabel contentLb;
     [Node("bottom/btnsure")] Node btnsure;
-    [Node("bottom/btnsure/btnLb")] UILabel sureLb;
 
     public void SetNormalbg(Template frame) => AddFrame(frame, "Notice_Title_Str");
 

@@ -19,7 +19,6 @@ public sealed partial class NoticeWnd : BaseWnd
     [Node] Node contentview;
     [Node("contentview/content")] QorGridList m_contentgrid;
     [Node("bottom/btnsure")] Node btnsure;
-    [Node("bottom/btnsure/btnLb")] UILabel sureLb;
     [Node("bottom/tipnode/chooseBtn")] Node chooseBtn;
     [Node("bottom/tipnode/chooseBtn/tagsp")] Node tick;
     [Node("bottom/tipnode/chooseBtn/tagLb")] UILabel tagLb;

@@ -15,8 +15,6 @@ public sealed partial class GameShareWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_titleLb.Text = Text("GAMESHAREG_TITLE_STR");
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<GameShareCell>().setItemCell(m_itemcellGo);

@@ -15,7 +15,6 @@ public sealed partial class ShareWnd : BaseWnd
     [Node("closeBtn")] Node close;
     [Node("captureTex")] UITexture captureTex;
     [Node] Node shareBtn;
-    [Node("shareBtn/btnLb")] UILabel shareLb;
     [Node("ExpBtn")] UISprite expSp;
     [Node("ExpBtn/Sprite")] UISprite expIcon;
     [Node("ScaleChange/AddBtn")] Node AddBtn;

@@ -20,12 +20,10 @@ public sealed partial class MultiUseWnd : BaseWnd
     [Node("node/totalNumLb")] UILabel m_totalNumLb;
     [Node("node/closebtn")] Node m_closebtn;
     [Node("node/bottom/usebtn")] Node m_usebtn;
-    [Node("node/bottom/usebtn/btnLb")] UILabel m_usebtnLb;
     [Node("node/buttonnode/numbgsp/numLb")] UILabel m_numLb;
     [Node("node/buttonnode/addonebtn")] Node m_addonebtn;
     [Node("node/buttonnode/addtenbtn")] Node m_addtenbtn;
     [Node("node/buttonnode/addmaxbtn")] Node m_addmaxbtn;
-    [Node("node/buttonnode/addmaxbtn/btnLb")] UILabel m_addmaxbtnLb;
     [Node("node/buttonnode/reduceonebtn")] Node m_reduceonebtn;
     [Node("node/buttonnode/reducetenbtn")] Node m_reducetenbtn;
 

@@ -22,14 +22,12 @@ public sealed partial class FarmLandWnd : BaseWnd
     [Node("bottomright/selfnode/normal/shovelBtn")] Node m_shovelBtn;
     [Node("bottomright/selfnode/crop/backBtn")] Node m_cropBackBtn;
     [Node("bottomright/selfnode/crop/seednode")] Node m_seednode;
-    [Node("bottomright/selfnode/crop/seednode/tipLb")] UILabel m_seedTipLb;
     [Node("bottomright/selfnode/crop/seednode/empty")] Node m_emptynode;
     [Node("bottomright/selfnode/crop/seednode/empty/emptyLb")] UILabel m_emptyLb;
     [Node("bottomright/selfnode/crop/seednode/contentview/content")] QorGridList m_grid;
     [Node("bottomright/selfnode/crop/seednode/leftrowsp")] Node m_leftrow;
     [Node("bottomright/selfnode/crop/seednode/rightrowsp")] Node m_rightrow;
     [Node("bottomright/selfnode/shovelnode/backBtn")] Node m_shovelBackBtn;
-    [Node("bottomright/selfnode/shovelnode/tipnode/tipLb")] UILabel m_shovelTipLb;
     [Node("bottomright/enemynode")] Node m_enemynode;
     [Node("bottomright/enemynode/stealBtn")] Node m_stealBtn;
 
@@ -57,12 +55,6 @@ public sealed partial class FarmLandWnd : BaseWnd
         m_closeBtn = closeBtn;
         touchArea.Add<FarmUITouch>().p_chooseCropAction = OnClickTouchUI;
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        foreach (var (button, key) in ((Node, string)[])[(m_gainBtn, "FARMLAND_GAIN_STR"), (m_cropBtn, "FARMLAND_CROP_STR"), (m_dewormingBtn, "FARMLAND_PEST_STR"), (m_shovelBtn, "FARMLAND_SHOVER_STR"),
-            (m_cropBackBtn, "FARMLAND_DONE_STR"), (m_shovelBackBtn, "FARMLAND_DONE_STR"), (m_stealBtn, "FARMLAND_STEAL_STR")]) button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
     }
 
     protected override void onInitLoadCompleted()

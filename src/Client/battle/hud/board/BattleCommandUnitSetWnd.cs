@@ -102,7 +102,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
             caption.Text = Text("BATTLE_ROUND_STR");
             number.Node.LocalPosition = number.Node.LocalPosition with { X = caption.Width + RoundGap };
         }
-        m_resetBtnLb.Text = Text("BATTLE_RESET_UNIT_STR");
     }
 
     void initUI()

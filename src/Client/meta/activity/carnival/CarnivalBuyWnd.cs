@@ -12,7 +12,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
     [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
-    [Node("BuyBtn/GoldBut/desLb")] UILabel m_goldDesLb;
     [Node("BuyBtn/MoneyBtn")] Node m_moneyBtn;
     [Node("BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
     [Node("ItemPos/Node")] QorGridList m_grid;
@@ -32,9 +31,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     }
 
     protected override void onClickBackFunc() => CloseWnd(true);
-
-    protected override void initFixLb() =>
-        (m_desLb.Text, m_tipsLb.Text, m_goldDesLb.Text) = (Text("CARNIVALBUY_DES_STR"), Text("CARNIVALBUY_TIPS_STR"), Text("MALL_MARLCHARGEBTN_STR"));
 
     protected override void registEvent()
     {

@@ -12,7 +12,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode")] Node m_infoNode;
     [Node("InfoNode/TitledesLb")] UILabel m_titledesLb;
     [Node("InfoNode/TimeLb")] UILabel m_timeLb;
-    [Node("InfoNode/InfodesLb")] UILabel m_infodesLb;
     [Node("InfoNode/TipsNode/TipsLb")] UILabel m_tipsLb;
     [Node("InfoNode/NormalReward")] Node m_normalNode;
     [Node("InfoNode/NormalReward/NormalTitleLb")] UILabel m_normalTitleLb;
@@ -21,7 +20,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/AdvanceReward/AdvanceTitleLb")] UILabel m_advanceTitleLb;
     [Node("InfoNode/AdvanceReward/AdvanceItemPos")] Node m_advanceItemPos;
     [Node("InfoNode/mailSp")] UISprite m_mailSp;
-    [Node("InfoNode/mailLb")] UILabel m_mailLb;
     [Node("InfoNode/TaskBtn")] UISprite m_taskBtn;
     [Node("InfoNode/TaskBtn/BtnLb")] UILabel m_taskBtnLb;
     [Node("InfoNode/TaskBtn/timeLb")] UILabel m_rateLb;
@@ -60,9 +58,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         m_iconTab.init();
         m_lockGos = [.. m_iconTab.getAllCells().Select(static tab => tab.Child("locksp"))];
     }
-
-    protected override void initFixLb() =>
-        (m_infodesLb.Text, m_tipsLb.Text, m_mailLb.Text) = (Text("CARNIVAL_CONTENTINFO_STR"), Text("CARNIVAL_TASKDES_STR"), Text("CARNIVAL_BUYEVIDENCE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -9,7 +9,6 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     [Node("BgNode/CloseBtn")] Node closeBtn;
     [Node("BgNode/titleLb")] UILabel m_titleLb;
     [Node("BgNode/WeakNode/{0..6}")] UILabel[] m_weeklist;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("ContentNode/Node")] Node m_content;
     [Node("ContentNode/Cell")] Node m_cell;
 

@@ -37,9 +37,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() =>
-        (m_tipsLb.Text, m_golddesLb.Text, m_previewLb.Text) = (Text("TRIGGER_GIFT_TIPS"), Text("MALL_MARLCHARGEBTN_STR"), Text("MARLLEGALTITLE1_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -13,7 +13,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
     [Node("contentnode/desTitle")] UILabel m_desLb;
     [Node("contentnode/DoubleTitleLb")] UILabel m_doubleLb;
-    [Node("contentnode/sayLb")] UILabel sayLb;
     [Node("contentnode/content/ThreeCheckInCell")] Node m_cellGo;
     [Node("contentnode/content/{0..2}")] Node[] slots;
 
@@ -90,7 +89,6 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell
     [Node("bg/rewardpos/EffectNode")] UIEffect m_effect;
     [Node("bg/rewardpos/ItemNode/countLb")] UILabel m_countLb;
     [Node("bg/rewardpos/DoubleNode")] Node m_doubleNode;
-    [Node("bg/rewardpos/DoubleNode/Label")] UILabel m_doubleLb;
 
     Action<int>? clickfunc;
     string tipsStr = "";

@@ -11,7 +11,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     [Node("contentnode/contentview/content")] QorGridList m_grid;
     [Node("contentnode/leftrowsp")] Node m_leftrowGo;
     [Node("placetex/rightrowsp")] Node m_rightrowGo;
-    [Node("hostNode/sayLb")] UILabel sayLb;
 
     protected override void init()
     {

@@ -24,7 +24,6 @@ public sealed partial class WishPoolWnd : BaseWnd
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costsp")] Node m_costsp;
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costLb")] UILabel m_costLb;
     [Node("contentnode/content/wishnode/wishBtn/cost/free")] Node m_free;
-    [Node("contentnode/content/wishnode/wishBtn/cost/free/freeLb")] UILabel m_freeLb;
     [Node("contentnode/content/wishnode/wishingnode")] Node m_wishingnode;
 
     readonly List<WishPoolCell> m_wishpoolCells = [];

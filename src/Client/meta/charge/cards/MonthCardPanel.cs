@@ -9,12 +9,9 @@ public sealed partial class MonthCardPanel : BaseWnd
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplates;
     [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("DesNode/des3Lb")] UILabel m_nameLb;
-    [Node("DesNode/DayNode/des1Lb")] UILabel m_dayDesLb;
     [Node("DesNode/DayNode/des4Lb")] UILabel m_daysLb;
-    [Node("DesNode/GoldNode/des2Lb")] UILabel m_goldDesLb;
     [Node("DesNode/GoldNode/des4Lb")] UILabel m_goldLb;
     [Node("LevelData")] Node m_leftGo;
-    [Node("LevelData/rewardDesLb")] UILabel m_leftDesLb;
     [Node("LevelData/desLb")] UILabel m_leftLb;
     [Node("BtnNode/BuyBtn")] Node m_buyBtn;
     [Node("BtnNode/BuyBtn/Goldbtn")] Node m_goldBtn;
@@ -30,7 +27,7 @@ public sealed partial class MonthCardPanel : BaseWnd
 
     static ChargeManager Charges => ChargeManager.Instance;
 
-    protected override void initFixLb() => (m_daysLb.Text, m_leftDesLb.Text) = (Text("MONTHCARD_DAY_STR", MONTHCARDDAY), Text("MONTH_LEVELDAT_STR"));
+    protected override void initFixLb() => m_daysLb.Text = Text("MONTHCARD_DAY_STR", MONTHCARDDAY);
 
     protected override void registEvent()
     {

@@ -13,8 +13,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
     [Node] UILabel testdesLb;
     [Node("DesNode/des1Lb")] UILabel m_conditionLb;
     [Node("DesNode/des3Lb")] UILabel m_rewardLb;
-    [Node("DesNode/des4Lb")] UILabel m_rewardDesLb;
-    [Node("RewardList/rewardDesLb")] UILabel m_listLb;
     [Node("RewardList/BtnNode")] UISprite m_btn;
     [Node("RewardList/BtnNode/Effect")] UIEffect m_effect;
     [Node("RewardList/BtnNode/Label")] UILabel m_btnLb;
@@ -48,8 +46,8 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (TitleLb.Text, testdesLb.Text, m_listLb.Text) = (Text("FIRSTCHARGE_TITLE_STR"), MallManager.Instance.IsCloseTest() ? Text("MALL_TEST_DES_STR") : "", Text("FIRSTCHARGE_REWARDTITLE_STR"));
-        (m_rewardLb.Text, m_rewardDesLb.Text) = (Text("FIRSTCHARGE_REWARD1_STR", HeroName), Text("FIRSTCHARGE_REWARD2_STR"));
+        testdesLb.Text = MallManager.Instance.IsCloseTest() ? Text("MALL_TEST_DES_STR") : "";
+        m_rewardLb.Text = Text("FIRSTCHARGE_REWARD1_STR", HeroName);
     }
 
     protected override void registEvent()

@@ -10,7 +10,6 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     /// <summary>Where it starts, the first time.</summary>
     [Argument] int start;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("Tab")] Node m_tabs;
     [Node("Tab/wellSp")] UISprite m_well;
     [Node("Tab/bg")] Node m_chosen;

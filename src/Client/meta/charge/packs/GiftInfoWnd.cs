@@ -33,8 +33,6 @@ public sealed partial class GiftInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_pricedesLb.Text = Text("MALL_ONCEDES_STR");
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -4,7 +4,6 @@ namespace Client;
 public sealed partial class AccCostWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("RightNode/titleLb")] UILabel m_titleLb;
     [Node("RightNode/timeLb")] UILabel m_timeLb;
     [Node("RightNode/bg2/acccostLb")] UILabel m_acccostLb;
@@ -23,8 +22,6 @@ public sealed partial class AccCostWnd : BaseWnd
         m_cellGo.Active = false;
         base.init();
     }
-
-    protected override void initFixLb() => m_titleLb.Text = Text("ACCCOST_TITLE_STR");
 
     protected override void onInitLoadCompleted()
     {

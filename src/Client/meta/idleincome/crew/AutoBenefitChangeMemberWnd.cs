@@ -28,7 +28,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     [Node("leftbottom/bandlist/rownode/leftrowBtn")] Node bandsBack;
     [Node("leftbottom/bandlist/rownode/rightrowBtn")] Node bandsOn;
     [Node("leftbottom/bandlist/saveBtn")] Node m_saveBtn;
-    [Node("leftbottom/bandlist/saveBtn/btnLb")] UILabel m_saveBtnLb;
     [Node("toppanel")] Node toppanel;
     [Node("toppanel/leftrowBtn")] Node placesBack;
     [Node("toppanel/rightrowBtn")] Node placesOn;

@@ -10,11 +10,6 @@ public sealed partial class ChargeSucWnd : BaseWnd
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;
     [Node("Content/{0..2}/numLb")] UILabel[] m_numLb;
 
-    protected override void initFixLb()
-    {
-        (m_desLb[0].Text, m_desLb[1].Text, m_desLb[2].Text) = (Text("CHARGETITILE_CHARGEGOLD_STR"), Text("CHARGETITILE_NORMALGOLD_STR"), Text("CHARGESUC_DES2_STR"));
-    }
-
     protected override void initWnd()
     {
         var (gold, extra) = ChargeManager.Instance.getChargeProto(chargeid) is { } pack ? (pack.getgoldnum, pack.givegoldnum) : (0, 0);

@@ -21,13 +21,10 @@ public sealed partial class CommonChargeWnd : BaseWnd
     [Node("node/contentview/content")] Node m_gridWd;
     [Node("TopNode")] Node m_LawtopNode;
     [Node("TopNode/Btn{1,2}")] Node[] laws;
-    [Node("TopNode/Btn{1,2}/Label")] UILabel[] lawLbs;
 
     QorGridList m_grid = null!;
 
     public void setBgGo(Template frame) => AddFrame(frame, "MALL_TAB_1");
-
-    protected override void initFixLb() => (lawLbs[0].Text, lawLbs[1].Text) = (Text("MARLLEGALTITLE1_STR"), Text("MARLLEGALTITLE2_STR"));
 
     protected override void registEvent()
     {

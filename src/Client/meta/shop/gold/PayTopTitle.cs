@@ -12,8 +12,6 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     [Node("normalgoldnode/NameLb")] UILabel m_normal1Lb;
     [Node("chargegoldnode/NameLb")] UILabel m_normal2Lb;
 
-    protected override void initFixLb() => m_normal1Lb.Text = Text("CHARGETITILE_NORMALGOLD_STR");
-
     protected override void registEvent()
     {
         foreach (var counter in counters) counter.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MALL_WND, [OPENMALLTYPE.CHARGE]));

@@ -15,12 +15,10 @@ public sealed partial class SnackInfoWnd : BaseWnd
     [Node("TopsNode/ItemNode")] Node m_itemNode;
     [Node("desLb")] UILabel m_desLb;
     [Node("BuyNumNode")] Node m_buyNumNode;
-    [Node("BuyNumNode/numtitleLb")] UILabel m_numtitleLb;
     [Node("RewardGo")] Node m_rewardGo;
     [Node("RewardGo/titleLb")] UILabel m_rewardLb;
     [Node("RewardGo/Res{0,1}")] Node[] gains;
     [Node("BuyBtn")] Node m_buyBtn;
-    [Node("BuyBtn/btnLb")] UILabel m_buyLb;
 
     CountChooser m_sellNum = null!;
     BaseItemCell? m_itemcell;

@@ -6,7 +6,6 @@ namespace Client;
 public sealed partial class SnackRecycleWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
-    [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("Tab")] Node m_tabNode;
     [Node("Tab/{0..2}")] Node[] tabs;
     [Node("Content")] Node m_content;

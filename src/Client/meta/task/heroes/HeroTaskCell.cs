@@ -21,7 +21,6 @@ public sealed partial class HeroTaskCell : TaskListCell
     [Node("bg/desLb")] UILabel m_desLb;
     [Node("bg/TimeLb")] UILabel m_timeLb;
     [Node("bg/Acceptnode")] Node m_acceptnode;
-    [Node("bg/Acceptnode/Label")] UILabel m_acceptLb;
     [Node("bg/Acceptnode/0/Label")] UILabel m_addLb;
     [Node("bg/Acceptnode/1")] Node m_reward;
     [Node("bg/Acceptnode/1/icon")] UISprite m_rewardSp;
@@ -31,9 +30,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     [Node("bg/Refusenode/0/Label")] UILabel m_subLb;
     [Node("bg/BtnNode")] Node m_btnNode;
     [Node("bg/BtnNode/AcceptBtn")] Node m_acceptBtn;
-    [Node("bg/BtnNode/AcceptBtn/Label")] UILabel m_acceptBtnLb;
     [Node("bg/BtnNode/RefuseBtn")] Node m_refuseBtn;
-    [Node("bg/BtnNode/RefuseBtn/Label")] UILabel m_refuseBtnLb;
     [Node("bg/CompleteNode")] Node m_completeNode;
     [Node("bg/CompleteNode/CompleteBtn")] UISprite m_completeBtn;
     [Node("bg/CompleteNode/CompleteBtn/Label")] UILabel m_completeBtnLb;

@@ -6,7 +6,6 @@ public sealed partial class ExploreChapterWnd
     const int TipSize = 60;
 
     [Node("toppanel/lefttop/moveunvisible/passreward")] Node passreward;
-    [Node("toppanel/lefttop/moveunvisible/passreward/titlenode/titleLb")] UILabel rewardTitleLb;
     [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/itempos")] Node itempos;
     [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/progress")] Node progress;
     [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/progress/progressbar")] UIProgressBar progressbar;

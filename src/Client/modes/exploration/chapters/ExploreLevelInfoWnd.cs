@@ -13,7 +13,6 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
     [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
     [Node("infonode/sweepBtn")] Node sweepBtn;
-    [Node("infonode/sweepBtn/btnLb")] UILabel sweepLb;
 
     explore_section_protoItem m_levelprotodata = null!;
 

@@ -33,9 +33,6 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     protected override void OnArguments() => cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
 
-    protected override void initFixLb() =>
-        (btnLb.Text, tipLb.Text, rewardstrLb.Text) = (Text("EXPLORE_SWEEP_STR"), Text("EXPLORE_SWEEP_TIP_STR"), Text("COMMON_REWARD_PRE_STR"));
-
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node =>

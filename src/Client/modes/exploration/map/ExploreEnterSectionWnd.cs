@@ -9,15 +9,12 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     [Argument] ExploreEnterSectionData m_data;
     [Node] Node top;
     [Node("landtex")] SelfLoadTexTure m_land;
-    [Node("lefttop/floornode/floorstrLb")] UILabel m_floorstrLb;
     [Node("lefttop/floornode/floorLb")] UILabel m_floorLb;
     [Node("toppanel/leftbottom/hpnode/hpinfoBtn")] Node m_hpinfoBtn;
     [Node("toppanel/leftbottom/hpnode/hpbarbgsp")] TeamHealth m_health;
     [Node("toppanel/leftbottom/hpnode/hpbarbgsp/effectsp")] UIEffect m_warning;
     [Node("toppanel/leftbottom/bgnode/bgsp")] Node m_bagBtn;
-    [Node("toppanel/leftbottom/bgnode/bgsp/btnLb")] UILabel m_bagBtnLb;
     [Node("toppanel/leftbottom/trophynode/trophyBtn")] Node m_trophyBtn;
-    [Node("toppanel/leftbottom/trophynode/trophyBtn/btnLb")] UILabel m_trophyBtnLb;
     [Node("otherparent")] Node m_otherparent;
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);

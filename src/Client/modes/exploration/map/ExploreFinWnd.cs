@@ -21,7 +21,6 @@ public sealed partial class ExploreFinWnd : BaseWnd
     [Node("failnode")] Node m_failnode;
     [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn")] Node[] m_allBtns;
     [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn/btnLb")] UILabel[] m_allBtnLbs;
-    [Node("rightbottom/anyarea/tipLb")] UILabel m_anyareaLb;
 
     /// <summary>In the order of the buttons.</summary>
     static readonly (EXPLORE_ENHANCE_TYPE Way, string Name)[] ways =

@@ -8,7 +8,6 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/roletexnode/hpnode/hpbarbgsp")] TeamHealth m_health;
     [Node("infonode/rightmiddle/actionnode/treatmentBtn")] UISprite treatment;
     [Node("infonode/rightmiddle/actionnode/treatmentBtn/moreLb")] UILabel treatmentMoreLb;
-    [Node("infonode/rightmiddle/actionnode/searchBtn/desLb")] UILabel m_searchLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>What the team had won when it began to look around.</summary>

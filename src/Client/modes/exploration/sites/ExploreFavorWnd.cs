@@ -15,13 +15,11 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     [Node("infonode/rightmiddle/actionnode/optionnode")] Node m_optionnode;
     [Node("infonode/rightmiddle/actionnode/optionnode/optionCell")] Node m_optionCellGo;
     [Node("infonode/rightmiddle/actionnode/resultnode")] Node m_resultnode;
-    [Node("infonode/rightmiddle/actionnode/resultnode/resulttitleLb")] UILabel m_resulttitleLb;
     [Node("infonode/rightmiddle/actionnode/resultnode/contentview/content")] QorGridList m_grid;
     [Node("infonode/rightmiddle/actionnode/resultnode/leftrow")] Node m_leftrow;
     [Node("infonode/rightmiddle/actionnode/resultnode/rightrow")] Node m_rightrow;
     [Node("infonode/rightmiddle/actionnode/resultnode/FavorChangeCell")] Node m_changeCellGo;
     [Node("infonode/rightmiddle/actionnode/CloseNode")] Node m_closenode;
-    [Node("infonode/rightmiddle/actionnode/CloseNode/desLb")] UILabel m_closeLb;
 
     readonly List<ExploreFavorOptionCell> m_options = [];
     explore_intimacy_protoItem? m_protodata;

@@ -7,7 +7,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 {
     [Argument] ExploreStuffActionWndData m_data;
     [Node("infonode/giveupBtn")] Node m_giveupBtn;
-    [Node("infonode/giveupBtn/btnLb")] UILabel m_giveupBtnLb;
     [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
     [Node("infonode/actionpos/team1")] Node m_team1;
     [Node("infonode/actionpos/team3")] Node m_team3;

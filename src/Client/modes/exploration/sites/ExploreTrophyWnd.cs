@@ -17,9 +17,6 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() =>
-        (m_titleLb.Text, m_emptyLb.Text) = (Text("EXPLORE_TROPHY_TITLE_STR"), Text("EXPLORE_TROPHY_EMPTY_STR"));
-
     protected override void onInitLoadCompleted()
     {
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (162, 162, 4, QorGridList.ScrollDirection.VERTICAL, false);

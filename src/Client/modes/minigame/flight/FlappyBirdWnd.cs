@@ -32,11 +32,9 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     [Node("GameStartNode/StartBtn")] Node StartBtn;
     [Node("GameStartNode/StartBtn/Label")] UILabel startLb;
     [Node("GameStartNode/CloseBtn")] Node CloseBtn;
-    [Node("GameStartNode/howLb")] UILabel howLb;
     [Node] Node GameoverNode;
     [Node("GameoverNode/gameoverLb")] UILabel gameoverLb;
     [Node("GameoverNode/resultLb")] UILabel resultLb;
-    [Node("GameoverNode/goLb")] UILabel goLb;
     [Node("signNode/nameLb")] UILabel nameLb;
     [Node("signNode/tipLb")] UILabel tipLb;
 
@@ -67,12 +65,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         m_startpos = PlayerGo.Node.LocalPosition;
         m_closeBtn = CloseBtn;
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (nameLb.Text, tipLb.Text) = (Text("BUILDING_1302_NAME"), Text("MINIGAME_FLIGHT_TIP"));
-        (gameoverLb.Text, goLb.Text) = (Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
     }
 
     protected override void registEvent()

@@ -11,7 +11,6 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
     [Node("BgNode/ClickArea")] Node m_clickGo;
     [Node("BgNode/ClickArea/LockSp")] Node m_lockGo;
     [Node("PointNode")] UITweenRotation m_keyTween;
-    [Node("sayNode/sayLb")] UILabel sayLb;
 
     readonly List<OpenBoxGameCell> m_allCells = [];
     internal OpenBoxData m_data = null!;

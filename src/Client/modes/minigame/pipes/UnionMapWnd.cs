@@ -11,7 +11,6 @@ public sealed partial class UnionMapWnd : RoadGameWnd
     [Argument] string puzzle;
     [Node("ContentNode/PointNode")] Node PointNode;
     [Node("ContentNode/CellGo")] Node CellGo;
-    [Node("sayNode/sayLb")] UILabel sayLb;
 
     readonly List<UnionMapCell> m_allCells = [];
     internal UnionMapData m_data = null!;

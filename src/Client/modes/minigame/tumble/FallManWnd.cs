@@ -27,7 +27,6 @@ public sealed partial class FallManWnd : BaseWnd
     [Node("gameover/blacksp")] Node blacksp;
     [Node("gameover/gameoverLb")] UILabel gameoverLb;
     [Node("gameover/resultLb")] UILabel resultLb;
-    [Node("gameover/goLb")] UILabel goLb;
     [Node("signNode/nameLb")] UILabel nameLb;
     [Node("signNode/tipLb")] UILabel tipLb;
 
@@ -44,12 +43,6 @@ public sealed partial class FallManWnd : BaseWnd
         SetEdges();
         m_player.InitMnager(this);
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (nameLb.Text, tipLb.Text) = (Text("BUILDING_1301_NAME"), Text("MINIGAME_TUMBLE_TIP"));
-        (gameoverLb.Text, goLb.Text) = (Text("FALL_MAN_GAMEOVER_STR"), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
     }
 
     /// <summary>Nothing closes the window but the end of the game.</summary>

@@ -11,19 +11,14 @@ public sealed partial class HeroInfoWnd
     [Node("mainPanel/LeftNode/favorBtn/dian")] Node m_favorDot;
     [Node("mainPanel/BottomNode/TrainBtn")] Node m_trainBtn;
     [Node("mainPanel/BottomNode/TrainBtn/UpBtn")] Node m_upBtn;
-    [Node("mainPanel/BottomNode/TrainBtn/UpBtn/Label")] UILabel m_upLb;
     [Node("mainPanel/BottomNode/TrainBtn/UpNode")] Node m_upNode;
     [Node("mainPanel/BottomNode/TrainBtn/UpNode/BreakBtn")] Node m_breakBtn;
-    [Node("mainPanel/BottomNode/TrainBtn/UpNode/BreakBtn/Label")] UILabel m_breakLb;
     [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn")] Node m_weakBtn;
-    [Node("mainPanel/BottomNode/TrainBtn/UpNode/WeakBtn/Label")] UILabel m_weakLb;
 
     static readonly Event[] favorEvents =
         [Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_TASK, Event.FAVOR_UPDAT];
 
     bool m_showTrain;
-
-    void SetTrainingLabels() => (m_upLb.Text, m_breakLb.Text, m_weakLb.Text) = (Text("HEROUP_TRAIN"), Text("HEROUPLEVEL_BREAK"), Text("HEROUPLEVEL_WEAK"));
 
     void RegisterTraining()
     {

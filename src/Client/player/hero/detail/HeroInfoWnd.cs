@@ -18,9 +18,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     [Node("mainPanel/BottomNode/arrowBtnCon/leftArrowBtn")] Node m_leftArrowBtn;
     [Node("mainPanel/BottomNode/arrowBtnCon/rightArrowBtn")] Node m_rightArrowBtn;
     [Node("mainPanel/BottomNode/3DBtn")] Node m_modelBtn;
-    [Node("mainPanel/BottomNode/3DBtn/Label")] UILabel m_modelLb;
     [Node("mainPanel/BottomNode/InfoBtn")] Node m_infoBtn;
-    [Node("mainPanel/BottomNode/InfoBtn/Label")] UILabel m_infoLb;
     [Node("mainPanel/RightNode")] Node m_rightNode;
     [Node("mainPanel/RightNode/Node1")] Node m_attrNode;
     [Node("mainPanel/RightNode/Node2")] Node m_skillNode;
@@ -78,8 +76,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setRightNode(m_rightNode);
         setBottomNode(m_bottomNode);
     }
-
-    protected override void initFixLb() => SetTrainingLabels();
 
     protected override void onInitLoadCompleted()
     {

@@ -30,14 +30,10 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     [Node("AttrList")] Node m_attrList;
     [Node("AttrList/cell")] Node m_attrCell;
     [Node("LevelNode/BreakNode/{0..5}")] UISprite[] m_breakCells;
-    [Node("LevelNode/BreakDesLb")] UILabel m_breakDesLb;
-    [Node("LevelNode/LevelDesLb")] UILabel m_levelDesLb;
     [Node("LevelNode/LevelLb")] UILabel m_levelLb;
     [Node("LevelNode/ExpBgBtn")] UIProgressBar m_expBar;
-    [Node("LevelNode/ExpBgBtn/ExpDesLabel")] UILabel m_expDesLb;
     [Node("LevelNode/ExpBgBtn/ExpLb")] UILabel m_expLb;
     [Node("combat/combatLb")] UILabel m_combatLb;
-    [Node("combat/combatdesLb")] UILabel m_combatdesLb;
     [Node("TipsGo")] Node m_tipsGo;
     [Node("TipsGo/Label")] UILabel m_tipsLb;
 

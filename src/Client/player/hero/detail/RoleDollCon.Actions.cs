@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.AttrKeyDefine;
 using static Client.ItemAttrKey;
 
@@ -18,7 +17,6 @@ public sealed partial class RoleDollCon
     [Node("Normal/IcportCon/Cell{0..3}")] Node[] m_cellGo;
     [Node("BtnNode")] Node m_btnNode;
     [Node("BtnNode/LevelUpBtn")] Node m_levelUpBtn;
-    [Node("BtnNode/LevelUpBtn/Label")] UILabel m_levelUpLb;
     [Node("BtnNode/ChangeBtn")] Node m_changeBtn;
     [Node("BtnNode/ChangeBtn/Label")] UILabel m_changeLb;
 

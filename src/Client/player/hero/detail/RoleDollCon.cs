@@ -42,11 +42,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     [Node("Normal/AttrCon/{0..4}/attrname")] UILabel[] m_attrNames;
     [Node("Normal/AttrCon/{0..4}/attrvalue")] UILabel[] m_attrValues;
     [Node("Normal/SpecialGo")] UISprite m_specialSp;
-    [Node("Normal/SpecialGo/Label")] UILabel m_specialLb;
     [Node("OtherAttr")] Node m_otherAttr;
     [Node("OtherAttr/0")] Node m_otherCell;
     [Node("OtherAttr/combat/combatLb")] UILabel m_combatLb;
-    [Node("OtherAttr/combat/combatdesLb")] UILabel m_combatdesLb;
 
     OpenDollType m_type;
     ItemVo? m_data;

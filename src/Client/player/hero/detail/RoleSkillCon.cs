@@ -8,8 +8,6 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
 {
     static readonly Color m_choseicon_Color = Color.White, m_unchoseicon_Color = new(147, 149, 186);
 
-    [Node("SkillLb")] UILabel m_skillLb;
-    [Node("SpecialityLb")] UILabel m_specialityLb;
     [Node("SkillnameLb")] UILabel m_skillnameLb;
     [Node("SkillDesLb")] UILabel m_skillDesLb;
     [Node("SkillAddDesLb")] UILabel m_skillAddDesLb;
@@ -50,9 +48,6 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
         m_basespecialcells = new BaseSpecialCell?[m_specialcells.Length];
         base.init();
     }
-
-    protected override void initFixLb() =>
-        (m_skillLb.Text, m_specialityLb.Text) = (Text("TAB_SKILL_STR"), Text("TAB_SPECIALITY_STR"));
 
     protected override void registEvent()
     {

@@ -13,17 +13,13 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     [Node("Content")] Node content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("NoneNode")] Node noneNode;
-    [Node("NoneNode/Label")] UILabel noneLb;
     [Node("ChoseBtn")] Node choseBtn;
-    [Node("ChoseBtn/Label")] UILabel choseLb;
     [Node("UseItemBtn")] Node useItemBtn;
-    [Node("UseItemBtn/btnLb")] UILabel useItemLb;
     [Node("UseItemBtn/costnode/costSp")] UISprite costSp;
     [Node("UseItemBtn/costnode/costLb")] UILabel costLb;
     [Node("ButtomNode/ChosenumLb")] UILabel chosenumLb;
     [Node("ButtomNode/chooseBtn")] Node filterBtn;
     [Node("ButtomNode/chooseBtn/tagsp")] Node filterMark;
-    [Node("ButtomNode/tagLb")] UILabel filterLb;
     [Node("ResourceNode")] Node resourceNode;
     [Node("ResourceNode1")] Node resourceNode1;
 

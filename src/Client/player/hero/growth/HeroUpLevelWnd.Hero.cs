@@ -16,9 +16,6 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/content/RoleInfo/wakeNode/{0..3}")] UISprite[] wakeMarks;
     [Node("rightNode/content/RoleInfo/LevelNode/BreakNode/{0..5}")] UISprite[] breakMarks;
     [Node("rightNode/content/RoleInfo/LevelNode/LevelLb")] UILabel levelLb;
-    [Node("rightNode/content/RoleInfo/LevelNode/LevelDesLb")] UILabel levelDesLb;
-    [Node("rightNode/content/RoleInfo/LevelNode/BreakDesLb")] UILabel breakDesLb;
-    [Node("rightNode/content/RoleInfo/LevelNode/ExpDesLabel")] UILabel expDesLb;
     [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn")] UIProgressBar expBar;
     [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn/ExpLb")] UILabel expLb;
     [Node("rightNode/content/RoleInfo/LevelNode/ExpBgBtn/ExpBareffectFg")] UISprite expThumb;
@@ -37,10 +34,6 @@ public sealed partial class HeroUpLevelWnd
     {
         string[] names = ["Attr_Key_4002", "Attr_Key_3016", "Attr_Key_3018"];
         for (var i = 0; i < names.Length; i++) attrNames[i].Text = Text(names[i]);
-        combatdesLb.Text = Text("Attr_Effect_99999");
-        breakDesLb.Text = Text("HEROINFO_BREAKDES_STR");
-        levelDesLb.Text = Text("HEROINFO_LEVELDES_STR");
-        expDesLb.Text = Text("HEROINFO_EXPDES_STR");
     }
 
     void setNormalColor()

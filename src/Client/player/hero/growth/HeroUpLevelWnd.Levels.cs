@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Levels and break-throughs.
@@ -17,9 +15,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/maxLb")] UILabel maxLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/capLb")] UILabel capLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/yardBtn")] Node yardBtn;
-    [Node("rightNode/LevelUpNode/UpNeedNode/levelup/yardBtn/btnLb")] UILabel yardLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/break")] Node breakNode;
-    [Node("rightNode/LevelUpNode/UpNeedNode/break/costLb")] UILabel breakCostLb;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}")] Node[] breakSlots;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Sprite")] UISprite[] breakIcons;
     [Node("rightNode/LevelUpNode/UpNeedNode/break/{0..2}/Label")] UILabel[] breakLbs;

@@ -18,9 +18,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     [Node("contentNode/roletexture")] Node m_roletexture;
     [Node("rightNode")] Node m_rightNode;
     [Node("NoneNode")] Node noneNode;
-    [Node("NoneNode/Label")] UILabel noneLb;
     [Node("rightNode/TipsGo")] Node tipsGo;
-    [Node("rightNode/TipsGo/Label")] UILabel tipsGoLb;
     [Node("rightNode/LevelUpNode/ClickBtn")] Node clickBtn;
     [Node("rightNode/LevelUpNode/ClickBtn/Label")] UILabel clickLb;
     [Node("rightNode/LevelUpNode/UpNeedNode")] Node m_upNeedNode;

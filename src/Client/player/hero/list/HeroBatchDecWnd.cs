@@ -10,7 +10,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     [Argument] List<BaseData> heroes;
     [Node("TipsLb")] UILabel tipsLb;
     [Node("SubmitBtn")] Node submitBtn;
-    [Node("SubmitBtn/Label")] UILabel submitLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("StartNode/{0..2}/Btn")] Node[] starBtns;
     [Node("StartNode/{0..2}/Btn/ChooseSp")] Node[] starMarks;

@@ -23,7 +23,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
     [Node("bg/ActiveState")] Node m_activeState;
     [Node("bg/Probably")] Node m_probably;
     [Node("bg/Probably/probablyLb")] UILabel m_probablyLb;
-    [Node("bg/Probably/probablystrLb")] UILabel m_probablystrLb;
 
     static readonly List<int> injuries = [(int)HeroDefine.HeroStatu.SeriousInjury];
 

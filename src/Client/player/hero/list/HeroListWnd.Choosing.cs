@@ -6,11 +6,8 @@ namespace Client;
 public sealed partial class HeroListWnd
 {
     [Node("ModalNode/DecNode/Btn")] Node decomposeBtn;
-    [Node("ModalNode/DecNode/Btn/Label")] UILabel decomposeLb;
     [Node("ModalNode/DecNode/BatchBtn")] Node batchBtn;
-    [Node("ModalNode/DecNode/BatchBtn/Label")] UILabel batchLb;
     [Node("ModalNode/DecNode/ErrorNode/ContenLb")] UILabel tipsLb;
-    [Node("ModalNode/DecNode/SelectNode/Label")] UILabel selectLb;
     [Node("ModalNode/DecNode/SelectNode/NumLb")] UILabel numLb;
     [Node("ModalNode/DecNode/reward/Label")] UILabel rewardDesLb;
     [Node("ModalNode/DecNode/reward/rewardLb")] UILabel rewardLb;
@@ -25,8 +22,6 @@ public sealed partial class HeroListWnd
 
     void SetFixedLabels()
     {
-        (tipsLb.Text, decomposeLb.Text, batchLb.Text) = (Text("LIST_DECTIPS_STR"), Text("HERO_TAB_2"), Text("HERO_BATCHDEC_STR"));
-        (rewardDesLb.Text, selectLb.Text) = (Text("LIST_DECREWARD_STR"), Text("LIST_DECSELECT_STR"));
         rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
     }
 

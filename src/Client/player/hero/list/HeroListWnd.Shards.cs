@@ -6,7 +6,6 @@ public sealed partial class HeroListWnd
     [Node("CentreNode/CellNode/ChipContent")] Node m_chipContent;
     [Node("CentreNode/CellNode/ChipContent/Node")] QorGridList m_chipgrid;
     [Node("CentreNode/CellNode/ChipContent/NoneGo")] Node m_noneGo;
-    [Node("CentreNode/CellNode/ChipContent/NoneGo/Label")] UILabel noneLb;
 
     void ListenForShards()
     {

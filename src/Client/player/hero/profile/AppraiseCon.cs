@@ -13,7 +13,6 @@ public sealed partial class AppraiseCon : BaseWnd
     [Node("DropDownMenu/Sort")] Node m_sortNode;
     [Node("InputNode/ChatInput")] UIInput m_likeinput;
     [Node("InputNode/SendButton")] Node m_sendBtn;
-    [Node("InputNode/SendButton/Label")] UILabel m_sendLb;
     [Node("Gride/Node")] QorGridList m_grid;
     [Node("Gride/CellGo")] Node m_cellGo;
     [Node("Gride/empty")] Node m_emptyGo;
@@ -34,11 +33,6 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.OnPosChangeEndCall += UpdateInfo;
         m_grid.init();
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (m_likeinput.Placeholder, m_emptyLb.Text, m_headingLb.Text) = (Text("APPRAISEDEFAULTINPUT_STR"), Text("APPRAISE_EMPTY_STR"), Text("APPRAISE_TITLELANGUAGE_STR"));
     }
 
     protected override void registEvent()

@@ -22,7 +22,6 @@ public sealed partial class SkinCon : BaseWnd
     [Node("BodyNode/bodycolornode")] Node m_partsNode;
     [Node("BodyNode/bodycolornode/locktipLb")] UILabel m_locktipLb;
     [Node("BodyNode/bodycolornode/ColorCell")] Node m_partGo;
-    [Node("ColorNode/titlebgsp/TitleLb")] UILabel m_colorTitleLb;
     [Node("ColorNode/ChooseNode/cellposnode")] Node m_cellsNode;
     [Node("ColorNode/ChooseNode/cellposnode/CellNode")] Node m_cellGo;
     [Node("ColorNode/ChooseNode/changenode")] Node m_changeNode;
@@ -30,11 +29,9 @@ public sealed partial class SkinCon : BaseWnd
     [Node("ColorNode/ChooseNode/changenode/changBtn/btnLb")] UILabel m_changeLb;
     [Node("ColorNode/ChooseNode/initnode")] Node m_initNode;
     [Node("ColorNode/ChooseNode/initnode/initBtn")] Node m_initBtn;
-    [Node("ColorNode/ChooseNode/initnode/initBtn/btnLb")] UILabel m_initLb;
     [Node("SaveBtn")] Node m_saveBtn;
     [Node("SaveBtn/Label")] UILabel m_saveLb;
     [Node("revertBtn")] Node m_revertBtn;
-    [Node("revertBtn/Label")] UILabel m_revertLb;
 
     /// <summary>What has been picked and not kept: a colour of the palette for a part.</summary>
     readonly Dictionary<int, int> m_colorchoose = [];

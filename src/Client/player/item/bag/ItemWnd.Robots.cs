@@ -8,22 +8,18 @@ public sealed partial class ItemWnd
     const int TipHeight = 60;
 
     [Node("ModalNode/BottomNode")] Node m_bottomNode;
-    [Node("ModalNode/BottomNode/ErrorNode/TitleLb")] UILabel m_tipsTitleLb;
     [Node("ModalNode/BottomNode/ErrorNode/ContenLb")] UILabel m_tipsLb;
     [Node("ModalNode/BottomNode/CircuitNode")] Node m_circuitNode;
     [Node("ModalNode/BottomNode/CircuitNode/Btn")] Node m_circuitBtn;
-    [Node("ModalNode/BottomNode/CircuitNode/Btn/Label")] UILabel m_circuitBtnLb;
     [Node("ModalNode/BottomNode/RobotNode")] Node m_robotNode;
     [Node("ModalNode/BottomNode/RobotNode/Btn1")] Node m_robotBtn1;
     [Node("ModalNode/BottomNode/RobotNode/Btn1/Label")] UILabel m_robotBtn1Lb;
     [Node("ModalNode/BottomNode/RobotNode/Btn2")] Node m_robotBtn2;
     [Node("ModalNode/BottomNode/RobotNode/Btn2/Label")] UILabel m_robotBtn2Lb;
     [Node("ModalNode/BottomNode/RobotNode/reward")] Node m_rewardNode;
-    [Node("ModalNode/BottomNode/RobotNode/reward/Label")] UILabel m_rewardTitleLb;
     [Node("ModalNode/BottomNode/RobotNode/reward/rewardLb")] UILabel m_rewardLb;
     [Node("ModalNode/BottomNode/RobotNode/reward/icon")] UISprite m_rewardSp;
     [Node("ModalNode/BottomNode/RobotNode/SelectNode")] Node m_selectNode;
-    [Node("ModalNode/BottomNode/RobotNode/SelectNode/Label")] UILabel m_selectTitleLb;
     [Node("ModalNode/BottomNode/RobotNode/SelectNode/NumLb")] UILabel m_selectLb;
 
     /// <summary>Robots to take apart, in the order in which the player picked them.</summary>
@@ -35,8 +31,6 @@ public sealed partial class ItemWnd
 
     void SetFootLabels()
     {
-        (m_tipsTitleLb.Text, m_circuitBtnLb.Text) = (Text("LIST_DECTIPSTITLE_STR"), Text("CIRCUIT_ITEMBTN_STR"));
-        (m_rewardTitleLb.Text, m_selectTitleLb.Text) = (Text("LIST_DECREWARD_STR"), Text("LIST_DECSELECT_STR"));
         m_rewardSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ENERGY);
     }
 

@@ -5,10 +5,7 @@ namespace Client;
 /// <summary>Tells how much the player can keep of resources, and where they come from.</summary>
 public sealed partial class ResDetailWnd : BaseWnd
 {
-    [Node("resTitleLb")] UILabel m_resTitleLb;
-    [Node("resProductionLb")] UILabel m_resProductionLb;
     [Node("tipsLb")] UILabel m_tipsLb;
-    [Node("BottomRight/clickToCloseLb")] UILabel m_clickToCloseLb;
     [Node("contentview/content")] QorGridList m_grid;
 
     protected override void init()
@@ -27,7 +24,6 @@ public sealed partial class ResDetailCell : NewQorBaseCell
 {
     [Node("resSp")] UISprite m_resSp;
     [Node("resLb")] UILabel m_resLb;
-    [Node("productionLb")] UILabel m_productionLb;
 
     int m_resType;
 

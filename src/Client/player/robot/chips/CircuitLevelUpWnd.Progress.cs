@@ -56,8 +56,6 @@ public sealed partial class CircuitLevelUpWnd
         m_ThumbSp.Node.Active = m_MaxNode.Active = false;
     }
 
-    void SetProgressLabels() => (m_clickLb.Text, m_MaxLb.Text, m_leveldesLb.Text) = (Text("CIRCUITLEVELBTN_STR"), Text("MAX_CIRCUIT_STR"), Text("HERO_SORT_0"));
-
     /// <summary>What it gives at a level, itself and by its two ends: each attribute once.</summary>
     (int Key, int Value)[] ValuesAt(int level)
     {

@@ -46,8 +46,6 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => SetProgressLabels();
-
     protected override void onInitLoadCompleted()
     {
         m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortPanel, ItemSortMenu.Chips, order =>

@@ -30,10 +30,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     [Node("NormalNode/TopNode/Label")] UILabel m_titleLb;
     [Node("NormalNode/TopNode/ShowTips/bg")] Node m_toggle;
     [Node("NormalNode/TopNode/ShowTips/bg/icon")] Node m_tick;
-    [Node("NormalNode/TopNode/ShowTips/Label")] UILabel m_toggleLb;
     [Node("NormalNode/BottomNode")] Node m_bottomNode;
     [Node("NormalNode/BottomNode/HeroListBtn")] Node m_heroListBtn;
-    [Node("NormalNode/BottomNode/HeroListBtn/Label")] UILabel m_heroListLb;
     [Node("NormalNode/BottomNode/ReturnBtn")] Node m_returnBtn;
     [Node("NormalNode/BottomNode/ReturnBtn/Label")] UILabel m_returnLb;
     [Node("NormalNode/UpdateBtn")] Node m_updateBtn;
@@ -78,7 +76,6 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_heroListLb.Text, m_toggleLb.Text, orLb.Text) = (Text("ROBOT_GOTOHERO_STR"), Text("ROBOT_SHOWLIST_STR"), Text("ROBOT_OR_STR"));
         foreach (var label in m_againLbs) label.Text = Text("ROBOT_AGAIN_STR");
         foreach (var side in sides) side.Keep.Child("keepLb").Get<UILabel>()!.Text = Text("ROBOT_KEEP_STR");
     }

@@ -16,7 +16,6 @@ public sealed partial class BuildContralWnd : BaseWnd
     [Node("{LeftTopNode,RightTopNode,LeftBottomNode}/CellPos")] Node[] m_cellPos;
     [Node("ContralNumCell")] Node m_numCell;
     [Node("RightBottomNode/Node/Buildbtn")] Node m_buildBtn;
-    [Node("RightBottomNode/Node/Buildbtn/Label")] UILabel m_buildLb;
     [Node("RightBottomNode/Node/recordBtn")] Node m_recordBtn;
     [Node("RightBottomNode/Node/recordBtn/Label")] UILabel m_recordLb;
     [Node("ContentNode/Node{1..3}/icon")] UITweenScale[] m_icons;

@@ -16,11 +16,8 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     [Node("bg/LeftIcon")] UISprite m_leftIcon;
     [Node("bg/RightIcon")] UISprite m_rightIcon;
     [Node("bg/{IdleState,WorkState,CompleteState,LockState}")] Node[] m_states;
-    [Node("bg/WorkState/LeftTipsLb")] UILabel m_leftTipsLb;
-    [Node("bg/WorkState/RightTipsLb")] UILabel m_rightTipsLb;
     [Node("bg/WorkState/LeftLb")] UILabel m_timeLb;
     [Node("bg/WorkState/RightLb")] UILabel m_priceLb;
-    [Node("bg/IdleState/LeftLabel")] UILabel m_idleLb;
     [Node("bg/CompleteState/LeftLabel")] UILabel m_completeLb;
     [Node("bg/LockState/LeftLabel")] UILabel m_lockLb;
     [Node("bg/LockState/RightLabel")] UILabel m_needLb;

@@ -16,7 +16,6 @@ public sealed partial class PlaceCell : NewQorBaseCell
     [Node("bg/IconNode/NormalRank")] Node m_normalRank;
     [Node("bg/IconNode/NormalRank/Label")] UILabel m_normalRankLb;
     [Node("bg/IconNode/NotOnPlace")] Node m_notOnPlace;
-    [Node("bg/IconNode/NotOnPlace/Label")] UILabel m_notOnPlaceLb;
     [Node("bg/PlayerNode")] Node m_playerNode;
     [Node("bg/PlayerNode/IconBg")] UISprite m_iconBg;
     [Node("bg/PlayerNode/Icon")] UISprite m_icon;

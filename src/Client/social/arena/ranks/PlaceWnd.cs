@@ -22,7 +22,6 @@ public sealed partial class PlaceWnd : BaseWnd
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("CentreNode")] Node m_centre;
     [Node("CentreNode/Bottom")] Node m_bottom;
-    [Node("CentreNode/Bottom/bgLb")] UILabel m_describeLb;
     [Node("CentreNode/Content/Node")] QorGridList m_grid;
     [Node("CentreNode/MySelfGo")] Node m_selfGo;
     [Node("CentreNode/TopTitle/{0..3}")] UILabel[] m_titles;
@@ -51,11 +50,6 @@ public sealed partial class PlaceWnd : BaseWnd
         m_selfCell = m_selfGo.Add<PlaceCell>();
         m_selfCell.setMySelf(true);
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        (m_titles[0].Text, m_titles[1].Text, m_titles[2].Text) = (Text("MIRROR_RANK_NUM_TITLE_STR"), Text("RANK_PLAYER_STR"), Text("GUILD_NOTICE_STR"));
     }
 
     protected override void registEvent()

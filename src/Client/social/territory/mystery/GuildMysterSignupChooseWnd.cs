@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>How strong a storm the guild wants.</summary>
 public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 {
-    [Node("infonode/choosestrLb")] UILabel m_choosestrLb;
     [Node("infonode/LevelDrop/curLevelBtn")] Node m_curLevelBtn;
     [Node("infonode/LevelDrop/curLevelBtn/curchooseLb")] UILabel m_curchooseLb;
     [Node("infonode/bgsp")] Node m_list;
@@ -19,9 +18,6 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.Host).SiblingIndex = 0;
 
     protected override void OnArguments() => m_curchooseLevelId = GuildMysteryManager.Instance.GetCurChooseLevelId();
-
-    protected override void initFixLb() =>
-        (m_choosestrLb.Text, m_sureBtnLb.Text, m_quitBtnLb.Text) = (Text("GUILDMYSTERY_CHOOSE_LEVEL_STR"), Text("Common_notice_text_0001"), Text("Common_notice_text_0002"));
 
     protected override void onInitLoadCompleted()
     {

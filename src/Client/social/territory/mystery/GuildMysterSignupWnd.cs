@@ -15,9 +15,6 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
 
-    protected override void initFixLb() =>
-        (m_desLb.Text, m_sureBtnLb.Text, m_quitBtnLb.Text) = (Text("GUILDMYSTERSY_OPEN_TIPS_STR"), Text("GUILDMYSTERY_OPEN_BTN_STR"), Text("GUILDMYSTERY_QUIT_OPEN_BTN_STR"));
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -14,7 +14,6 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     [Node("infonode/lefttop/attrinfo/attr3/attrnameLb")] UILabel m_materialsstrLb;
     [Node("infonode/lefttop/attrinfo/attr3/attrvalueLb")] UILabel m_materialsLb;
     [Node("infonode/righttop/pos/selfguardpos")] Node m_selfguardpos;
-    [Node("infonode/righttop/pos/selfguardpos/titleLb")] UILabel selfguardLb;
     [Node("infonode/righttop/pos/selfguardpos/contentview/content")] QorGridList m_grid;
     [Node("infonode/righttop/pos/selfguardpos/toprowsp")] Node m_toprowGo;
     [Node("infonode/righttop/pos/selfguardpos/bottomrowsp")] Node m_bottomrowGo;
@@ -86,12 +85,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_grid.init(gridrow: arrows);
     }
 
-    void initFixLb()
-    {
-        m_baseWndTitle.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
-        (m_prosperitystrLb.Text, m_inspirestrLb.Text, m_materialsstrLb.Text) = (Text("GUILD_TERRITORY_PROSPERITY"), Text("GUILD_TERRITORY_INSPIRE"), Text("GUILD_TERRITORY_MATERIALS"));
-        (m_recordBtnLb.Text, m_challengeBtnLb.Text, selfguardLb.Text) = (Text("GUILD_TERRITORY_RECORD_STR"), Text("GUILD_TERRITORY_CHALLENGE_BTN_STR"), Text("GUILD_TERRITORY_SELF_GUARD"));
-    }
+    void initFixLb() => m_baseWndTitle.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
     void registEvent()
     {

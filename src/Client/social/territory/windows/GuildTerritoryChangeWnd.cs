@@ -8,7 +8,6 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;
     [Node("leftnode/removeBtn")] Node m_removeBtn;
-    [Node("leftnode/removeBtn/btnLb")] UILabel m_removeBtnLb;
     [Node("rightnode/buildingchoosenode/contentview/content")] QorGridList m_buildinggrid;
     [Node("rightnode/buildingchoosenode/toppanel")] Node m_toppanel;
     [Node("rightnode/buildingchoosenode/toppanel/leftrowsp")] Node m_leftrowGo;
@@ -20,14 +19,11 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/desLb")] UILabel m_desLb;
     [Node("rightnode/buildinginfonode/changenode")] Node m_changenode;
     [Node("rightnode/buildinginfonode/changenode/normalnode")] Node m_normalnode;
-    [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelstrLb")] UILabel m_changelevelstrLb;
-    [Node("rightnode/buildinginfonode/changenode/normalnode/changecoststrLb")] UILabel m_changecoststrLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelLb")] UILabel m_changelevelLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changecostLb")] UILabel m_changecostLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn")] Node m_changeBtn;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn/btnLb")] UILabel m_changeBtnLb;
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
-    [Node("rightnode/buildinginfonode/changenode/maxlevelnode/maxleveltipLb")] UILabel m_maxleveltipLb;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
     [Node("rightnode/buildinginfonode/canotchangenode/tipLb")] UILabel m_tipLb;
 

@@ -12,7 +12,6 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
     [Node("info/facility/name/levelLb")] UILabel m_levelLb;
     [Node("info/facility/desLb")] UILabel m_desLb;
     [Node("info/outpost")] Node m_outpost;
-    [Node("info/outpost/titlebgsp/titleLb")] UILabel m_outposttitleLb;
     [Node("info/outpost/contentview/content")] QorGridList m_grid;
     [Node("info/outpost/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("info/outpost/toppanel/rightrowsp")] Node m_rightrowGo;

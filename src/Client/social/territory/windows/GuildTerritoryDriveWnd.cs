@@ -6,7 +6,6 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     [Argument] GuildTerritoryVo m_data;
     [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
     [Node("shownode/Bottom/driveBtn")] Node m_driveBtn;
-    [Node("shownode/Bottom/driveBtn/btnLb")] UILabel m_driveBtnLb;
     [Node("shownode/Bottom/driveBtn/cost/costsp")] Node m_costSp;
     [Node("shownode/Bottom/driveBtn/cost/costitemsp")] Node m_costitemSp;
     [Node("shownode/Bottom/driveBtn/cost/costLb")] UILabel m_costLb;

@@ -5,11 +5,8 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;
     [Node("top")] Node m_topform;
-    [Node("infonode/levelnode/strLb")] UILabel m_levelstrLb;
     [Node("infonode/levelnode/valueLb")] UILabel m_levelLb;
-    [Node("infonode/territorynode/strLb")] UILabel m_territorystrLb;
     [Node("infonode/territorynode/valueLb")] UILabel m_territoryLb;
-    [Node("infonode/costnode/strLb")] UILabel m_coststrLb;
     [Node("infonode/costnode/valueLb")] UILabel m_costLb;
     [Node("infonode/expandBtn")] Node m_expandBtn;
     [Node("infonode/expandBtn/btnLb")] UILabel m_expandBtnLb;
@@ -20,12 +17,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
-        (m_levelstrLb.Text, m_territorystrLb.Text) = (Text("GUILD_TASK_DESCRIBE_001"), Text("GUILD_TERRITORY_NUMS_STR"));
-        m_coststrLb.Text = Text("GUILD_TERRITORY_EXPAND_COST_STR");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
     protected override void registEvent()
     {

@@ -6,12 +6,10 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ITEM_WITH_DES_CELL_PATH)] Template findCell;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("info/guardtime/guardstrLb")] UILabel m_guardstrLb;
     [Node("info/guardtime/timeLb")] UILabel m_timeLb;
     [Node("info/honour/strLb")] UILabel m_honourstrLb;
     [Node("info/honour/valueLb")] UILabel m_honourLb;
     [Node("info/outpost")] Node m_outpost;
-    [Node("info/outpost/titlebgsp/titleLb")] UILabel m_outposttitleLb;
     [Node("info/outpost/contentview/content")] QorGridList m_grid;
     [Node("info/outpost/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("info/outpost/toppanel/rightrowsp")] Node m_rightrowGo;

@@ -6,15 +6,12 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
     [Argument] guild_territory_recv_guard_rewards_s2c m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("info/reward")] Node m_reward;
-    [Node("info/reward/titlebgsp/titleLb")] UILabel m_rewardtitleLb;
     [Node("info/reward/contentview/content")] QorGridList m_grid;
     [Node("info/reward/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("info/reward/toppanel/rightrowsp")] Node m_rightrowGo;
-    [Node("info/reward/rewardtipLb")] UILabel m_rewardtipLb;
     [Node("info/closeBtn")] Node m_quitBtn;
     [Node("info/closeBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("info/inspireBtn")] Node m_inspireBtn;
-    [Node("info/inspireBtn/btnLb")] UILabel m_inspireBtnLb;
     [Node("info/inspireBtn/cost/costsp")] Node m_costSp;
     [Node("info/inspireBtn/cost/costLb")] UILabel m_costLb;
 

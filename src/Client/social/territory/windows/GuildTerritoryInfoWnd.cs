@@ -15,12 +15,9 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("leftnode/excitationBtn")] Node m_excitationBtn;
     [Node("leftnode/guardBtn")] Node m_guardBtn;
     [Node("leftnode/guardheroBtn")] Node m_guardheroBtn;
-    [Node("rightnode/bonusnode/titleLb")] UILabel m_bonustitleLb;
     [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
     [Node("rightnode/bonusnode/pos/bonuscell")] Node m_bonusCellGo;
     [Node("rightnode/bonusnode/empty")] Node m_bonusempty;
-    [Node("rightnode/bonusnode/empty/emptyLb")] UILabel m_bonusemptyLb;
-    [Node("rightnode/guardrolenode/titleLb")] UILabel m_guardtitleLb;
     [Node("rightnode/guardrolenode/rolenode")] Node m_rolenode;
     [Node("rightnode/guardrolenode/rolenode/rolepos")] Node m_rolepos;
     [Node("rightnode/guardrolenode/rolenode/kickBtn")] Node m_kickBtn;
@@ -28,11 +25,8 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/barsp")] UIProgressBar m_timebar;
     [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/timeLb")] UILabel m_timeLb;
     [Node("rightnode/guardrolenode/empty")] Node m_roleempty;
-    [Node("rightnode/guardrolenode/empty/emptyLb")] UILabel m_roleemptyLb;
-    [Node("rightnode/guardheronode/titleLb")] UILabel m_herotitleLb;
     [Node("rightnode/guardheronode/heropos")] Node m_heropos;
     [Node("rightnode/guardheronode/empty")] Node m_heroempty;
-    [Node("rightnode/guardheronode/empty/emptyLb")] UILabel m_heroemptyLb;
 
     readonly List<GuildTerritoryBonusCell> m_bonusCells = [];
     readonly List<BaseHeroCell> m_herocells = [];
@@ -48,14 +42,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
-        Caption(m_infoBtn, "MainUI_BUILDING_INFO_STR");
-        Caption(m_excitationBtn, "GUILD_TERRITORY_DRIVE");
-        Caption(m_guardBtn, "GUILD_TERRITORY_GUARD");
-        Caption(m_guardheroBtn, "GUILD_TERRITORY_GUARD_HERO");
-    }
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
     static void Caption(Node button, string key) => button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
 

@@ -11,7 +11,6 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     [Argument] BuildUpType kind;
     [Argument] object what;
-    [Node("Top/RateTitleLb")] UILabel m_ratetitleLb;
     [Node("Top/RateLb")] UILabel m_rateLb;
     [Node("Top/RateNode")] UIProgressBar m_bar;
     [Node("ContentNode/view/Node")] Node m_content;

@@ -27,14 +27,6 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        Write(Right, "usenode/titleLb", Text("BUILDING_USE_TITLE_STR"));
-        Write(Right, "resnode/titleLb", Text("BUILDING_COSTRES_TITLE_STR"));
-        Write(m_constructBtn, "btnLb", Text("BUILDING_CONSTRUCT_BTN_STR"));
-        Write(m_immeconstructBtn, "btnLb", Text("BUILDING_CONSTRUCT_IMME_BTN_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -23,7 +23,6 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     [Node("infonode/toppanel/leftrowBtn")] Node leftrowBtn;
     [Node("infonode/toppanel/rightrowBtn")] Node rightrowBtn;
     [Node("rightbottom/challengeBtn")] Node challengeBtn;
-    [Node("rightbottom/challengeBtn/btnLb")] UILabel challengeLb;
     [Node("BuildingChooseRoleCell")] Node heroCell;
     [Node("BuildingChooseShowCell")] Node slotCell;
 

@@ -53,17 +53,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        Write(m_infonode, "titleicon/levelstrLb", Text("Common_Level_Str"));
-        Write(m_detailnode, "titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
-        Write(m_emptynode, "emptyLb", Text("BUIDLING_GARRISON_EMPTY_STR"));
-        Write(m_garrison, "titleLb", Text("BUIDLING_EFFICIENCY_TITLE_STR"));
-        Write(m_garrison, "efficiency/strLb", Text("BUIDLING_EFFICIENCY_ADD_STR"));
-        Write(m_garrison, "durable/strLb", Text("BUIDLING_DURABLE_ADD_STR"));
-        Write(m_changeBtn, "btnLb", Text("BUIDLING_CHANGE_GARRISON_BTN_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -28,14 +28,6 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        Write(Right, "resnode/titleLb", Text("BUILDING_COSTRES_TITLE_STR"));
-        Write(Right, "changenode/titleLb", Text("BUILDING_LEVELUP_CHANGE_STR"));
-        Write(m_levelUpBtn, "btnLb", Text("BUILDING_UPGRADE_BTN_STR"));
-        Write(m_immelevelUpBtn, "btnLb", Text("BUILDING_UPGRADE_IMME_BTN_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -7,22 +7,17 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     [Argument] BuildingVo building;
     [Node(Info + "titlenode/titleLb")] UILabel m_titleLb;
-    [Node(Info + "conditionnode/conditionstrLb")] UILabel m_conditionstrLb;
     [Node(Info + "conditionnode/conditionLb")] UILabel m_conditionLb;
     [Node(Info + "conditionnode/tipSp")] Node m_conditiontipSp;
-    [Node(Info + "electronode/electrostrLb")] UILabel m_electrostrLb;
     [Node(Info + "electronode/electorLb")] UILabel m_electorLb;
     [Node(Info + "electronode/tipSp")] Node m_electrotipSp;
-    [Node(Info + "removecarnode/removecarstrLb")] UILabel m_removecarstrLb;
     [Node(Info + "removecarnode/removecarLb")] UILabel m_removecarLb;
     [Node(Info + "removecarnode/tipSp")] Node m_removecartipSp;
     [Node("actionnode/shownode/contentnode/rightinfo/buildingbgtex")] Node m_bgtex;
     [Node("actionnode/shownode/contentnode/rightinfo/buildingsp")] Node m_buildingtex;
     [Node(Bottom + "quickRemoveBtn")] Node m_quickRemoveBtn;
-    [Node(Bottom + "quickRemoveBtn/btnLb")] UILabel m_quickLb;
     [Node(Bottom + "quickRemoveBtn/costnode/costLb")] UILabel m_costLb;
     [Node(Bottom + "RemoveBtn")] Node m_removeBtn;
-    [Node(Bottom + "RemoveBtn/btnLb")] UILabel m_removeLb;
     [Node(Bottom + "RemoveBtn/timenode/timeLb")] UILabel m_timeLb;
 
     BuildingVo m_data => building.Current;
@@ -39,16 +34,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
         base.init();
-    }
-
-    protected override void initFixLb()
-    {
-        m_titleLb.Text = Text("BUIDLING_REMOVE_CONDITION_STR");
-        m_conditionstrLb.Text = Text("BUILDING_MAIN_BASE_CONDITION_STR");
-        m_electrostrLb.Text = Text("BUIDLING_REMOVE_NEED_ELECTOR_STR");
-        m_removecarstrLb.Text = Text("BUIDLING_REMOVE_NEED_CAR_STR");
-        m_quickLb.Text = Text("BUIDLING_REMOVE_IMME_BTN_STR");
-        m_removeLb.Text = Text("BUIDLING_REMOVE_BTN_STR");
     }
 
     protected override void registEvent()

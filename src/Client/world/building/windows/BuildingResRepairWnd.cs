@@ -13,13 +13,6 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     List<(int Id, int Count)> m_currepaircost = [];
     bool m_hadchanged;
 
-    protected override void initFixLb()
-    {
-        Write(m_durationnode, "strLb", Text("BUILDING_DURATION_STR"));
-        Write(Right, "resnode/titleLb", Text("BUILDING_REPAIR_RES_TITLE_STR"));
-        Write(m_repairBtn, "btnLb", Text("BUILDING_REPAIR_TITLE_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -18,15 +18,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     BuildingVo m_data => building.Current;
     readonly Pulse m_second = new();
 
-    protected override void initFixLb()
-    {
-        Write(Right, "desnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_DES_STR"));
-        Write(Right, "attrnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
-        Write(m_durationnode, "strLb", Text("BUILDING_DURATION_STR"));
-        Write(m_resnode, "strLb", Text("ITEM_TAB_1"));
-        Write(m_timenode, "progressstrLb", Text("GUILD_PROGRASS_STR"));
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

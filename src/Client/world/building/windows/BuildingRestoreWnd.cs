@@ -9,7 +9,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     [Node("shownode/contentnode/useLb")] UILabel m_useLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
-    [Node("shownode/Bottom/RestoreBtn/btnLb")] UILabel m_restoreLb;
 
     BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;

@@ -33,13 +33,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        Write(Right, "desnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_DES_STR"));
-        Write(Right, "attrnode/titlebgsp/titleLb", Text("BUILDING_SPECIALINO_ATTR_STR"));
-        Write(m_maxnode, "maxLb", Text("BUILDING_MAX_LEVEL_STR"));
-    }
-
     protected override void registEvent()
     {
         m_levelUpBtn.OnClick(onClickLevelUp);

@@ -18,9 +18,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     [Node("NormalNode/BottomNode/chooseBtn/tagsp")] Node tagsp;
     [Node("NormalNode/BottomNode/chooseBtn/tagLb")] UILabel tagLb;
     [Node("NormalNode/BottomNode/UpdateBtn")] Node updateBtn;
-    [Node("NormalNode/BottomNode/UpdateBtn/Label")] UILabel updateLb;
     [Node("NoneNode")] Node noneNode;
-    [Node("NoneNode/Label")] UILabel noneLb;
 
     zombie_friend_boss[] m_data = [];
     bool isAsked;

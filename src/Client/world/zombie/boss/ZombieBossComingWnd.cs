@@ -8,11 +8,9 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     [Node("infonode/broken")] Node broken;
     [Node("infonode/broken/brokenLb")] UILabel brokenLb;
     [Node("infonode/waitBtn")] Node waitBtn;
-    [Node("infonode/waitBtn/btnLb")] UILabel waitLb;
     [Node("infonode/guardbtn")] Node guardbtn;
-    [Node("infonode/guardbtn/btnLb")] UILabel guardLb;
 
-    protected override void initFixLb() => (infoLb.Text, warnLb.Text) = (SiegeWords.Boss, Text("ZOMBIETIDE_BOSSWARN_TIP_STR"));
+    protected override void initFixLb() => infoLb.Text = SiegeWords.Boss;
 
     protected override void registEvent()
     {

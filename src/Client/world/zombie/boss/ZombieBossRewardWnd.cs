@@ -9,14 +9,11 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
 
     [Argument] int m_protoId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("infonode/battlereward/titlebgsp/titleLb")] UILabel battleLb;
     [Node("infonode/battlereward/rewardstr{1..2}Lb")] UILabel[] lines;
     [Node("infonode/battlereward/reward{1..2}Sp")] UISprite[] icons;
     [Node("infonode/battlereward/rewards{1..2}Lb")] UILabel[] amounts;
-    [Node("infonode/killreward/titlebgsp/titleLb")] UILabel killLb;
     [Node("infonode/killreward/find/strLb")] UILabel findLb;
     [Node("infonode/killreward/find/rewardpos")] Node finder;
-    [Node("infonode/killreward/aid/strLb")] UILabel aidLb;
     [Node("infonode/killreward/aid/rewardpos")] Node aider;
     [Node("infonode/killreward/rewardtipLb")] UILabel rewardtipLb;
 
@@ -34,7 +31,6 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     {
         Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_REWARD_HP_REDUCE_BASE) / (float)Permille), COMMON_BOSS_REWARD_BASE);
         Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_REWARD_MAX);
-        (findLb.Text, aidLb.Text) = (Text("ZOMBIETIDE_BOSS_FINDER_STR"), Text("ZOMBIETIDE_BOSS_AIDER_STR"));
         rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_REWARD_PERCENT) / Permille);
     }
 

@@ -15,7 +15,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
     [Node("righttop/firstdropBtn")] Node firstdropBtn;
     [Node("righttop/firstdropBtn/firststrLb")] UILabel firststrLb;
     [Node("righttop/aidBtn")] Node aidBtn;
-    [Node("righttop/aidBtn/btnLb")] UILabel aidLb;
     [Node("infonode/levelLb")] UILabel levelLb;
     [Node("infonode/hpbarsp/bgsp")] UIProgressBar hpBar;
     [Node("infonode/hpbarsp/hpLb")] UILabel hpLb;

@@ -10,7 +10,7 @@ public sealed partial class ZombieBreakOutWnd : BaseWnd
     [Node("infonode/guardbtn/btnLb")] UILabel m_guardBtnLb;
 
     protected override void initFixLb() =>
-        (m_breakoutTipLb.Text, m_waitBtnLb.Text, m_guardBtnLb.Text) = (SiegeWords.BreakOut, Text("ZOMBIETIDE_REGIST_WAIT_STR"), Text("ZOMBIETIDE_REGIST_DEFEND_STR"));
+        m_breakoutTipLb.Text = SiegeWords.BreakOut;
 
     protected override void registEvent()
     {

@@ -7,7 +7,6 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
 
     [Node("infonode/perfect/normal")] Node m_normalnode;
     [Node("infonode/perfect/perfect")] Node m_perfectnode;
-    [Node("infonode/perfect/perfect/nightLb")] UILabel nightLb;
     [Node("infonode/infoLb")] UILabel m_tipLb;
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;

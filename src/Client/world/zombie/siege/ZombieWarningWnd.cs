@@ -16,7 +16,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => (m_comingTipLb.Text, m_backBtnLb.Text) = (SiegeWords.Alarm, Text("ZOMBIETIDE_ALERT_BACK_STR"));
+    protected override void initFixLb() => m_comingTipLb.Text = SiegeWords.Alarm;
 
     protected override void initWnd()
     {

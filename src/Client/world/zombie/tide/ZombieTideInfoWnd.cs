@@ -15,11 +15,8 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     [Node("shownode/rightnode/lefthp/hpbgsp/hppercentLb")] UILabel hppercentLb;
     [Node("shownode/rightnode/reward/titlebgsp/titleLb")] UILabel rewardTitleLb;
     [Node("shownode/rightnode/reward/rewardpos")] Node rewardpos;
-    [Node("shownode/rightnode/driveLb")] UILabel driveDesLb;
     [Node("shownode/rightnode/action/attack/Btn")] Node attackBtn;
-    [Node("shownode/rightnode/action/attack/Btn/btnLb")] UILabel attackLb;
     [Node("shownode/rightnode/action/drive/Btn")] Node driveBtn;
-    [Node("shownode/rightnode/action/drive/Btn/btnLb")] UILabel driveLb;
 
     RotateModel m_model = null!;
     System.Numerics.Vector3 m_prizescale;
@@ -33,11 +30,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb()
-    {
-        titleLb.Text = Text("ZOMBIETIDE_INFO_TITLE_STR");
-        hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
-    }
+    protected override void initFixLb() => hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
 
     protected override void registEvent()
     {

@@ -43,7 +43,6 @@ public sealed partial class ZombieTideWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        titleLb.Text = Text("ZOMBIETIDE_TITLE_STR");
         foreach (var (i, stage) in m_stages.Index()) stage.Child("stageLb").Get<UILabel>()!.Text = Text($"ZOMBIETIDE_STAGE_{i + 1}");
     }
 
