@@ -12,6 +12,9 @@ public static class Preferences
 {
     const string FileName = "preferences.json";
 
+    /// <summary>Far more than any small value has.</summary>
+    const int LongestText = 1 << 20;
+
     static JsonObject values = [];
     static string? folder;
     static bool isChanged;
@@ -26,6 +29,9 @@ public static class Preferences
     }
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
+
+    /// <summary>How much is kept, in letters.</summary>
+    public static long Size { get; private set; }
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -46,11 +52,16 @@ public static class Preferences
         Save();
     }
 
-    public static void Delete(string key) => isChanged |= Values.Remove(key);
+    public static void Delete(string key)
+    {
+        Forget(key);
+        isChanged |= Values.Remove(key);
+    }
 
     public static void DeleteAll()
     {
         Values.Clear();
+        Size = 0;
         isChanged = true;
     }
 
@@ -83,21 +94,40 @@ public static class Preferences
 
     static void Set<T>(string key, T value)
     {
+        if (value is string { Length: > LongestText })
+        {
+            Log.Error($"The text for \"{key}\" is too long to be kept");
+            return;
+        }
+        Forget(key);
         Values[key] = JsonValue.Create(value);
+        Size += SizeOf(key);
         isChanged = true;
     }
+
+    static void Forget(string key)
+    {
+        // Which may load the values, and count them.
+        var size = SizeOf(key);
+        Size -= size;
+    }
+
+    static int SizeOf(string key) =>
+        Values[key] is JsonValue value ? key.Length + (value.TryGetValue<string>(out var text) ? text.Length : sizeof(int)) : 0;
 
     static void Load()
     {
         folder = App.DataFolder;
         isChanged = false;
         values = [];
+        Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
         if (!File.Exists(Path)) return;
         try
         {
             values = JsonNode.Parse(File.ReadAllText(Path)) as JsonObject ?? throw new JsonException("not an object");
+            Size = values.Sum(static value => SizeOf(value.Key));
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {

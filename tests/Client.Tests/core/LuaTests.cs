@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using Engine;
 
 namespace Client.Tests.Core;
@@ -39,6 +40,7 @@ public class LuaTests : GameFixture
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
     [InlineData("return luanet or import or File or System or Process or App or debug.getregistry or debug.getupvalue")]
     [InlineData("return AssetBundle or BundleInfo or TablePacker")]
+    [InlineData("return LoginRegistWnd or AccountForm or ProtectedText")]
     [InlineData("return LuaEnv or LuaFunction or LuaTable or OwnServices or Reach")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
@@ -70,6 +72,63 @@ public class LuaTests : GameFixture
         Assert.Equal(["http://ours.example/b"], asked);
     }
 
+    /// <summary>Players have the same password elsewhere, and what scripts know they can say to anybody in the game.</summary>
+    [Fact]
+    public void Scripts_get_no_password()
+    {
+        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        string[] harmless = ["passwordNameKey", "passwordToggleKey", "getTempPasswordToggle", "setTempPasswordToggle", "MIN_PASSWORD_LENGTH", "MAX_PASSWORD_LENGTH", "PasswordError"];
+        var open = typeof(Global).Assembly.GetExportedTypes().Where(ScriptTypes.IsOpen).SelectMany(static type => type.GetMembers(all)).Where(ScriptTypes.IsOpen)
+            .Where(static member => IsSecret(member.Name) && member is not FieldInfo { IsPublic: false } || member is MethodInfo method && method.GetParameters().Any(static parameter => IsSecret(parameter.Name ?? "")))
+            .Select(static member => member.Name).Except(harmless);
+        Assert.Equal("", string.Join(", ", open));
+        lua.Global["field"] = new Node("password").Add<UIInput>();
+        Run("field.IsSecret = true");
+        foreach (var way in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)", "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(way));
+
+        static bool IsSecret(string name) => name.Contains("password", StringComparison.OrdinalIgnoreCase) && !name.StartsWith('<');
+    }
+
+    [Fact]
+    public void Scripts_cannot_fill_the_disk_with_what_they_store()
+    {
+        Assert.Contains("stored too much", Assert.Throws<LuaError>(() => Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
+        Assert.Contains("stored too much", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
+        Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
+        Run("local all = {}; for i = 1, 50 do all[i] = string.rep('a', 1000000) end; list = all");
+        using var fresh = new LuaEnv();
+        fresh.DoString("local all = {}; for i = 1, 5 do all[i] = string.rep('a', 1000000) end; StringUtils.SetStringArray('long', all)", "test");
+        Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
+        Assert.Contains("too long to be kept", Assert.Single(Errors));
+    }
+
+    /// <summary>The game searches for patterns in the library's place.</summary>
+    [Fact]
+    public void Patterns_mean_what_the_library_says()
+    {
+        const string searches = """
+            local seed = 1
+            local function one(list) seed = (seed * 1103515245 + 12345) % 2147483648; return list[(seed >> 8) % #list + 1] end
+            local items = { 'a', 'b', '.', '%a', '%d', '[ab]', '[^a]', '%s', '(a)', '()', '(.)', '(.-)', '%1', '%b()', '%f[%a]', '^', '$', '-', '*', '?', '+', '[a-]', '[]a]', '%', '[', '%z', '%X' }
+            local letters, forms = { 'a', 'b', '(', ')', ' ', '1', '^', 'A', '\0', '\xC3' }, { 'z', '%0', '<%1%%>', '%2', '%', 7 }
+            local function text(list, most) local t = {}; for i = 1, one(most) do t[i] = one(list) .. one({ '', '', '', list == items and one({ '*', '+', '-', '?' }) or '' }) end; return table.concat(t) end
+            local function show(ok, ...) return ok and table.concat({ '', select('#', ...), tostring((...)), tostring((select(2, ..., nil))), tostring((select(3, ..., nil, nil))) }, '|') or '|error' end
+            local found = {}
+            for i = 1, 5000 do
+              local words, pattern, first = text(letters, { 0, 3, 8, 12 }), text(items, { 1, 2, 3, 4 }), one({ 1, 1, 2, 5, -3, -20, 0, 30 })
+              local all = {}
+              local walked = pcall(function() for a, b in words:gmatch(pattern, first) do all[#all + 1] = tostring(a) .. tostring(b) end end)
+              found[i] = words .. ' ' .. pattern .. ' ' .. first .. show(pcall(string.find, words, pattern, first)) .. show(pcall(string.match, words, pattern, first)) .. show(walked, table.concat(all, ','))
+                .. show(pcall(string.gsub, words, pattern, one(forms), one({ 0, 1, 99 }))) .. show(pcall(string.gsub, words, pattern, { a = 'A', b = 7, ['('] = false }))
+                .. show(pcall(string.gsub, words, pattern, function(a, b) return a ~= 'a' and tostring(a) .. tostring(b) end))
+            end
+            return table.concat(found, '\n')
+            """;
+        using var library = new KeraLua.Lua { Encoding = System.Text.Encoding.UTF8 };
+        Assert.False(library.DoString(searches), library.ToString(-1));
+        Assert.Equal(library.ToString(-1).Split('\n'), ((string)Run(searches)!).Split('\n'));
+    }
+
     [Theory]
     [InlineData("return Node('a'):GetType()", "GetType")]
     [InlineData("return Global.gameState.x.y", "index")]
@@ -91,7 +150,11 @@ public class LuaTests : GameFixture
     [InlineData("return (string.gsub(string.rep('a', 200000), '.-b', ''))", "takes too long")]
     [InlineData("return string.rep('a', 200):match('.*.*.*.*.*b')", "takes too long")]
     [InlineData("return (('a'):rep(40)):find(('a?'):rep(40) .. ('a'):rep(40))", "takes too long")]
-    [InlineData("return string.find(1111111111111111111, ('%d?'):rep(200) .. 'x')", "takes too long")]
+    [InlineData("return string.find(1111111111111111111, ('%d?'):rep(150) .. 'x')", "takes too long")]
+    [InlineData("return string.find('b' .. string.rep('a', 3000), 'a-a-a-b', 2)", "takes too long")]
+    [InlineData("for _ in string.gmatch('^' .. string.rep('a', 3000), '^a-a-a-b') do end", "takes too long")]
+    [InlineData("return string.find('xx' .. string.rep('a', 3000), '^(x)%1a-a-a-b')", "takes too long")]
+    [InlineData("return string.find(string.rep('(', 5000), '.-%b()x')", "takes too long")]
     [InlineData("return table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 60)", "too many items")]
     [InlineData("return table.sort(setmetatable({}, { __len = function() return 1 << 30 end }), math.type)", "too many items")]
     [InlineData("local top = Node('top'); while true do Node('below', top) end", "")]
@@ -196,6 +259,9 @@ public class LuaTests : GameFixture
     [InlineData("local s, t = string.rep('a', 1000000), {}; for i = 1, 100000 do t[i] = s end; table.sort(t)", "prelude:")]
     [InlineData("while true do string.gsub(string.rep('a', 1000000), '.', os.date) end", "prelude:")]
     [InlineData("while true do load(os.time) end", "")]
+    [InlineData("while true do pcall(string.find, string.rep('a', 3000), 'a-a-a-b') end", "")]
+    [InlineData("coroutine.wrap(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end)()")]
+    [InlineData("local c = coroutine.create(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end); coroutine.resume(c); coroutine.close(c)")]
     public void Endless_scripts_are_ended(string script, string place = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));

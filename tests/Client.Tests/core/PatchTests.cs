@@ -75,6 +75,28 @@ public class PatchTests : GameFixture
         Assert.Contains("stack overflow", Assert.Single(Errors));
     }
 
+    /// <summary>The library counts the calls of each coroutine alone. Together they would end the process.</summary>
+    [Fact]
+    public void Patches_and_coroutines_that_call_each_other_end()
+    {
+        Run("""
+            local deep, round = nil, 0
+            function deep(n)
+              if n == 0 then return TimeUtils.GetTime() end
+              local found
+              table.sort({ 1, 2 }, function(a, b) found = found or deep(n - 1); return a < b end)
+              return found
+            end
+            patch(TimeUtils, 'GetTime', function()
+              round = round + 1
+              local n = 185 - round * 3
+              return n < 5 and 1 or coroutine.wrap(function() return deep(n) end)()
+            end)
+            """);
+        TimeUtils.GetTime();
+        Assert.Contains("stack overflow", Errors[0]);
+    }
+
     [Fact]
     public void Functions_of_an_ended_session_do_nothing()
     {

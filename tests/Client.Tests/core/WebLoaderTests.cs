@@ -29,6 +29,20 @@ public class WebLoaderTests : GameFixture
         Assert.Equal(["text"], results);
     }
 
+    /// <summary>Lists, versions and notices are kept in memory as a whole.</summary>
+    [Fact]
+    public void Texts_have_a_limit()
+    {
+        foreach (var size in (int[])[1 << 20, (1 << 20) + 1])
+        {
+            WebCall.Transport = new WebCallTests.Server(_ => new HttpResponseMessage { Content = new StringContent(new string('a', size)) });
+            loader.loadText("http://game.example/", call => results.Add($"{call.Bytes.Length}"), error => results.Add(error), 10);
+            AwaitAnswers();
+            World.Run(5);
+        }
+        Assert.Equal([$"{1 << 20}", $"the answer has more than {1 << 20} bytes"], results);
+    }
+
     [Fact]
     public void Silence_ends_with_the_time_limit_in_game_time()
     {

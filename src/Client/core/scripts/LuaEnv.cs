@@ -88,6 +88,7 @@ public sealed class LuaEnv : IDisposable
     internal object?[] Call(LuaFunction function, object?[] arguments, Type[]? results)
     {
         CheckAlive();
+        watch.CheckStack();
         var top = lua.GetTop();
         lua.CheckStack(arguments.Length + 8);
         function.Push(lua);

@@ -10,7 +10,9 @@ sealed class ScriptPatches
     /// <summary>Replaces all methods of a name that the class itself has.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
-        foreach (var slot in MethodSlots.Of(type, method)) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
+        var slots = MethodSlots.Of(type, method);
+        if (!slots.TrueForAll(static slot => ScriptTypes.IsOpen(slot.Method))) throw new LuaError($"{type.Name}.{method} is closed to scripts");
+        foreach (var slot in slots) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
         patched.Add((type, method));
     }
 

@@ -11,7 +11,8 @@ public static partial class UtilsGame
     /// <summary>The initialisation vector of the cipher.</summary>
     static readonly byte[] Keys = [0x2b, 0x91, 0x5e, 0xc4, 0x07, 0xda, 0x68, 0x33];
 
-    /// <summary>MD5 of the UTF-8 bytes as lower-case hexadecimal digits.</summary>
+    /// <summary>MD5 of the UTF-8 bytes as lower-case hexadecimal digits. Signatures have their keys in the text.</summary>
+    [NotForScripts]
     public static string MD5Encrypt(string strText) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(strText)));
 
     /// <summary>The middle half of the digest as upper-case digits.</summary>

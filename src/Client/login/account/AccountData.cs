@@ -11,6 +11,7 @@ public sealed class AccountData : IComparable<AccountData>
     public string account = "";
 
     /// <summary>As the player typed it; empty for accounts of a publisher. It is stored encrypted.</summary>
+    [NotForScripts]
     public string password = "";
 
     /// <summary>The server that this account entered last, "-1" for none.</summary>
@@ -26,6 +27,7 @@ public sealed class AccountData : IComparable<AccountData>
     public string uid = "";
 
     /// <summary>False, and nothing changed, when the text is no record.</summary>
+    [NotForScripts]
     public bool readDataFromStr(string text)
     {
         var parts = text.Split(Separator);
@@ -41,6 +43,7 @@ public sealed class AccountData : IComparable<AccountData>
         return true;
     }
 
+    [NotForScripts]
     public string saveDataToStr() =>
         string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Close(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
 

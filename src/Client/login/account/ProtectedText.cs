@@ -4,13 +4,16 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Passwords as they are stored: encrypted with a key that only the player's own user can read.</summary>
+/// <summary>Passwords as they are sent, and as they are stored: encrypted with a key that only the player's own user can read.</summary>
 [NotForScripts]
 static class ProtectedText
 {
     const string Mark = "v1.";
     const string KeyFile = "account.key";
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    /// <summary>What the account service knows a password by.</summary>
+    public static string DigestOf(string password) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(password)));
 
     /// <summary>Empty when there is no key to be had: rather no password than a readable one.</summary>
     public static string Close(string text)

@@ -2,6 +2,7 @@ namespace Client;
 
 /// <summary>Name, password twice, and a telephone number if the player likes: for a new account and for a guest's.</summary>
 [Template("Login/AccountForm")]
+[NotForScripts]
 public sealed partial class AccountForm : WoxComponent
 {
     [Node("account")] UILabel accountLb;

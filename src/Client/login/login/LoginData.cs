@@ -87,7 +87,9 @@ public sealed class LoginData
     public string getTempUserName() => Preferences.GetString(userNameKey);
     public void setTempUserName(string username) => Preferences.Store(userNameKey, username);
 
+    [NotForScripts]
     public string getTempPassword() => ProtectedText.Open(Preferences.GetString(passwordNameKey));
+    [NotForScripts]
     public void setTempPassword(string password) => Preferences.Store(passwordNameKey, ProtectedText.Close(password));
 
     public bool getTempPasswordToggle() => Preferences.GetString(passwordToggleKey) == "true";

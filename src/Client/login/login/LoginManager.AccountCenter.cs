@@ -24,6 +24,7 @@ public sealed partial class LoginManager
 
     /// <param name="password">Its digest: the service never hears the password itself. So for all calls.</param>
     /// <param name="action">Takes the account, then its uid with time and sign of the login, or none.</param>
+    [NotForScripts]
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
         Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
         {
@@ -32,15 +33,18 @@ public sealed partial class LoginManager
         }, ("account", account), ("password", password));
 
     /// <param name="action">Takes the new account's uid, or its name when it was refused.</param>
+    [NotForScripts]
     public IEnumerator registAccount(string account, string password, string mobile, bool isVisit, Action<string, LoginError> action) =>
         Ask(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("account", account), ("password", password), ("mobile", mobile));
 
     /// <summary>Gives a guest's account a name.</summary>
+    [NotForScripts]
     public IEnumerator bindAccount(string oldaccount, string oldpassword, string account, string password, string mobile, Action<string, LoginError> action) =>
         Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
+    [NotForScripts]
     static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
     {
         var clock = World.Current.Clock;

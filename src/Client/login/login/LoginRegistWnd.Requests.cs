@@ -33,7 +33,7 @@ public sealed partial class LoginRegistWnd
     {
         var (account, password) = (accountInput.Value, passwordInput.Value);
         if (isAsking || !checkAccount(account) || !checkPassword(password, false)) return;
-        Ask(LoginManager.Instance.loginToAccountCenter(account, UtilsGame.MD5Encrypt(password), (_, login, error) =>
+        Ask(LoginManager.Instance.loginToAccountCenter(account, ProtectedText.DigestOf(password), (_, login, error) =>
         {
             Answered();
             if (error != LoginError.Ok) procErrorCode(error, LoginType.ACCOUNT_LOGIN);
@@ -70,7 +70,7 @@ public sealed partial class LoginRegistWnd
     void Register(AccountForm form, LoginType type)
     {
         var (account, password) = (form.Account, form.Password);
-        Ask(LoginManager.Instance.registAccount(account, UtilsGame.MD5Encrypt(password), form.Mobile, false, (uid, error) =>
+        Ask(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), form.Mobile, false, (uid, error) =>
         {
             Answered();
             if (error != LoginError.Ok) procErrorCode(error, type);
@@ -87,7 +87,7 @@ public sealed partial class LoginRegistWnd
             return;
         }
         var (account, password) = (bind.Account, bind.Password);
-        Ask(LoginManager.Instance.bindAccount(guest.account, UtilsGame.MD5Encrypt(guest.password), account, UtilsGame.MD5Encrypt(password), bind.Mobile, (uid, error) =>
+        Ask(LoginManager.Instance.bindAccount(guest.account, ProtectedText.DigestOf(guest.password), account, ProtectedText.DigestOf(password), bind.Mobile, (uid, error) =>
         {
             Answered();
             if (error is LoginError.Ok or LoginError.BindError) LoginData.Instance.setTmpAccount(null);
@@ -124,7 +124,7 @@ public sealed partial class LoginRegistWnd
     {
         var account = UtilsGame.MD5Encrypt16($"{UtilsGame.DeviceId()}{TimeUtils.GetTime()}");
         var password = $"{RandomNumberGenerator.GetInt32(10_000_000, 1_000_000_000)}";
-        Ask(LoginManager.Instance.registAccount(account, UtilsGame.MD5Encrypt(password), "", true, (uid, error) =>
+        Ask(LoginManager.Instance.registAccount(account, ProtectedText.DigestOf(password), "", true, (uid, error) =>
         {
             Answered();
             if (error == LoginError.RepeatedAccount) return;

@@ -4,6 +4,7 @@ namespace Client;
 
 /// <summary>The player's account with the game's own service: log in, register, or give a guest's account a name.</summary>
 [Template("Login/Login_main")]
+[NotForScripts]
 public sealed partial class LoginRegistWnd : BaseWnd
 {
     public enum WndType { E_LOGIN = 0, E_REGIST = 1, E_BIND = 2 }

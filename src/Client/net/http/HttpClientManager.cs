@@ -37,6 +37,7 @@ public sealed class HttpClientManager : WoxComponent
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
 
     /// <summary>Signs every request.</summary>
+    [NotForScripts]
     public string CMD_KEY { get; private set; } = Setting(FirstKeySetting);
 
     /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
@@ -57,6 +58,7 @@ public sealed class HttpClientManager : WoxComponent
 
     public void SetServerInfo(string serverId, string roleId) => (m_serverId, m_roleId) = (serverId, roleId);
 
+    [NotForScripts]
     public void SetSession(string session) => CMD_KEY = session;
 
     public string getIp() => m_serverIp;

@@ -42,11 +42,7 @@ sealed class LuaHost
         table["text"] = Checked(lua => Results(ScriptTypes.Surface(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
         table["items"] = Checked(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this has no items"))));
         table["module"] = Checked(lua => Results(Module(lua.ToString(1, false))));
-        table["try_pattern"] = Checked(lua =>
-        {
-            watch.Spend(PatternTrial.Run(lua.ToBuffer(1), lua.ToBuffer(2), lua.ToBoolean(3)));
-            return [];
-        });
+        table["search"] = Checked(Search);
         table["patch"] = Checked(Patch);
         table["unpatch_all"] = Checked(_ => { patches.RemoveAll(); return []; });
         table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
@@ -127,6 +123,20 @@ sealed class LuaHost
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
+        }
+    }
+
+    object?[] Search(Lua lua)
+    {
+        var search = PatternSearch.In(lua);
+        try
+        {
+            return search.Find(start: Math.Max(0, lua.ToInteger(3) - 1), taken: lua.ToInteger(4), isFixed: lua.ToBoolean(5));
+        }
+        finally
+        {
+            // One that took too long counts all the more: scripts can catch the error and begin anew.
+            watch.Spend(search.Steps);
         }
     }
 

@@ -19,6 +19,11 @@ sealed unsafe partial class ScriptWatch
     const int MostSeconds = 10;
     /// <summary>After so many scripts that had to be ended none runs any more.</summary>
     const int MostEnded = 6;
+    /// <summary>
+    /// What scripts and the game may take of the thread's stack by calling each other. The library counts the calls of each
+    /// coroutine alone, and one alone takes as much again.
+    /// </summary>
+    const long MostStack = 512 << 10;
     /// <summary>What the game may take of its own memory for one call of a script.</summary>
     const long MostBytes = 256 << 20;
 
@@ -30,6 +35,7 @@ sealed unsafe partial class ScriptWatch
     readonly Lua lua;
     readonly ScriptMemory memory;
     int depth;
+    byte* stackBefore;
     long instructions;
     /// <summary>The script's own time, and when it last began to run.</summary>
     long spent, since, began;
@@ -41,6 +47,9 @@ sealed unsafe partial class ScriptWatch
     /// <summary>What all calls have taken so far, and what the game held before the first.</summary>
     long bytesTaken;
     readonly long heldBefore = GC.GetTotalMemory(false);
+    /// <summary>What scripts may add to the player's stored values in a session, in letters.</summary>
+    const long MostStored = 1 << 20;
+    readonly long storedBefore = Preferences.Size;
     string? ended;
 
     public ScriptWatch(Lua lua, ScriptMemory memory)
@@ -54,6 +63,14 @@ sealed unsafe partial class ScriptWatch
 
     public bool IsEnding => ended is not null;
     public bool IsRunning => depth > 0;
+
+    /// <exception cref="LuaError">Scripts and the game call each other too deeply: the process would end.</exception>
+    public void CheckStack()
+    {
+        byte here;
+        if (depth == 0) stackBefore = &here;
+        else if (stackBefore - &here > MostStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
+    }
 
     /// <summary>Calls the function on the stack. Returns why it was ended, if it was.</summary>
     public string? Run(int arguments, out LuaStatus status)
@@ -113,12 +130,13 @@ sealed unsafe partial class ScriptWatch
     /// <summary>Counts work that the game does in the script's place.</summary>
     public void Spend(int steps) => instructions += steps;
 
-    /// <exception cref="LuaError">The script has filled the game's memory with its objects.</exception>
+    /// <exception cref="LuaError">The script has filled the game's memory with its objects, or the player's disk.</exception>
     public void CheckGreed()
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         if (taken > MostBytes || (bytesTaken + taken > MostBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
+        if (Preferences.Size - storedBefore > MostStored) throw new LuaError("the scripts of this session have stored too much");
     }
 
     /// <summary>Scripts may take a little at a time, frame by frame, and let nothing go.</summary>

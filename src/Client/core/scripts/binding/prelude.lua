@@ -68,28 +68,110 @@ end
 io, package, dofile, loadfile, string.dump = nil, nil, nil, nil, nil
 
 -- What the library calls again and again goes through a function of this file, where the watch gets its turn.
-local function watched(work, ...)
-  if type(work) == "function" then return function(...) return work(...) end, ... end
-  if type(work) == "table" then return function(key) return work[key] end, ... end
-  return work, ...
+local function watched(work)
+  if type(work) ~= "function" then return work end
+  return function(...) return work(...) end
 end
 
--- Searches run in one piece, where the watch cannot end them. What could take long is tried out beforehand.
-local count = string.gsub
-for name, is_once in pairs({ find = true, match = true, gmatch = false, gsub = false }) do
-  local search = string[name]
-  string[name] = function(text, pattern, ...)
-    if type(text) == "number" then text = tostring(text) end
-    if type(text) == "string" and type(pattern) == "string" then
-      if name == "find" and select(2, ...) then
-        if #text * #pattern > 1000000000 then error("the search for this text takes too long", 2) end
-      elseif #text > 10000 or select(2, count(pattern, "[*+?-]", "")) > 1 then
-        check(host.try_pattern(text, pattern, is_once))
-      end
-    end
-    if name == "gsub" then return search(text, pattern, watched(...)) end
-    return search(text, pattern, ...)
+-- Searches for patterns are the game's own. The library's run in one piece, where the watch cannot end them.
+local find, sub, concat, none = string.find, string.sub, table.concat, -1
+
+local function is_text(value) return type(value) == "string" or type(value) == "number" end
+
+-- What captures hold, by their places.
+local function captured(text, first, last, ...)
+  if first == nil then return end
+  return last and sub(text, first, last) or first, captured(text, ...)
+end
+
+local function captured_or_all(text, first, last, ...)
+  if first == nil then return nil end
+  if select("#", ...) == 0 then return sub(text, first, last) end
+  return captured(text, ...)
+end
+
+local function found(text, first, last, ...)
+  if first == nil then return nil end
+  return first, last, captured(text, ...)
+end
+
+local function place(text, first)
+  first = first or 1
+  if first == 0 or first < -#text then return 1 end
+  return first < 0 and #text + first + 1 or first
+end
+
+function string.find(text, pattern, first, plain)
+  -- The library says best what is wrong.
+  if not is_text(text) or not is_text(pattern) then return find(text, pattern) end
+  text, pattern = tostring(text), tostring(pattern)
+  if plain or not find(pattern, "[%^%$%*%+%?%.%(%[%%%-]") then
+    if #text * #pattern > 1000000000 then error("the search for this text takes too long", 2) end
+    return find(text, pattern, first, true)
   end
+  return found(text, check(host.search(text, pattern, place(text, first), none, true)))
+end
+
+function string.match(text, pattern, first)
+  if not is_text(text) or not is_text(pattern) then return find(text, pattern) end
+  text, pattern = tostring(text), tostring(pattern)
+  return captured_or_all(text, check(host.search(text, pattern, place(text, first), none, true)))
+end
+
+function string.gmatch(text, pattern, first)
+  if not is_text(text) or not is_text(pattern) then return find(text, pattern) end
+  text, pattern = tostring(text), tostring(pattern)
+  local next_place, taken = place(text, first), none
+  local function go_on(first, last, ...)
+    next_place = first and last + 1 or #text + 2
+    taken = last
+    return captured_or_all(text, first, last, ...)
+  end
+  return function() return go_on(check(host.search(text, pattern, next_place, taken or none, false))) end
+end
+
+-- A text in which "%1" stands for a capture.
+local replace = string.gsub
+local function fill(form, all, ...)
+  local captures = { ... }
+  return (replace(form, "%%(.?)", function(sign)
+    if sign == "%" then return sign end
+    if sign == "0" or sign == "1" and #captures == 0 then return all end
+    if not find(sign, "%d") then error("invalid use of '%' in replacement string", 6) end
+    return captures[sign + 0] or error("invalid capture index %" .. sign .. " in replacement string", 6)
+  end))
+end
+
+function string.gsub(text, pattern, by, most)
+  local kind = type(by)
+  if not is_text(text) or not is_text(pattern) or not is_text(by) and kind ~= "function" and kind ~= "table" then return replace(text, pattern, by) end
+  text, pattern = tostring(text), tostring(pattern)
+  local form = is_text(by) and tostring(by)
+  local is_plain = form and not find(form, "%", 1, true)
+
+  local function new(all, ...)
+    if is_plain then return form end
+    if form then return fill(form, all, ...) end
+    local value
+    if kind == "function" then value = by(...) else value = by[(...)] end
+    if not value then return all end
+    return is_text(value) and value or error("invalid replacement value (a " .. type(value) .. ")", 4)
+  end
+
+  local parts, size, done, times, taken = {}, 0, 1, 0, none
+  local is_fixed = sub(pattern, 1, 1) == "^"
+  local function go_on(first, last, ...)
+    if first == nil then return false end
+    local all = sub(text, first, last)
+    parts[size + 1] = sub(text, done, first - 1)
+    if select("#", ...) == 0 then parts[size + 2] = new(all, all) else parts[size + 2] = new(all, captured(text, ...)) end
+    size, done, times, taken = size + 2, last + 1, times + 1, last
+    return not is_fixed
+  end
+  while times < (most or #text + 1) and go_on(check(host.search(text, pattern, done, taken, true))) do end
+  if times == 0 then return text, 0 end
+  parts[size + 1] = sub(text, done)
+  return concat(parts), times
 end
 
 -- The same holds for whatever goes on as often as a number says: what moves items one by one does it here.
@@ -130,7 +212,7 @@ function table.remove(list, place)
 end
 
 local most = 1000000
-local concat, sort, look = table.concat, table.sort, debug_getmetatable
+local sort, look = table.sort, debug_getmetatable
 function table.concat(list, between, first, last)
   first, last = first or 1, last or #list
   if last > first and (last - first < 0 or last - first >= most) then error("too many items", 2) end
@@ -141,11 +223,11 @@ function table.sort(list, before)
   local meta = type(list) == "table" and look(list)
   if #list >= most or meta and rawget(meta, "__len") then error("too many items", 2) end
   before = before or function(a, b) return a < b end
-  return sort(list, (watched(before)))
+  return sort(list, watched(before))
 end
 
 -- Compiled code could corrupt the process, so only text loads.
-function _G.load(chunk, name, _, ...) return load((watched(chunk)), name, "t", ...) end
+function _G.load(chunk, name, _, ...) return load(watched(chunk), name, "t", ...) end
 
 -- Finalizers and the handlers of xpcall would run where nothing could end them.
 function _G.setmetatable(value, meta)
@@ -158,6 +240,20 @@ local function handled(handler, ok, ...)
   return false, handler(...)
 end
 function xpcall(run, handler, ...) return handled(handler, pcall(run, ...)) end
+
+-- What the watch ends fails within its hook, and a coroutine that has failed there closes its variables without any. One
+-- that fails within pcall closes them before, under the watch.
+local create, wrap = coroutine.create, coroutine.wrap
+local function ended(ok, ...)
+  if ok then return ... end
+  error((...), 0)
+end
+local function guarded(work)
+  if type(work) ~= "function" then return work end
+  return function(...) return ended(pcall(work, ...)) end
+end
+function coroutine.create(work) return create(guarded(work)) end
+function coroutine.wrap(work) return wrap(guarded(work)) end
 
 -- Gives a compiled chunk an environment of its own; functions that earlier runs made keep theirs.
 function host.bind(chunk, environment)

@@ -2,6 +2,7 @@ namespace Client;
 
 /// <summary>Makes a code with which the account moves to another device, or shows the one there is.</summary>
 [Template("Setting/SettingWnd", "shownode/Inheritnode")]
+[NotForScripts]
 public sealed partial class InheritPanel : BaseWnd
 {
     const int mincount = 8, maxcount = 16;

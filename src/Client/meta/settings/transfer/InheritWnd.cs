@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>Takes over an account from another device, before the login.</summary>
+[NotForScripts]
 public sealed partial class InheritWnd : BaseWnd
 {
     [Node("passNode/0/Editor")] UIInput m_input1;

@@ -17,7 +17,9 @@ public sealed partial class SettingManager
 
     /// <summary>No code is known: one can be asked for.</summary>
     public bool HaveInheritDate() => Inheritcode.Length == 0;
+    [NotForScripts]
     public string getInheritCode() => Inheritcode;
+    [NotForScripts]
     public string getInheritPass() => Inheritpass;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
@@ -27,6 +29,7 @@ public sealed partial class SettingManager
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
 
+    [NotForScripts]
     public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
 
     /// <summary>Asks which code the account has.</summary>
@@ -38,6 +41,7 @@ public sealed partial class SettingManager
     }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 
     /// <summary>Asks for a code.</summary>
+    [NotForScripts]
     public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
     {
         if (IsOk(reply)) Keep(reply.GetProperty("content").GetString()!, password, lefttime);
@@ -45,6 +49,7 @@ public sealed partial class SettingManager
     });
 
     /// <summary>Takes over the account of a code and begins anew with it.</summary>
+    [NotForScripts]
     public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
     {
         if (!IsOk(reply))
@@ -72,6 +77,7 @@ public sealed partial class SettingManager
         FlyWordManager.Instance.showSystemTips(text.Length > 0 ? text : Text("INHERIT_NORMAL_ERROR"));
     }
 
+    [NotForScripts]
     void Keep(string code, string password, int left)
     {
         (Inheritcode, Inheritpass, lefttime) = (code, password, left);
@@ -86,6 +92,7 @@ public sealed partial class SettingManager
 
     /// <summary>The signature covers the values in their order. Addresses are never logged: they hold the password.</summary>
     /// <param name="givenUp">There was no answer, and the player asks no more.</param>
+    [NotForScripts]
     static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action? givenUp = null)
     {
         var sign = make_sign([.. values.Select(static value => value.Value)]);
@@ -112,6 +119,7 @@ public sealed partial class SettingManager
     }
 
     /// <summary>An answer that is not whole changes nothing.</summary>
+    [NotForScripts]
     static bool Read(string text, Action<JsonElement> answer)
     {
         try

@@ -1,0 +1,287 @@
+using System.Runtime.InteropServices;
+using KeraLua;
+
+namespace Client;
+
+/// <summary>
+/// Searches texts for the patterns of scripts, by the rules of their own library, and counts the steps. The library searches
+/// in one piece, where nothing can end it, and some patterns take longer than the universe will last.
+/// </summary>
+ref partial struct PatternSearch
+{
+    const int MostSteps = 50_000_000;
+    const int MostDepth = 200;
+    const int MostCaptures = 32;
+
+    const int IsOpen = -1, IsPlace = -2;
+
+    readonly ReadOnlySpan<byte> text, pattern;
+    readonly (int Start, int Length)[] captures = new (int, int)[MostCaptures];
+    int captured;
+    int depth;
+
+    PatternSearch(ReadOnlySpan<byte> text, ReadOnlySpan<byte> pattern)
+    {
+        this.text = text;
+        this.pattern = pattern;
+    }
+
+    public int Steps { get; private set; }
+
+    /// <summary>On the stack: the text, the pattern, and the place to begin at.</summary>
+    /// <param name="lua">What it holds there stays where it is until the search has ended.</param>
+    public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
+
+    /// <summary>
+    /// The first and the last place of the first match and of each of its captures, counted from 1; none when nothing fits.
+    /// A capture "()" has only its place, and then false.
+    /// </summary>
+    /// <param name="start">Where to begin, counted from 0.</param>
+    /// <param name="taken">Where the match before ended: an empty one there is none.</param>
+    /// <param name="isFixed">A "^" at the beginning ties the pattern to the start.</param>
+    /// <exception cref="LuaError">The pattern is faulty, or takes too long.</exception>
+    public object?[] Find(long start, long taken, bool isFixed)
+    {
+        var from = isFixed && pattern is [(byte)'^', ..] ? 1 : 0;
+        for (var at = start; at <= text.Length; at++)
+        {
+            captured = depth = 0;
+            var end = Match((int)at, from);
+            if (end >= 0 && end != taken) return Found((int)at, end);
+            if (from > 0) break;
+        }
+        return [];
+    }
+
+    readonly object?[] Found(int start, int end)
+    {
+        var places = new object?[2 + 2 * captured];
+        (places[0], places[1]) = (start + 1, end);
+        for (var i = 0; i < captured; i++)
+        {
+            var (first, length) = captures[i];
+            if (length == IsOpen) throw new LuaError("unfinished capture");
+            places[2 * i + 2] = first + 1;
+            places[2 * i + 3] = length == IsPlace ? false : first + length;
+        }
+        return places;
+    }
+
+    /// <summary>Where the rest of the pattern ends that begins at a place of the text, or -1.</summary>
+    int Match(int at, int from)
+    {
+        if (++depth > MostDepth) throw new LuaError("pattern too complex");
+        var end = MatchHere(at, from);
+        depth--;
+        return end;
+    }
+
+    int MatchHere(int at, int from)
+    {
+        while (from < pattern.Length)
+        {
+            Count(1);
+            switch (pattern[from])
+            {
+                case (byte)'(':
+                    return Sign(from + 1) == ')' ? Open(at, from + 2, IsPlace) : Open(at, from + 1, IsOpen);
+                case (byte)')':
+                    return Close(at, from + 1);
+                case (byte)'$' when from + 1 == pattern.Length:
+                    return at == text.Length ? at : -1;
+                case (byte)'%' when Sign(from + 1) == 'b':
+                    at = Balanced(at, from + 2);
+                    if (at < 0) return -1;
+                    from += 4;
+                    continue;
+                case (byte)'%' when Sign(from + 1) == 'f':
+                    var behind = Border(at, from + 2);
+                    if (behind < 0) return -1;
+                    from = behind;
+                    continue;
+                case (byte)'%' when char.IsAsciiDigit(Sign(from + 1)):
+                    at = Again(at, Sign(from + 1));
+                    if (at < 0) return -1;
+                    from += 2;
+                    continue;
+            }
+            var next = ItemEnd(from);
+            var fits = FitsAt(at, from, next);
+            switch (Sign(next))
+            {
+                case '?':
+                    if (fits && Match(at + 1, next + 1) is >= 0 and var end) return end;
+                    from = next + 1;
+                    continue;
+                case '+': return fits ? Longest(at + 1, from, next) : -1;
+                case '*': return Longest(at, from, next);
+                case '-': return Shortest(at, from, next);
+            }
+            if (!fits) return -1;
+            at++;
+            from = next;
+        }
+        return at;
+    }
+
+    int Longest(int at, int item, int itemEnd)
+    {
+        var last = at;
+        while (FitsAt(last, item, itemEnd)) last++;
+        for (; last >= at; last--)
+            if (Match(last, itemEnd + 1) is >= 0 and var end) return end;
+        return -1;
+    }
+
+    int Shortest(int at, int item, int itemEnd)
+    {
+        for (; ; at++)
+        {
+            if (Match(at, itemEnd + 1) is >= 0 and var end) return end;
+            if (!FitsAt(at, item, itemEnd)) return -1;
+        }
+    }
+
+    int Open(int at, int from, int kind)
+    {
+        if (captured == MostCaptures) throw new LuaError("too many captures");
+        captures[captured++] = (at, kind);
+        var end = Match(at, from);
+        if (end < 0) captured--;
+        return end;
+    }
+
+    int Close(int at, int from)
+    {
+        var index = captured - 1;
+        while (index >= 0 && captures[index].Length != IsOpen) index--;
+        if (index < 0) throw new LuaError("invalid pattern capture");
+        captures[index].Length = at - captures[index].Start;
+        var end = Match(at, from);
+        if (end < 0) captures[index].Length = IsOpen;
+        return end;
+    }
+
+    /// <summary>The text of an earlier capture once more.</summary>
+    int Again(int at, char number)
+    {
+        var index = number - '1';
+        if (index < 0 || index >= captured || captures[index].Length == IsOpen) throw new LuaError($"invalid capture index %{number}");
+        var (start, length) = captures[index];
+        if (length == IsPlace) return -1;
+        Count(length / 8);
+        return text[at..].StartsWith(text.Slice(start, length)) ? at + length : -1;
+    }
+
+    int Balanced(int at, int from)
+    {
+        if (from + 1 >= pattern.Length) throw new LuaError("malformed pattern (missing arguments to '%b')");
+        var (open, close) = (pattern[from], pattern[from + 1]);
+        if (at >= text.Length || text[at] != open) return -1;
+        for (var level = 1; ++at < text.Length;)
+        {
+            Count(1);
+            if (text[at] == close)
+            {
+                if (--level == 0) return at + 1;
+            }
+            else if (text[at] == open) level++;
+        }
+        return -1;
+    }
+
+    /// <summary>Where the set ends that begins to fit at a place of the text, or -1.</summary>
+    int Border(int at, int set)
+    {
+        if (Sign(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
+        var end = ItemEnd(set);
+        Count((end - set) / 8);
+        var (before, after) = (at == 0 ? (byte)0 : text[at - 1], at == text.Length ? (byte)0 : text[at]);
+        return !Fits(before, set, end) && Fits(after, set, end) ? end : -1;
+    }
+
+    readonly char Sign(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
+
+    /// <summary>Behind a letter, a class or a set.</summary>
+    readonly int ItemEnd(int from)
+    {
+        if (pattern[from] == '%') return from + 1 < pattern.Length ? from + 2 : throw new LuaError("malformed pattern (ends with '%')");
+        if (pattern[from] != '[') return from + 1;
+        from++;
+        if (Sign(from) == '^') from++;
+        // A bracket that comes first is one of the set.
+        do
+        {
+            if (from >= pattern.Length) throw new LuaError("malformed pattern (missing ']')");
+            from += pattern[from] == '%' && from + 1 < pattern.Length ? 2 : 1;
+        }
+        while (Sign(from) != ']');
+        return from + 1;
+    }
+
+    bool FitsAt(int at, int item, int itemEnd)
+    {
+        Count(1 + (itemEnd - item) / 8);
+        return at < text.Length && Fits(text[at], item, itemEnd);
+    }
+
+    readonly bool Fits(byte letter, int item, int itemEnd) => pattern[item] switch
+    {
+        (byte)'.' => true,
+        (byte)'%' => FitsClass(letter, pattern[item + 1]),
+        (byte)'[' => FitsSet(letter, pattern[(item + 1)..(itemEnd - 1)]),
+        var plain => plain == letter,
+    };
+
+    static bool FitsSet(byte letter, ReadOnlySpan<byte> set)
+    {
+        var isOther = set is [(byte)'^', ..];
+        if (isOther) set = set[1..];
+        for (var i = 0; i < set.Length; i++)
+        {
+            bool fits;
+            if (set[i] == '%' && i + 1 < set.Length) fits = FitsClass(letter, set[++i]);
+            else if (i + 2 < set.Length && set[i + 1] == '-')
+            {
+                fits = letter >= set[i] && letter <= set[i + 2];
+                i += 2;
+            }
+            else fits = set[i] == letter;
+            if (fits) return !isOther;
+        }
+        return isOther;
+    }
+
+    static bool FitsClass(byte letter, byte name)
+    {
+        var sign = (char)letter;
+        bool? fits = char.ToLowerInvariant((char)name) switch
+        {
+            'a' => char.IsAsciiLetter(sign),
+            'd' => char.IsAsciiDigit(sign),
+            'l' => char.IsAsciiLetterLower(sign),
+            'u' => char.IsAsciiLetterUpper(sign),
+            'w' => char.IsAsciiLetterOrDigit(sign),
+            'x' => char.IsAsciiHexDigit(sign),
+            'z' => letter == 0,
+            's' => sign is ' ' or (>= '\t' and <= '\r'),
+            'c' => letter is < 32 or 127,
+            'g' => letter is > 32 and < 127,
+            'p' => letter is > 32 and < 127 && !char.IsAsciiLetterOrDigit(sign),
+            _ => null,
+        };
+        return fits is null ? letter == name : fits != char.IsAsciiLetterUpper((char)name);
+    }
+
+    void Count(int steps)
+    {
+        Steps += steps;
+        if (Steps > MostSteps) throw new LuaError("the search for this pattern takes too long");
+    }
+
+    static unsafe ReadOnlySpan<byte> Bytes(Lua lua, int index) => new((void*)lua_tolstring(lua.Handle, index, out var length), (int)length);
+
+    [LibraryImport("lua54")]
+    [UnmanagedCallConv(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    private static partial IntPtr lua_tolstring(IntPtr state, int index, out nuint length);
+}
