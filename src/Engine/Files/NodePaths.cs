@@ -3,16 +3,18 @@ namespace Engine;
 /// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
 public static class NodePaths
 {
-    const int MostNodes = 1000;
+    const int MostNodes = 1000, MostBraces = 50;
 
     /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');
         if (open < 0) return [path];
+        if (path.AsSpan().Count('{') > MostBraces) throw new FormatException($"a path has {MostBraces} braces at most");
         var (choices, close) = Choices(path, open);
-        var ends = Expand(path[(close + 1)..]);
-        return [.. choices.SelectMany(Expand).SelectMany(_ => ends, (choice, end) => path[..open] + choice + end)];
+        var (starts, ends) = (choices.SelectMany(Expand).ToList(), Expand(path[(close + 1)..]));
+        if ((long)starts.Count * ends.Count > MostNodes) throw new FormatException($"a path names {MostNodes} nodes at most");
+        return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
     /// <summary>The names between a brace and its partner.</summary>

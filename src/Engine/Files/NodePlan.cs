@@ -7,6 +7,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
 {
     public string Name { get; } = name;
     public NodePlan? Parent { get; } = parent;
+    int Depth { get; } = parent is null ? 0 : parent.Depth + 1;
     public List<NodePlan> Children { get; } = [];
     public List<ComponentPlan> Components { get; } = [];
     public List<GeneratorCall> Generators { get; } = [];
@@ -32,7 +33,9 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public NodePlan Child(string name)
     {
         var child = Children.Find(c => c.Name == name);
-        if (child is null) Children.Add(child = new NodePlan(name, this));
+        if (child is not null) return child;
+        if (Depth >= Node.MostDepth) throw new InvalidDataException($"more than {Node.MostDepth} nodes lie below one another");
+        Children.Add(child = new NodePlan(name, this));
         return child;
     }
 

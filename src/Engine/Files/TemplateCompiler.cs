@@ -6,14 +6,27 @@ namespace Engine;
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
+    /// <summary>No template comes near it. Some that each name another one twice would take for ever.</summary>
+    const int MostLines = 30_000, MostFaults = 200;
+
     readonly Stack<NodeLine> open = new();
+    readonly int faultsBefore = library.Faults.All.Count;
+    int applied;
 
     public NodePlan Compile(NodeLine head, string name, Dictionary<string, string> arguments)
     {
-        var root = new NodePlan(name);
-        Include(root, head, arguments, head, head.Words[0]);
-        Finish(root);
-        return root;
+        try
+        {
+            var root = new NodePlan(name);
+            Include(root, head, arguments, head, head.Words[0]);
+            Finish(root);
+            return root;
+        }
+        catch (InvalidDataException e)
+        {
+            head.Fail($"the template is too large: {e.Message}");
+            return new NodePlan(name);
+        }
     }
 
     /// <summary>Applies a template to a node, as a line and a word of it ask.</summary>
@@ -36,6 +49,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>Applies the words behind a line's name, and the lines below it, to a node.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
+        if (++applied > MostLines) throw new InvalidDataException($"it takes more than {MostLines} lines, with all that it includes");
+        if (library.Faults.All.Count - faultsBefore > MostFaults) throw new InvalidDataException($"it has more than {MostFaults} faults");
         var words = line.Words.Skip(1).Select(word => scope.Fill(line, word)).ToList();
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);

@@ -9,7 +9,7 @@ namespace Engine;
 public sealed partial class Node
 {
     /// <summary>No template comes near it.</summary>
-    const int MostDepth = 200;
+    internal const int MostDepth = 200;
 
     readonly List<Node> children = [];
     readonly List<Component> components = [];

@@ -38,6 +38,27 @@ public sealed class TemplateTests : IDisposable
         Assert.Empty(root.Child("actionnode/shownode/Bottom").Components);
     }
 
+    public static TheoryData<string, string> Endless => new()
+    {
+        { "a{1..99}{1..99}{1..99}{1..99}", "names 1000 nodes at most" },
+        { string.Concat(Enumerable.Repeat("{a,", 20_000)) + "b" + new string('}', 20_000), "50 braces at most" },
+        { string.Join('/', Enumerable.Repeat("a", 100_000)), "below one another" },
+        { "a <S/L30", "more than 30000 lines" },
+        { "a .s30", "more than 30000 lines" },
+        { string.Join("\n ", Enumerable.Range(0, 20_000).Select(static i => $"a{i} .nothing{i}")), "more than 200 faults" },
+    };
+
+    /// <summary>Templates come from a server, and would halt the game or end it.</summary>
+    [Theory]
+    [MemberData(nameof(Endless))]
+    public void A_template_without_end_is_a_fault(string line, string message)
+    {
+        var twice = Enumerable.Range(1, 30).Select(static i => $".s{i} .s{i - 1} .s{i - 1}\nUI/S/L{i}\n a <S/L{i - 1}\n b <S/L{i - 1}\n");
+        library.ReadText($".s0 5x5\nUI/S/L0\n a\n{string.Concat(twice)}UI/A/A\n {line}\n", "a.ui");
+        library.Create("UI/A/A").DestroyNow();
+        Assert.Contains(message, library.Faults.All[^1].ToString());
+    }
+
     [Fact]
     public void Words_set_place_size_picture_text_and_values()
     {

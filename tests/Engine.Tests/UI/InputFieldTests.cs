@@ -31,6 +31,18 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("Ida", input.Value);
     }
 
+    /// <summary>Clipboards hold anything.</summary>
+    [Theory]
+    [InlineData(0, 200_000)]
+    [InlineData(100, 100)]
+    public void APastedBookDoesNotHaltTheGame(int limit, int written)
+    {
+        input.Limit = limit;
+        input.Insert(new string('m', 200_000));
+        Assert.Equal(written, input.Value.Length);
+        Assert.InRange(label.Width, 100, 200);
+    }
+
     [Fact]
     public void ALongHintGetsSmallerAndTypedTextDoesNot()
     {

@@ -56,7 +56,9 @@ public sealed class UIManager : BaseManager<UIManager>
     /// <summary>What stands above things of the world needs both cameras as they are now.</summary>
     void FollowWindow()
     {
-        if (uiCamera.Exists()) PlaceCamera(uiCamera);
+        // When the interface goes, its mirror goes too, and changes the view once more.
+        if (!uiCamera.Exists()) return;
+        PlaceCamera(uiCamera);
         CameraManager.Instance.FollowWindow();
     }
 

@@ -30,7 +30,7 @@ sealed class TextEdit
 
     public void Set(string text, int cursor = int.MaxValue)
     {
-        text = text.ReplaceLineEndings(" ");
+        text = Short(text.ReplaceLineEndings(" "));
         while (limit > 0 && WeightOf(text) > limit) text = WithoutLast(text);
         Text = text;
         IsAllSelected = false;
@@ -43,6 +43,7 @@ sealed class TextEdit
         text = text.ReplaceLineEndings(" ");
         if (IsAllSelected && text.Length > 0) Set("");
         var whole = text;
+        text = Short(text);
         while (limit > 0 && text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
         Set(Text.Insert(Cursor, text), Cursor + text.Length);
         return text == whole;
@@ -69,12 +70,23 @@ sealed class TextEdit
     public int After(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
+    /// <summary>Where a letter begins, at a place or behind it.</summary>
+    public int LetterFrom(int place)
+    {
+        var at = 0;
+        while (at < place) at = After(at);
+        return at;
+    }
+
     int Before(int place)
     {
         var at = 0;
         while (After(at) < place) at = After(at);
         return at;
     }
+
+    /// <summary>Without most of what cannot have room: players paste whole books. Each letter weighs at least 1.</summary>
+    string Short(string text) => limit > 0 && text.Length > limit ? text[..(limit + 1)] : text;
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);
 

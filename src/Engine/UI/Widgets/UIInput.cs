@@ -260,13 +260,24 @@ public sealed class UIInput : Component, ITouchable
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
-        while (firstShown < edit.Cursor && WidthOf(text[firstShown..edit.Cursor]) > room) firstShown = edit.After(firstShown);
-        var end = text.Length;
-        while (end > edit.Cursor && WidthOf(text[firstShown..end]) > room) end--;
+        firstShown = edit.LetterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
+        var end = FirstThat(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
         // A picked field shows its cursor, not its hint.
         label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
         return end;
+    }
+
+    /// <summary>The first place from which on a condition holds; at the last it counts as given.</summary>
+    static int FirstThat(Func<int, bool> holds, int from, int to)
+    {
+        while (from < to)
+        {
+            var middle = (from + to) / 2;
+            if (holds(middle)) to = middle;
+            else from = middle + 1;
+        }
+        return from;
     }
 
     void ShowPictures(string letters)
@@ -290,9 +301,7 @@ public sealed class UIInput : Component, ITouchable
         if (width <= room) return placeholder;
         fullSize = label!.FontSize;
         label.FontSize = Math.Max(SmallestHint, (int)(fullSize * room / width));
-        var end = placeholder.Length;
-        while (end > 0 && WidthOf(Cut(end)) > room) end--;
-        return Cut(end);
+        return Cut(FirstThat(letters => WidthOf(Cut(letters + 1)) > room, 0, placeholder.Length));
 
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
