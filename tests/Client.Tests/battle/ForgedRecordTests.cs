@@ -23,4 +23,17 @@ public class ForgedRecordTests : BattleFixture
         }
         Errors.Clear();
     }
+
+    /// <summary>Its skill takes no turn: a record of nothing else would win any battle.</summary>
+    [Fact]
+    public void Nobody_uses_an_amulet_that_is_empty()
+    {
+        const int skill = 3005;
+        var data = Data([Hero(1)], [Monster(1, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000))]);
+        data.p_attack[0].amulet_skillid = skill;
+        Assert.False(BattleRun.Fight(data, BattleType.MAIN_QUEST).IsWon);
+        data.addSkillCommandSeqs([.. Enumerable.Range(0, 500).Select(static _ => new command_seq { command_type = (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL })], [], []);
+        Assert.False(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
+        Errors.Clear();
+    }
 }

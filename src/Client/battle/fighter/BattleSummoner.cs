@@ -13,6 +13,8 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly BattleSummonerActiveSkill? m_amuletSkill;
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
+    /// <summary>All energy that was ever gathered, as far as a record tells, and what the amulet's skill has taken of it.</summary>
+    int m_gathered, m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
     {
@@ -49,6 +51,7 @@ public sealed partial class BattleSummoner : BaseCaster
             if (BaseSkillData.createSkillProtoData(id, 1) is BeActiveSkillData passive) applySingleDeActiveSkills(new BattleSummonerDeActiveSkill(passive, p_teamIndex), true);
         }
         m_chooseAddSkillIds.Clear();
+        m_gathered += EnergyOfLostCommands;
     }
 
     public void AddChooseTeamSkill(int skillId) => m_chooseAddSkillIds.Add(skillId);
@@ -91,7 +94,13 @@ public sealed partial class BattleSummoner : BaseCaster
     // Energy
 
     public void OnCostUnits(int costnums) => AddEnergyNum(costnums);
-    public void OnSomeMemberDead() => AddEnergyNum(GetDeadAddValue());
+
+    public void OnSomeMemberDead()
+    {
+        AddEnergyNum(GetDeadAddValue());
+        m_gathered += EnergyOfLostCommands;
+    }
+
     public int GetCurEnergyNums() => m_energynums;
     public bool GetIsCanCastSummonerSkill() => m_amuletSkill is not null && m_energynums >= BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
@@ -104,10 +113,21 @@ public sealed partial class BattleSummoner : BaseCaster
 
     public void AddEnergyNum(int addnum)
     {
+        m_gathered += Math.Max(0, addnum);
         m_energynums = Math.Min(m_energynums + addnum, GetMaxEnergyValue());
         if (addnum < 1) AmuletScreen?.OnSkillUsedCostEnergy();
         else AmuletScreen?.OnAddEnergyNums();
     }
+
+    // A record
+
+    /// <summary>Commands whose hero fell first, or whose wave ended, are in no record. Their units had filled the amulet all the same.</summary>
+    const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
+
+    public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
+
+    /// <summary>For a record: the player can have had the energy for one more cast, which is spent now.</summary>
+    public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
     /// <summary>The wave has ended before they were cast.</summary>
     public void TakeBackUnusedSkills(int times)

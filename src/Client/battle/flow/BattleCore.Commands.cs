@@ -132,11 +132,14 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
+    /// <summary>No board and no amulet holds as much.</summary>
+    const int MostOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
+
     /// <summary>What an effect reads of a team's board or energy. The player's is noted: a replay has neither.</summary>
     public int ReadOfTeam(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;
-        if (GetIsHadActionCommandBattle) return replayExtraCommandFetch();
+        if (GetIsHadActionCommandBattle) return Math.Clamp(replayExtraCommandFetch(), 0, MostOfTeam);
         p_battledata.recordCommandExtraArgs(value);
         return value;
     }
