@@ -8,10 +8,14 @@ namespace StandIn;
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Action<string> log)
 {
+    /// <summary>Clients ask for one thing at a time. All others wait as long as a batch takes.</summary>
+    const int MostRequests = 50;
+
     /// <summary>The answer to a body, or none when it is no batch of requests, and the push channel of the role that asks.</summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
-        if (HttpMsgReader.getFrames(body)?.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
+        if (HttpMsgReader.getFrames(body) is not { Count: <= MostRequests } frames) return default;
+        if (frames.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
         base_message[] requests = [.. messages.OfType<base_message>()];
         if (requests.Length < messages.Count)
         {
@@ -77,7 +81,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
                 answer(asker, request);
             }
-            return asker.Answer.ConvertAll(Frames.Encode);
+            return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
         catch (Exception e)
         {
@@ -89,6 +93,20 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         finally
         {
             game.Asker = null;
+        }
+    }
+
+    /// <summary>What others have filled until it is too large must not keep a role out of the game.</summary>
+    byte[]? Greeting(base_message message)
+    {
+        try
+        {
+            return Frames.Encode(message);
+        }
+        catch (InvalidDataException e)
+        {
+            log($"A greeting FAILED: {e.Message}");
+            return null;
         }
     }
 

@@ -106,6 +106,23 @@ public sealed class FriendTests : RoleFixture
         Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
     }
 
+    /// <summary>All that was said greets a player in one message, which has a limit.</summary>
+    [Fact]
+    public async Task Nobody_is_shut_out_by_what_others_write()
+    {
+        var dice = new Random(1);
+        for (var i = 0; i < 12; i++)
+        {
+            var other = await Player.InGame(Servers, $"Noisy{(char)('a' + i)}");
+            other.IsNear = true;
+            for (var line = 0; line < 25; line++)
+                Assert.Single((await Say(other, string.Concat(dice.GetItems("abcdefghijkmnopqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ0123456789+-*/=!?%&".ToCharArray(), 300)), ChatChannelType.PRIVATE, Player.RoleId)).OfType<chat_s2c>());
+        }
+        var greeting = await Player.Enter(Player.RoleId);
+        Assert.Single(greeting.OfType<init_role_finish_s2c>());
+        Assert.InRange(greeting.OfType<chat_info_init_s2c>().Single().info_list.Length, 100, 200);
+    }
+
     [Fact]
     public async Task Neighbours_agree_answer_and_think_of_presents()
     {

@@ -22,6 +22,18 @@ public sealed class ReliabilityTests
         Assert.Single(Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles);
     }
 
+    /// <summary>Everybody else waits while a batch is answered.</summary>
+    [Fact]
+    public async Task Nobody_asks_for_thousands_of_things_at_once()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Greedy");
+        Assert.NotNull(servers.Host.Server.Answer(Batch(10)));
+        Assert.Null(servers.Host.Server.Answer(Batch(3000)));
+
+        byte[] Batch(int count) => new HttpMsgWriter().Writer([.. Enumerable.Repeat(new friend_query_recommend_c2s(), count), new user_request_info_c2s(player.Uid, "key", Secrets.Digest($"key#{player.Session}"), 1000)])!;
+    }
+
     [Fact]
     public async Task A_request_whose_change_was_half_written_counts_once()
     {

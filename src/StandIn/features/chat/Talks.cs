@@ -1,3 +1,4 @@
+using System.Text;
 using Client;
 
 namespace StandIn;
@@ -7,6 +8,12 @@ public sealed class Talks(Game game) : IFeature
 {
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
+
+    /// <summary>Talks that a role remembers; more than it can have friends and contacts.</summary>
+    const int MostTalks = 120;
+
+    /// <summary>What old lines may weigh: all of them must fit into the one message that greets a role, and noise cannot be packed.</summary>
+    const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)
     {
@@ -20,7 +27,7 @@ public sealed class Talks(Game game) : IFeature
     {
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
-            [.. Past(role).OrderBy(static line => line.Time).Select(line => ToWire(game, line))],
+            [.. Latest(Past(role)).Select(line => ToWire(game, line))],
             [.. talks.Where(talk => HasRow(role, talk.Key)).Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
@@ -38,7 +45,16 @@ public sealed class Talks(Game game) : IFeature
 
     const string World = "rooms/world";
 
-    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !Ignores(role, line.From)).Concat(role.State<PrivateTalks>().Talks.Values.SelectMany(static talk => talk.Lines));
+    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !Ignores(role, line.From))
+        .Concat(role.State<PrivateTalks>().Talks.Where(talk => HasRow(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
+
+    static Line[] Latest(IEnumerable<Line> past)
+    {
+        Line[] lines = [.. past.OrderBy(static line => line.Time)];
+        var (from, room) = (lines.Length, HeaviestPast);
+        while (from > 0 && (room -= WeightOfSpeaker + Encoding.UTF8.GetByteCount(lines[from - 1].Text)) >= 0) from--;
+        return lines[from..];
+    }
 
     void Say(Role role, chat_c2s ask)
     {
@@ -112,6 +128,7 @@ public sealed class Talks(Game game) : IFeature
         talk.Lines.Add(line);
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
+        if (talks.Count > MostTalks) talks.Remove(talks.MinBy(static each => each.Value.Lines[^1].Time).Key);
     }
 
     static void Send(Game game, IEnumerable<long> listeners, Line line)
