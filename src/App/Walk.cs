@@ -15,6 +15,7 @@ namespace App;
 /// touch main/clickbg      touches a node of it, or of the city's screen behind an "enter", as soon as a finger gets through
 /// write Wren              types into the field that was touched
 /// enter 10002             waits for a place of the world
+/// drag 300,0 -300,0 40    draws a finger from here to there, in so many frames
 /// fight                   plays a battle through its board until it is over
 /// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
 /// grow 10                 explores until the player has this level, in battles that fight themselves
@@ -33,7 +34,7 @@ sealed class Walk
     const int Posing = 3;
 
     const int Finger = 1;
-    const int FramesOfTouch = 3;
+    const int FramesOfTouch = 3, FramesOfDrag = 8;
 
     readonly string[][] lines;
     readonly World world;
@@ -147,6 +148,7 @@ sealed class Walk
                 "grow" => Grow(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
+                "drag" => Drag(rest),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
             NoteStep();
@@ -286,14 +288,20 @@ sealed class Walk
         return (Hand.Middle(row[0].GetUnitWidget().Node), Hand.Middle(run.GetUnitWidget().Node));
     }
 
-    IEnumerable<string?> Drag(Vector2 from, Vector2 to)
+    IEnumerable<string?> Drag(string way)
     {
-        const int Steps = 8;
+        int[] numbers = [.. way.Split(' ', ',').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+        return numbers is [var left, var bottom, var toLeft, var toBottom, var frames] ? Drag(new(left, bottom), new(toLeft, toBottom), frames)
+            : throw new FormatException($"a finger that is dragged needs two places and a number of frames, not \"{way}\"");
+    }
+
+    IEnumerable<string?> Drag(Vector2 from, Vector2 to, int steps = FramesOfDrag)
+    {
         world.Ui.Input.ReportPress(world.Ui.View.ToPixel(from), Finger);
-        for (var i = 0; i <= Steps; i++)
+        for (var i = 0; i <= steps; i++)
         {
             yield return null;
-            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / Steps)), Finger);
+            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / steps)), Finger);
         }
         world.Ui.Input.ReportRelease(world.Ui.View.ToPixel(to), Finger);
         for (var frame = 0; frame < Settling; frame++) yield return null;

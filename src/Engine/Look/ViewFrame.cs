@@ -19,14 +19,13 @@ public readonly struct ViewFrame
     public Matrix4x4 Clip { get; }
 
     public ViewFrame(Camera camera, float width, float height)
-        : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * Lens(camera, width / height), new Vector2(width, height))
+        : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * Lens(camera, width / height), new Vector2(width, height), camera.Node.Position)
     {
-        Eye = camera.Node.Position;
     }
 
-    ViewFrame(in Matrix4x4 clip, Vector2 size)
+    ViewFrame(in Matrix4x4 clip, Vector2 size, Vector3 eye)
     {
-        (Clip, Size) = (clip, size);
+        (Clip, Size, Eye) = (clip, size, eye);
         left = Side(clip, 1, 0, 0);
         right = Side(clip, -1, 0, 0);
         bottom = Side(clip, 0, 1, 0);
@@ -37,7 +36,14 @@ public readonly struct ViewFrame
 
     /// <summary>The interface's flat space, with its origin in the middle of the screen. A width below zero mirrors.</summary>
     public static ViewFrame Flat(Vector2 units, Vector2 pixels) =>
-        new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels);
+        new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels, default);
+
+    /// <summary>The same view with so many pixels more on each side.</summary>
+    public ViewFrame Wider(Vector2 edge)
+    {
+        var size = Size + 2 * edge;
+        return new ViewFrame(Clip * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
+    }
 
     /// <summary>Whether a ball may be in view; its middle is relative to <see cref="Eye"/>.</summary>
     public bool Sees(Vector3 middle, float radius) =>

@@ -13,6 +13,9 @@ public class MeshView : Component
 
     internal int Place;
 
+    /// <summary>What the renderer remembers of it.</summary>
+    public object? Handle { get; set; }
+
     protected internal override void OnEnable() => World.Service<Surroundings>().Add(this);
     protected internal override void OnDisable() => World.Service<Surroundings>().Remove(this);
 }

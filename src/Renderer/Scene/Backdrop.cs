@@ -5,96 +5,155 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// What stands still while the camera does: ground, buildings, sky. Without a graphics card they take most of a picture's time,
-/// so they are drawn once, and what moves is drawn over a copy.
+/// What stands still: ground, buildings, sky. Without a graphics card they take most of a picture's time, so they are drawn once,
+/// and what moves is drawn over a copy. While the player drags the land along, each picture takes its part of a larger one.
 /// </summary>
-sealed class Backdrop(Surfaces surfaces)
+sealed class Backdrop(Surfaces surfaces) : IDisposable
 {
-    /// <summary>Frames without a change after which something rests.</summary>
+    /// <summary>Pictures without a change after which the camera rests.</summary>
     const int Calm = 3;
+    /// <summary>So much of the view's width and height lies on each side of it while it slides.</summary>
+    const float Edge = 0.15f;
+    /// <summary>Pixels by which things may slide apart before they are drawn anew, and how many pictures it takes for that to be worth it.</summary>
+    const float Parting = 12;
+    const int Term = 12;
 
-    sealed class Body
-    {
-        public Instance[] Poses = [];
-        public int Version, Frames;
-        public bool IsShown;
-    }
-
-    readonly Dictionary<(GpuMesh, MaterialState), Body> bodies = new(ByReference.Instance);
+    readonly Slide? slide = HeldMemory.IsDrawnByProcessor ? Slide.Load(surfaces) : null;
     SceneUniforms light;
-    (ClearKind Clear, Engine.Color Background, float Lamps) view;
+    (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) air;
+    (Matrix4x4 Clip, Vector3 Eye) camera;
+    int rests;
+    bool hasMoved;
+
+    /// <summary>The pictures so far. Things remember the last that shows them.</summary>
+    int number;
+    /// <summary>Things in the picture, and those that the last view saw resting beside it.</summary>
+    int shown, lacking;
     Surface? picture;
-    int shown;
+    bool isSliding;
+    (float Low, float High) heights;
+    /// <summary>How often it has been shown.</summary>
+    int shows;
 
-    /// <summary>Light, air and camera were the same in the last two pictures.</summary>
-    public bool IsCalm { get; private set; }
+    /// <summary>Light, air and camera have been the same for a while.</summary>
+    public bool IsCalm => rests >= Calm;
 
-    /// <summary>Finds out what rests, and marks it.</summary>
+    /// <summary>How the picture is drawn.</summary>
+    public ViewFrame View { get; private set; }
+
+    /// <summary>What of it tells heights in place of alpha, as one that slides does.</summary>
+    public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
+
+    /// <summary>Finds out what rests.</summary>
     /// <param name="isOld">It has to be drawn anew.</param>
-    /// <returns>Where it is drawn; null when all moves, as it does while the camera moves.</returns>
-    public Surface? Find(DrawSet seen, in SceneUniforms uniforms, Camera camera, float lamps, Surface to, long frame, out bool isOld)
+    /// <returns>Where it is drawn; null when all is drawn each time.</returns>
+    public Surface? Find(Surroundings around, in SceneUniforms uniforms, Camera from, float lamps, in ViewFrame view, Surface to, long frame, out bool isOld)
     {
         isOld = false;
-        IsCalm = !IsNew(uniforms with { Wind = default, Bloom = default }, (camera.Clear, camera.Background, lamps));
-        if (!IsCalm || to.Frame == 0) return null;
-        var isBlowing = uniforms.Wind != Vector4.Zero;
-        var (resting, known) = (0, 0);
-        foreach (var batch in seen.Used)
+        var known = Follow(around);
+        if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            if (!Rests(batch, isBlowing, out var body)) continue;
-            batch.Rests = true;
-            resting++;
-            if (body.IsShown) known++;
+            (rests, hasMoved, picture) = (0, false, null);
+            camera = (view.Clip, view.Eye);
+            return null;
         }
-        if (resting == 0 || surfaces.Get("backdrop", to.Width, to.Height, frame, withDepth: true) is not { } surface) return null;
-        isOld = surface != picture || resting != known || known != shown;
-        if (isOld) Remember(surface, seen.Used, resting);
+        FollowCamera(view);
+        // It is copied aside, not into the window.
+        var isStill = IsCalm && to.Frame != 0;
+        if (isStill) hasMoved = false;
+        else if (!hasMoved || slide is null || !Slide.LooksDown(view)) return null;
+
+        var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * Edge));
+        if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
+        isOld = surface != picture || known != shown || lacking > 0 || !(isStill ? (View.Clip, View.Eye) == camera : Fits(view));
+        if (isOld) Begin(surface, wanted, !isStill);
         return surface;
     }
 
-    /// <summary>Covers a surface of the same size, distances included.</summary>
-    public void Show(Surface to) => picture!.CopyTo(to, withDepth: true);
+    bool Fits(in ViewFrame view) => Slide.Covers(View, view, heights) && (shows < Term || Slide.Parting(View, view, heights) < Parting);
 
-    /// <summary>Whatever changes about light, air and camera changes all bodies.</summary>
-    bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float) viewNow)
+    void Begin(Surface surface, in ViewFrame wanted, bool slides)
     {
-        if (viewNow == view && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;
-        (light, view) = (lightNow, viewNow);
-        Forget();
+        (picture, View, isSliding) = (surface, wanted, slides);
+        number++;
+        (shown, lacking, shows) = (0, 0, 0);
+        heights = (0, 0.1f);
+    }
+
+    /// <summary>The picture has been drawn.</summary>
+    public void End(long frame)
+    {
+        if (isSliding) slide!.Prepare(picture!, frame);
+    }
+
+    /// <summary>Covers a surface, distances included.</summary>
+    public void Show(Surface to, in ViewFrame view, long frame)
+    {
+        if (isSliding) slide!.Show(picture!, View, to, view, heights, frame);
+        else picture!.CopyTo(to, withDepth: true);
+        lacking = 0;
+        shows++;
+    }
+
+    /// <summary>Whether a thing belongs into the picture, which shows it from now on.</summary>
+    public bool Takes(MeshView thing, MaterialState material)
+    {
+        if (!MayRest(thing, material) || Rest.Of(thing) is not { IsCalm: true } rest) return false;
+        rest.ShownIn = number;
+        shown++;
+        var (low, high) = rest.Heights(thing);
+        heights = (Math.Min(heights.Low, low), Math.Max(heights.High, high));
+        return true;
+    }
+
+    /// <summary>Whether a thing is still to be drawn, since the picture does not show it.</summary>
+    public bool Lacks(MeshView thing, MaterialState material)
+    {
+        if (thing is SkinView) return true;
+        var rest = Rest.Of(thing);
+        if (rest.ShownIn == number) return false;
+        if (rest.IsCalm && MayRest(thing, material)) lacking++;
+        return true;
+    }
+
+    /// <summary>See-through things that stand up are drawn from the back to the front. What lies under a figure soon moves again.</summary>
+    bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.StandsIn && material.IsPlain
+        && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
+
+    /// <returns>How many of the things in the picture are still as it shows them.</returns>
+    int Follow(Surroundings around)
+    {
+        var known = 0;
+        foreach (var thing in around.Views)
+        {
+            if (thing is SkinView) continue;
+            var rest = Rest.Of(thing);
+            rest.Follow(thing);
+            if (rest.ShownIn == number) known++;
+        }
+        return known;
+    }
+
+    void FollowCamera(in ViewFrame view)
+    {
+        var now = (view.Clip, view.Eye);
+        rests = now == camera ? rests + 1 : 0;
+        hasMoved |= rests == 0;
+        camera = now;
+    }
+
+    /// <summary>Whatever changes about light and air changes all bodies.</summary>
+    bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float, uint, bool) airNow)
+    {
+        // What follows from the camera, and what is drawn each time.
+        lightNow = lightNow with { ClipX = default, ClipY = default, ClipZ = default, ClipW = default, Eye = default, Wind = default, Bloom = default };
+        if (lightNow.FlashColor.W == 0) lightNow.Flash = default;
+        if (airNow == air && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;
+        (light, air) = (lightNow, airNow);
         return true;
     }
 
     static ReadOnlySpan<byte> Bytes(ref SceneUniforms values) => MemoryMarshal.AsBytes(new ReadOnlySpan<SceneUniforms>(ref values));
 
-    bool Rests(Batch batch, bool isBlowing, out Body body)
-    {
-        if (!bodies.TryGetValue((batch.Mesh, batch.Material), out body!)) bodies[(batch.Mesh, batch.Material)] = body = new Body();
-        var poses = MemoryMarshal.AsBytes(batch.Items);
-        if (body.Version == batch.Mesh.Version && poses.SequenceEqual(MemoryMarshal.AsBytes(body.Poses.AsSpan()))) body.Frames++;
-        else (body.Poses, body.Version, body.Frames) = (batch.Items.ToArray(), batch.Mesh.Version, 0);
-        // See-through things that stand up are drawn from the back to the front. What lies under a figure soon moves again.
-        return body.Frames >= Calm && !batch.Material.Kind.StandsIn && batch.Material.IsPlain && (!batch.Material.SeeThrough || batch.Material.Kind.LiesFlat) && !(isBlowing && batch.Mesh.Bends);
-    }
-
-    void Remember(Surface surface, List<Batch> batches, int resting)
-    {
-        (picture, shown) = (surface, resting);
-        foreach (var body in bodies.Values) body.IsShown = false;
-        foreach (var batch in batches) bodies[(batch.Mesh, batch.Material)].IsShown = batch.Rests;
-    }
-
-    /// <summary>Lets go of what no picture has shown since a frame.</summary>
-    public void Sweep(long olderThan)
-    {
-        foreach (var (mesh, material) in bodies.Keys)
-        {
-            if (mesh.LastUse < olderThan) bodies.Remove((mesh, material));
-        }
-    }
-
-    void Forget()
-    {
-        bodies.Clear();
-        picture = null;
-    }
+    public void Dispose() => slide?.Dispose();
 }

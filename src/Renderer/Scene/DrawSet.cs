@@ -14,11 +14,9 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
     public int Count { get; private set; }
     /// <summary>Place of the first copy in the buffer of the view.</summary>
     public int First { get; set; }
-    /// <summary>The backdrop shows it already.</summary>
-    public bool Rests { get; set; }
     public ReadOnlySpan<Instance> Items => items.AsSpan(0, Count);
 
-    public void Clear() => (Count, Rests) = (0, false);
+    public void Clear() => Count = 0;
 
     public void Add(in Instance instance)
     {
@@ -47,7 +45,6 @@ sealed class DrawSet
     public List<Veil> Veils { get; } = [];
     public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
-    public List<Batch> Used => used;
     public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
 
     public ReadOnlySpan<Vector4> Bones(in Skin skin) => bones.AsSpan(skin.FirstBone, skin.Rows);

@@ -85,14 +85,15 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    static void Begin()
+    /// <summary>One picture goes into another, whatever lies there.</summary>
+    public static void Begin()
     {
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
         Rlgl.DisableBackfaceCulling();
     }
 
-    static void End()
+    public static void End()
     {
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableColorBlend();

@@ -27,7 +27,8 @@ sealed class SceneGatherer : IDisposable
     /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
     public int WorldPose { get; private set; }
 
-    public void Gather(Surroundings around, in Sight sight, in ViewFrame view, Vector3 key, bool shadows, long frame)
+    /// <param name="takes">Whether a thing in sight belongs into this picture; all do otherwise.</param>
+    public void Gather(Surroundings around, in Sight sight, in ViewFrame view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;
         Seen.Clear();
@@ -49,6 +50,7 @@ sealed class SceneGatherer : IDisposable
 
             var state = materials.Of(item.Material ?? plain, frame);
             if (state.Kind.StandsIn && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
+            if (takes?.Invoke(item, state) == false) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
             if (skin is not null)

@@ -43,25 +43,24 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.EnableDepthTest();
     }
 
-    /// <summary>What the backdrop shows.</summary>
+    /// <summary>A backdrop, of which nothing moves.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         CullBackFaces();
         Rlgl.DisableColorBlend();
-        DrawSolid(uniforms, resting: true);
+        DrawSolid(uniforms);
+        if (uniforms.Heights.Y > 0) Rlgl.ColorMask(true, true, true, false);
         if (hasSky) Sky(uniforms);
         Rlgl.EnableColorBlend();
-        DrawFlat(uniforms, resting: true);
+        DrawFlat(uniforms);
+        Rlgl.ColorMask(true, true, true, true);
     }
 
-    void DrawSolid(in SceneUniforms uniforms, bool resting)
+    void DrawSolid(in SceneUniforms uniforms)
     {
-        foreach (var batch in gathered.Seen.Solid)
-        {
-            if (batch.Rests == resting) Draw(batch, batch.First, batch.Count, uniforms);
-        }
+        foreach (var batch in gathered.Seen.Solid) Draw(batch, batch.First, batch.Count, uniforms);
     }
 
     /// <summary>After all solid things, so that nothing is painted that they would cover.</summary>
@@ -83,7 +82,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.DisableColorBlend();
         PostEffects.Bind(1, ShadowMask);
         var seen = gathered.Seen;
-        DrawSolid(uniforms, resting: false);
+        DrawSolid(uniforms);
         foreach (var skin in seen.Skins)
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
@@ -112,7 +111,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void SeeThrough(in SceneUniforms uniforms)
     {
         Rlgl.EnableColorBlend();
-        DrawFlat(uniforms, resting: false);
+        DrawFlat(uniforms);
         foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
         if (effects.HasSparks && programs.Sparks is { } sparks)
         {
@@ -129,13 +128,12 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void DrawFlat(in SceneUniforms uniforms, bool resting)
+    void DrawFlat(in SceneUniforms uniforms)
     {
         if (gathered.Seen.Flat.Count == 0) return;
         Rlgl.DisableDepthMask();
         foreach (var batch in gathered.Seen.Flat)
         {
-            if (batch.Rests != resting) continue;
             Blend(batch.Material.Kind.Paint == Paint.Added);
             Draw(batch, batch.First, batch.Count, uniforms);
         }

@@ -32,6 +32,7 @@ sealed unsafe class SceneProgram : IDisposable
         BindSampler("picture", 0);
         BindSampler("shadows", 1);
         BindSampler("glow", 1);
+        BindSampler("start", 1);
     }
 
     /// <summary>Null, with one line in the log, when the machine cannot run it.</summary>
@@ -39,7 +40,7 @@ sealed unsafe class SceneProgram : IDisposable
     {
         var start = new StringBuilder("#version 330\n").Append(defines)
             .Append($"#define BONES {MaxBones}\n#define LOOK {LookValues}\n").Append(SceneUniforms.Declarations());
-        var places = vertex is "page" or "spark" ? "" : Source("place.vert");
+        var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
         var vertexId = Compile($"{start}{places}{shared}{Source(vertex + ".vert")}", 0x8B31);
         var fragmentId = Compile($"{start}{shared}{Source(fragment + ".frag")}", 0x8B30);
@@ -73,6 +74,11 @@ sealed unsafe class SceneProgram : IDisposable
 
     public void SetFigure(Vector4 value) => Set(figure, &value, 1);
     public void SetStride(Vector4 value) => Set(stride, &value, 1);
+
+    public void SetStride(ReadOnlySpan<Vector4> rows)
+    {
+        fixed (Vector4* values = rows) Set(stride, values, rows.Length);
+    }
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 

@@ -23,6 +23,8 @@ struct SceneUniforms
     public Vector4 Wind;
     /// <summary>Threshold, gain, nothing, upside down.</summary>
     public Vector4 Bloom;
+    /// <summary>Solid things tell their height in place of alpha: from where it counts, and its share of a tile. None do at 0.</summary>
+    public Vector4 Heights;
 
     public static int Count => Marshal.SizeOf<SceneUniforms>() / Marshal.SizeOf<Vector4>();
 

@@ -14,6 +14,7 @@ sealed unsafe class ViewPainter : IDisposable
     readonly EffectPainter effects = new();
     readonly ScenePasses passes;
     readonly Backdrop backdrop;
+    readonly Func<MeshView, MaterialState, bool> takesResting, takesOthers;
     readonly Dictionary<string, Mood> moods = [];
     /// <summary>For bodies in the interface, which knows no distance.</summary>
     readonly Mood flatMood = Moods.Get("stage") with { Fog = new Vector3(1, 2, 0) };
@@ -25,6 +26,7 @@ sealed unsafe class ViewPainter : IDisposable
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
+        (takesResting, takesOthers) = (backdrop.Takes, backdrop.Lacks);
         // Like a mask of shadows, or the driver would make all programs twice.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
@@ -39,11 +41,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void BeginFrame() => passes.BeginFrame();
 
-    public void Sweep(long olderThan)
-    {
-        gatherer.Sweep(olderThan);
-        backdrop.Sweep(olderThan);
-    }
+    public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
     /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
     /// <param name="hasBackdrop">It is the place in the window, whose camera often rests.</param>
@@ -54,10 +52,12 @@ sealed unsafe class ViewPainter : IDisposable
         var sight = new Sight(camera.CullingMask);
         uniforms.Set(mood, LightOf(around, sight));
         uniforms.Wind = around.Wind == default ? default : around.Wind - Vector4.UnitW * camera.World.Clock.Lag;
-        Gather(around, new ViewFrame(camera, to.Width, to.Height), sight, camera.Node.Rotation, around.Quality.Shadows, mood, to, frame);
-        if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
+        var view = new ViewFrame(camera, to.Width, to.Height);
+        Begin(around, view, sight, camera.Node.Rotation, mood, to);
         passes.AtCorners = around.Quality.AtCorners;
-        var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(camera, to, frame);
+        var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(around, camera, view, sight, to, frame);
+        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? takesOthers : null);
+        if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
         DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
         return mood;
@@ -69,7 +69,9 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Set(flatMood, null);
         uniforms.Wind = default;
         var view = ViewFrame.Flat(units, new Vector2(to.Width, to.Height));
-        Gather(around, view, new Sight(Layers.All, under), Quaternion.Identity, shadows: false, flatMood, to, frame);
+        var sight = new Sight(Layers.All, under);
+        Begin(around, view, sight, Quaternion.Identity, flatMood, to);
+        gatherer.Gather(around, sight, view, Key, shadows: false, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
         passes.AtCorners = false;
@@ -89,31 +91,42 @@ sealed unsafe class ViewPainter : IDisposable
 
     static bool RestsOn(SceneQuality quality) => quality is { AtCorners: true, Shadows: false, Ink: false };
 
-    bool LayBackdrop(Camera camera, Surface to, long frame)
+    bool LayBackdrop(Surroundings around, Camera camera, in ViewFrame view, in Sight sight, Surface to, long frame)
     {
-        if (backdrop.Find(gatherer.Seen, uniforms, camera, gatherer.Lamps, to, frame, out var isOld) is not { } resting) return false;
+        if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
         {
+            UseView(backdrop.View);
+            gatherer.Gather(around, sight, backdrop.View, Key, shadows: false, frame, takesResting);
+            uniforms.Heights = backdrop.Heights;
             resting.Use();
-            passes.Resting(uniforms, Clear(camera, isFirst: true));
+            passes.Resting(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
+            backdrop.End(frame);
+            uniforms.Heights = default;
+            UseView(view);
         }
-        backdrop.Show(to);
+        backdrop.Show(to, view, frame);
         return true;
     }
 
-    void Gather(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, bool shadows, Mood mood, Surface to, long frame)
+    void UseView(in ViewFrame view)
     {
         passes.View++;
-        passes.Mirrored = view.Clip.GetDeterminant() < 0;
         uniforms.Set(view);
+    }
+
+    Vector3 Key => new(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
+
+    void Begin(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, Mood mood, Surface to)
+    {
+        UseView(view);
+        passes.Mirrored = view.Clip.GetDeterminant() < 0;
         effects.Gather(around, sight, view.Eye, turn, view.Clip is { M14: 0, M24: 0, M34: 0 });
         uniforms.Set(effects.Batch.Flash, view.Eye);
         passes.HasFlash = uniforms.FlashColor.W > 0;
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
         passes.ShadowMask = black;
-        var key = new Vector3(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
         gatherer.Lamps = mood.Lamps;
-        gatherer.Gather(around, sight, view, key, shadows && passes.CanShadow, frame);
     }
 
     void DrawGathered(bool ink, bool hasSky)
@@ -137,8 +150,9 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
+    /// <param name="isLow">Alpha is height.</param>
     /// <returns>The sky is still to be drawn.</returns>
-    static bool Clear(Camera camera, bool isFirst)
+    static bool Clear(Camera camera, bool isFirst, bool isLow = false)
     {
         if (!isFirst && camera.Clear == ClearKind.Nothing) return false;
         if (!isFirst && camera.Clear == ClearKind.Depth)
@@ -147,7 +161,7 @@ sealed unsafe class ViewPainter : IDisposable
             return false;
         }
         var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
-        Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), color.A);
+        Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), isLow ? (byte)0 : color.A);
         Rlgl.ClearScreenBuffers();
         return camera.Clear == ClearKind.Sky;
     }
@@ -179,6 +193,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void Dispose()
     {
+        backdrop.Dispose();
         passes.Dispose();
         effects.Dispose();
         gatherer.Dispose();

@@ -17,14 +17,15 @@ sealed class WarmUp : IDisposable
     [Flags]
     enum Things { None, Body = 1, Ground = 2, Figure = 4, Shade = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, GhostlyBody = 256, GhostlyFigure = 512 }
 
-    enum Place { Window, Aside, Picture, Square }
+    enum Place { Window, Aside, Picture, Square, Land }
 
     readonly record struct Step(Things Things, SceneQuality Quality, Place Place);
 
     /// <summary>Drivers tell powers of two apart: parts of a screen are none, many portraits are.</summary>
     const int Width = 76, Height = 44, Side = 64;
-    /// <summary>So many frames, and what stands still is drawn into the backdrop.</summary>
+    /// <summary>So many frames, and what stands still is drawn into the backdrop, be it that of a camera that moves on.</summary>
     const int Rest = 5;
+    const float Pull = 0.001f;
     /// <summary>Code that the driver remembers from an earlier start is there at once.</summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
@@ -80,8 +81,12 @@ sealed class WarmUp : IDisposable
             camera.Target = null;
             return;
         }
-        var frames = step is { Quality.AtCorners: true, Place: Place.Window } ? Rest : 1;
-        for (var i = 0; i < frames; i++) renderer.Draw(world, Width, Height);
+        var frames = step is { Quality.AtCorners: true, Place: Place.Window or Place.Land } ? Rest : 1;
+        for (var i = 0; i < frames; i++)
+        {
+            if (step.Place == Place.Land) camera.Node.LocalPosition += new Vector3(Pull, 0, 0);
+            renderer.Draw(world, Width, Height);
+        }
     }
 
     /// <summary>Each needs one program more than those before it.</summary>
@@ -110,6 +115,7 @@ sealed class WarmUp : IDisposable
             foreach (var thing in (Things[])[Things.None, .. bodies, .. others]) yield return new(thing, light, place);
             foreach (var thing in bodies) yield return new(thing | Things.Flash, light, place);
         }
+        foreach (var thing in (Things[])[Things.None, Things.Body, Things.Ground, Things.Shade]) yield return new(thing, light, Place.Land);
     }
 
     Node Sitter(MeshView view, string shader)

@@ -41,5 +41,61 @@ public sealed class BackdropTests
         }
     });
 
+    [Fact]
+    public void A_land_from_above_slides_along_with_its_camera_as_if_it_were_drawn_anew() => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        var camera = Blocks.Eye(world, new(0, 30, -25), default);
+        Blocks.Show(world, Blocks.Floor(80, Green), default, "Wox/scene/ground");
+        var hall = Blocks.Show(world, Blocks.Ball(2, Blue), new(0, 2, 0), "Wox/scene/common").Node;
+        for (var i = 0; i < 24; i++) Blocks.Show(world, Blocks.Ball(0.5f + i % 3 * 0.5f, Blue), new(i % 6 * 6 - 15, 1, i / 6 * 6 - 9), "Wox/scene/common");
+        var walker = Blocks.Show(world, Blocks.Ball(0.5f, Red), new(3, 1, -6)).Node;
+        Draw(6, default);
+        Slides(new(4, 0, 0));
+        Slides(new(0, 0, 3));
+        Slides(new(-9, 0, -5));
+        Slides(new(2, 0, 0), zoom: -8);
+
+        Assert.True(IsRed(SeenAt(walker.LocalPosition = new(0, 2, -3))), "before it");
+        Assert.False(IsRed(SeenAt(walker.LocalPosition = new(0, 0.5f, 3))), "behind it");
+        hall.Active = false;
+        Assert.True(IsRed(SeenAt(walker.LocalPosition)), "it has gone");
+
+        void Slides(Vector3 way, float zoom = 0)
+        {
+            const int steps = 12, few = 8;
+            var (moving, calls) = (Draw(steps, way / steps, zoom / steps), renderer.DrawCalls);
+            Assert.InRange(calls, 0, few);
+            var still = Draw(steps, default);
+            var other = 0;
+            for (var y = 0; y < Stage.Height; y++)
+            for (var x = 0; x < Stage.Width; x++)
+            {
+                var (a, b) = (moving.At(x, y), still.At(x, y));
+                if (Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) > 60) other++;
+            }
+            Assert.InRange(other, 0, Stage.Width * Stage.Height / 100);
+        }
+
+        Engine.Color SeenAt(Vector3 place)
+        {
+            var picture = Draw(1, new(0.01f, 0, 0));
+            var at = new ViewFrame(camera, Stage.Width, Stage.Height).ToScreen(place);
+            return picture.At((int)at.X, Stage.Height - 1 - (int)at.Y);
+        }
+
+        Shot Draw(int pictures, Vector3 way, float zoom = 0)
+        {
+            for (var i = 1; ; i++)
+            {
+                camera.Node.LocalPosition += way;
+                camera.FieldOfView += zoom;
+                var picture = Stage.Draw(renderer, world);
+                if (i == pictures) return picture;
+            }
+        }
+    });
+
     static bool IsRed(Engine.Color c) => c.R > c.B + 60 && c.R > c.G + 60;
 }

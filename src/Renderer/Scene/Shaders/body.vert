@@ -16,7 +16,7 @@ void main()
     tint = vec4(paint.rgb, paint.a * lookFade.x);
 #else
     vec4 paint = color * lookTint;
-    tint = vec4(lighted(paint.rgb, normalize(vec4(normal, 0.0) * m), world, marks.yx, 0.0), paint.a * lookFade.x);
+    tint = vec4(lighted(paint.rgb, normalize(vec4(normal, 0.0) * m), world, marks.yx, 0.0), heights.y > 0.0 ? (world.y - heights.x) * heights.y : paint.a * lookFade.x);
 #endif
 #else
     world = placed(m);
