@@ -68,6 +68,7 @@ public abstract class GateFixture : ServedFixture
     protected void Write(string window, string path, string text)
     {
         Touch(window, path);
+        Hand.Key(EditKey.SelectAll);
         Hand.Type(text);
     }
 

@@ -51,6 +51,10 @@ public sealed class GateTests : GateFixture
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("There is no account", Answer("BtnMid"));
+        // What was written goes along to the new account, and back.
+        Touch(LOGINRegist, "con/login_login/btnRegist");
+        Assert.Equal("nobody", See(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
+        GoBack();
         // Nothing to close: the way back leads out of the game.
         GoBack();
         Assert.True(Windows.IsStanding(LOGINRegist));

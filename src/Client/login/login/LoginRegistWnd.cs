@@ -111,7 +111,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
     {
         var data = LoginData.Instance;
         var hasHistory = data.getAccountHistoryData().Count > 0;
-        xiala.Active = closeBtn.Active = hasHistory;
+        xiala.Active = hasHistory;
+        // Without an account it would come again at once.
+        closeBtn.Active = hasHistory && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
         if (data.getCurAccount() is { } current && data.findHistoryData(current) is not null) Fill(current);
         if (data.getTmpAccount() is not null) showBind(true);
