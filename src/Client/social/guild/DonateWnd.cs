@@ -19,7 +19,7 @@ public sealed partial class DonateWnd : BaseWnd
 
     readonly List<g_donate> m_list = [];
 
-    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR");
+    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
 
     protected override void init()
     {

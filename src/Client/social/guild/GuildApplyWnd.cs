@@ -13,7 +13,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
 
     readonly List<g_be_applied> m_data = [];
 
-    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR");
+    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR", GuildManager.Host);
 
     protected override void init()
     {

@@ -20,7 +20,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
 
     static int MostOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9");
+    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.Host);
 
     protected override void init()
     {

@@ -34,7 +34,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
 
     static GuildManager Manager => GuildManager.Instance;
 
-    public void setBgNode(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public void setBgNode(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.Host).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     protected override void init()
     {

@@ -7,11 +7,13 @@ sealed class ReachEnd : FitsScreen
 {
     QorGridList list = null!;
     Vector2 size;
+    int end;
 
     public static void Apply(QorGridList list, UIPanel panel)
     {
         var view = panel.ClipArea;
-        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0));
+        // The window may still be coming in.
+        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetAbove<BaseWnd>()?.WayLeft(panel.Node) ?? Vector3.Zero);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
         if (isBeyond) list.Node.GetOrAdd<ReachEnd>();
     }
@@ -20,7 +22,7 @@ sealed class ReachEnd : FitsScreen
     {
         list = Node.Get<QorGridList>()!;
         var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
-        size = new(view.Z, view.W);
+        (size, end) = (new(view.Z, view.W), list.m_riskdis);
     }
 
     protected override void Fit()
@@ -28,6 +30,8 @@ sealed class ReachEnd : FitsScreen
         var screen = World.Ui.View;
         var more = Vector2.Max(Vector2.Zero, new Vector2(screen.Width - UIScreen.SCREEN_MANUAL_WIDTH, screen.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
+        // The last page stands where the others do, whatever there is below it.
+        if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }
 }

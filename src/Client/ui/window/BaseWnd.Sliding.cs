@@ -37,6 +37,15 @@ public abstract partial class BaseWnd
         if (m_centerNode is not null) yield return (m_centerNode, below, Vector3.Zero);
     }
 
+    /// <summary>What is still missing to the place where a part of the window comes to rest.</summary>
+    public Vector3 WayLeft(Node part)
+    {
+        foreach (var (node, _, inside) in Sliding())
+            for (var above = part; above is not null; above = above.Parent)
+                if (above == node) return inside - node.LocalPosition;
+        return Vector3.Zero;
+    }
+
     void SlideIn(float delay)
     {
         m_playindex = Sliding().Count();

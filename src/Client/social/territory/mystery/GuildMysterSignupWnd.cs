@@ -13,7 +13,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
+    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR", GuildManager.Host).SiblingIndex = 0;
 
     protected override void registEvent()
     {

@@ -107,7 +107,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
     void InitChallengeUI()
     {
         var (isKilled, canClaim) = (m_data.p_bossdata.GetIsBossBeKill(), m_data.GetIsCanGetReward());
-        challengeLb.Text = Text(isKilled ? "STAGETASK_REWARD_STR" : "MainUI_challenge_STR");
+        challengeLb.Text = Text(isKilled ? "STAGETASK_REWARD_STR" : "BATTLE_PVP_PREPARE_GO_BTN");
         (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
     }
 
