@@ -17,6 +17,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         m_packet = new AdventurePacket(this);
         BattleManager.Instance.SetMode(BattleType.INSTANCE_EXPLORE, new AdventureBattle(this));
         BattleManager.Instance.SetMode(BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
+        {
+            Function = FunctionOpenDefine.FUNC_ADVENTURE, HasNews = static () => ExploreManager.Instance.GetAdventureEntranceTipShow(),
+        });
         regist<AdventureEnterWnd>(WndNameDefine.ADVENTURE_ENTER_WND);
         regist<AdventureWnd>(WndNameDefine.ADVENTURE_WND);
         regist<AdventureHistoryWnd>(WndNameDefine.ADVENTURE_HISTORY_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));

@@ -41,18 +41,9 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     public void UpdateLockState() => m_lockform.Active = GetIsLocked();
 
-    public bool GetIsLocked() => Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
+    public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    /// <summary>What has to be open for the mode; 0 for those that open by themselves.</summary>
-    int Function => (CHALLENGE_TYPE)m_challengetype switch
-    {
-        CHALLENGE_TYPE.SALLY => FunctionOpenDefine.FUNC_SALLY,
-        CHALLENGE_TYPE.ADVENTURE => FunctionOpenDefine.FUNC_ADVENTURE,
-        CHALLENGE_TYPE.MIRROR => FunctionOpenDefine.FUNC_MIRROR,
-        CHALLENGE_TYPE.GROUP => FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
-        CHALLENGE_TYPE.EXPEDITION => FunctionOpenDefine.FUNC_EXPEDITION,
-        _ => 0,
-    };
+    ModeDoor Door => ExploreManager.Instance.DoorOf(m_challengetype);
 
     /// <summary>The second tap of a hasty finger is meant for the button that has opened the window.</summary>
     const float Haste = 0.35f;
@@ -76,7 +67,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     void InitUI()
     {
         if (challenge_type_proto.Instance.FindById(m_challengetype) is not { } row) return;
-        var (icon, name, des) = Look(row);
+        var (icon, name, des) = Door.Look() ?? (row.icon, row.name, row.des);
         m_bg.SpriteName = icon;
         (m_nameLb.Text, m_desLb.Text) = (Text(name), Text(des));
         UpdatePlatformShow();
@@ -88,26 +79,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         UpdateLockState();
     }
 
-    /// <summary>What comes and goes may look different each time.</summary>
-    (string Icon, string Name, string Text) Look(challenge_type_protoItem row) => (CHALLENGE_TYPE)m_challengetype switch
-    {
-        CHALLENGE_TYPE.FLEXIBLE when activity_proto.Instance.FindById(FlexibleManager.Instance.GetActId()) is { } act => (act.icon, act.name_key, act.des_key),
-        CHALLENGE_TYPE.LIMIT when LimitAdventureManager.Instance.GetIsInActivity() && limit_explore_proto.Instance.FindById(LimitAdventureManager.Instance.GetEntranceId()) is { } entrance =>
-            (entrance.icon, entrance.name, entrance.des),
-        _ => (row.icon, row.name, row.des),
-    };
-
-    public void UpdateTime() => m_timeLb.Text = (CHALLENGE_TYPE)m_challengetype switch
-    {
-        CHALLENGE_TYPE.LIMIT => Time("CHALLENGE_LOOP_CLOSE_LEFT_TIME", LimitAdventureManager.Instance.GetActLeftTime()),
-        CHALLENGE_TYPE.FLEXIBLE => Time("CHALLENGE_LOOP_CLOSE_LEFT_TIME", FlexibleManager.Instance.GetActLeftTime()),
-        CHALLENGE_TYPE.GROUP when GroupChallengeManager.Instance.GetIsInActivity() => Time("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GroupChallengeManager.Instance.GetActivityLeftTime()),
-        CHALLENGE_TYPE.GROUP => Time("CHALLENGE_LOOP_OPEN_LEFT_TIME", GroupChallengeManager.Instance.GetActivieyOpenLeftTime()),
-        _ => "",
-    };
-
     /// <summary>Of what has no end yet, nothing is said.</summary>
-    static string Time(string key, int seconds) => seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
+    public void UpdateTime()
+    {
+        var (key, seconds) = Door.Time();
+        m_timeLb.Text = seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
+    }
 
     /// <summary>One publisher's pictures have their names painted on.</summary>
     public void UpdatePlatformShow()
@@ -123,24 +100,11 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         if (World.Clock.Time - madeAt < Haste) return;
         if (GetIsLocked())
         {
-            FunctionOpenManager.Instance.FlyupOpenTip(Function);
+            FunctionOpenManager.Instance.FlyupOpenTip(Door.Function);
             return;
         }
         // It may have ended a moment ago.
-        if (!ChallengeEntranceWnd.GetIsShowOpen(m_challengetype))
-        {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
-            return;
-        }
-        switch ((CHALLENGE_TYPE)m_challengetype)
-        {
-            case CHALLENGE_TYPE.SALLY: PopWindowManager.Instance.OpenOrTell(WndNameDefine.SALLY_WND); break;
-            case CHALLENGE_TYPE.ADVENTURE: ExploreManager.Instance.OnGotoChallenge(m_challengetype, 0); break;
-            case CHALLENGE_TYPE.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
-            case CHALLENGE_TYPE.GROUP: GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
-            case CHALLENGE_TYPE.EXPEDITION: ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
-            case CHALLENGE_TYPE.FLEXIBLE: PopWindowManager.Instance.OpenOrTell(WndNameDefine.FLEXIBLE_ENTERSECTION_WND); break;
-            case CHALLENGE_TYPE.LIMIT: PopWindowManager.Instance.OpenOrTell(WndNameDefine.LIMIT_ADVENTURE_WND); break;
-        }
+        if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Door.Open();
+        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
     }
 }

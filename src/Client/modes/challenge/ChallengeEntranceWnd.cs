@@ -61,12 +61,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     };
 
     /// <summary>Modes that come and go are listed only while they are there.</summary>
-    public static bool GetIsShowOpen(int challengeId) => (CHALLENGE_TYPE)challengeId switch
-    {
-        CHALLENGE_TYPE.LIMIT => LimitAdventureManager.Instance.GetIsInActivity(),
-        CHALLENGE_TYPE.FLEXIBLE => FlexibleManager.Instance.GetIsInAct(),
-        _ => true,
-    };
+    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.DoorOf(challengeId).IsThere();
 
     public void UpdateTipShow()
     {

@@ -2,21 +2,22 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// News of the other modes, as red dots on their entrances.
+// The ways into the other modes, and their news as red dots.
 public sealed partial class ExploreManager
 {
-    /// <summary>One of the challenges has news.</summary>
-    public bool GetChallengeEntranceTipShow() =>
-        GetSallyEntranceTipShow() || GetGroupEntranceTipShow() || GetAdventureEntranceTipShow() || LimitAdventureManager.Instance.GetLimitEntranceTipShow();
+    static readonly ModeDoor wall = new(static () => { });
 
-    public bool GetChallengeEntranceTipShowByType(int type) => (CHALLENGE_TYPE)type switch
-    {
-        CHALLENGE_TYPE.SALLY => GetSallyEntranceTipShow(),
-        CHALLENGE_TYPE.ADVENTURE => GetAdventureEntranceTipShow(),
-        CHALLENGE_TYPE.GROUP => GetGroupEntranceTipShow(),
-        CHALLENGE_TYPE.LIMIT => LimitAdventureManager.Instance.GetLimitEntranceTipShow(),
-        _ => false,
-    };
+    readonly Dictionary<int, ModeDoor> doors = [];
+
+    /// <param name="challenge">The mode's row in challenge_type_proto.</param>
+    public void SetDoor(CHALLENGE_TYPE challenge, ModeDoor door) => doors[(int)challenge] = door;
+
+    public ModeDoor DoorOf(int challenge) => doors.GetValueOrDefault(challenge, wall);
+
+    /// <summary>One of the challenges has news.</summary>
+    public bool GetChallengeEntranceTipShow() => doors.Values.Any(static door => door.HasNews());
+
+    public bool GetChallengeEntranceTipShowByType(int type) => DoorOf(type).HasNews();
 
     /// <param name="type">One of CHALLENGE_BIG_TYPE.</param>
     public bool GetChallengeEntranceTipShowByBigType(int type) =>

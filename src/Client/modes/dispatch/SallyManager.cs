@@ -11,6 +11,10 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public SallyManager()
     {
         m_packet = new SallyPacket(this);
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.SALLY_WND))
+        {
+            Function = FunctionOpenDefine.FUNC_SALLY, HasNews = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),
+        });
         regist<SallyWnd>(WndNameDefine.SALLY_WND);
         regist<SallyInfoWnd>(WndNameDefine.SALLY_INFO_WND);
         regist<SallyResultWnd>(WndNameDefine.SALLY_RESULT_WND);

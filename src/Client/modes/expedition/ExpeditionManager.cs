@@ -22,6 +22,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
         MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION, static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.EXPEDITION_SHOP_UPDATE);
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
         regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
         regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));

@@ -19,6 +19,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public MirrorManager()
     {
         m_packet = new MirrorPacket(this);
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
         regist<MirrorWnd>(WndNameDefine.MIRROR_WND);
         regist<MirrorFightWnd>(WndNameDefine.MIRROR_FIGHT_WND);
         regist<MirrorRewardWnd>(WndNameDefine.MIRROR_REWARD_WND, static (window, templates) => window.setBgGo(templates[1]));

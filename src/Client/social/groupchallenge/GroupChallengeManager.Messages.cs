@@ -209,4 +209,5 @@ public sealed partial class GroupChallengeManager
 
     static void ShowRewards(RewardGetDefine.RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));}
+    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
+}

@@ -17,6 +17,11 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public GroupChallengeManager()
     {
         m_packet = new GroupChallengePacket(this);
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
+        {
+            Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasNews = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),
+            Time = () => GetIsInActivity() ? ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActivityLeftTime()) : ("CHALLENGE_LOOP_OPEN_LEFT_TIME", GetActivieyOpenLeftTime()),
+        });
         regist<GroupChallengeEntranceWnd>(WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND);
         regist<GroupChallengeInfoWnd>(WndNameDefine.GROUP_CHALLENGE_INFO_WND);
         regist<GroupChallengePrepareWnd>(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND);

@@ -153,4 +153,5 @@ public sealed partial class BuildingCityManager
         m_buildingfloorchoose?.Node.Active = false;
     }
 
-    static topographic_grid_protoItem? FloorRowOf(int location) => RowOf(GetTitleCoordinateToVectorPos(location));}
+    static topographic_grid_protoItem? FloorRowOf(int location) => RowOf(GetTitleCoordinateToVectorPos(location));
+}
