@@ -61,6 +61,7 @@ public static class App
         IsQuitting = false;
         (ConfigurationFile, DataFolder) = ("", "");
         Reach.Restore();
+        Browser.Restore();
         LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;

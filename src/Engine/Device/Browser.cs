@@ -6,6 +6,12 @@ namespace Engine;
 /// <summary>Opens web pages outside the game.</summary>
 public static class Browser
 {
+    /// <summary>More pages than somebody opens in a minute. Scripts of a server could otherwise open thousands.</summary>
+    const int MostPages = 20;
+    const long Minute = 60_000;
+
+    static readonly Queue<long> opened = new();
+
     /// <summary>Hands an address to the system. Tests put their own here.</summary>
     public static Action<string> Opener { get; set; } = Start;
 
@@ -17,6 +23,14 @@ public static class Browser
             Log.Error($"\"{address}\" is no web address");
             return false;
         }
+        var now = Environment.TickCount64;
+        while (opened.TryPeek(out var first) && now - first > Minute) opened.Dequeue();
+        if (opened.Count >= MostPages)
+        {
+            Log.Error($"{address} stays closed: {MostPages} pages were opened within a minute");
+            return false;
+        }
+        opened.Enqueue(now);
         try
         {
             Opener(uri.AbsoluteUri);
@@ -28,6 +42,8 @@ public static class Browser
             return false;
         }
     }
+
+    internal static void Restore() => opened.Clear();
 
     static void Start(string address) => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
 }

@@ -73,11 +73,11 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         return account;
     }
 
-    /// <summary>Ends the session of an account: it is used elsewhere now.</summary>
-    internal void SendOut(Account account)
+    /// <summary>Ends the session of an account: it is used elsewhere now, or whatever else the client has a text for.</summary>
+    internal void SendOut(Account account, int reason = LoginDesk.UsedElsewhere)
     {
-        if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(LoginDesk.UsedElsewhere));
-        (account.FormerSession, account.Session, account.Role) = (account.Session, "", 0);
+        if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(reason));
+        (account.FormerSession, account.Session, account.Role) = (reason == LoginDesk.UsedElsewhere ? account.Session : "", "", 0);
     }
 
     public Role NewRole(Account account, string name, int classType)
@@ -124,6 +124,20 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
             NewsOf(role.Id).Overtake();
             Asker.Send(message);
         }
-        else if (role.IsPlaying) NewsOf(role.Id).Add(message);
+        else if (role.IsPlaying) Keep(role, message);
+    }
+
+    /// <summary>Whoever has missed very much begins anew, and is told how all stands. Others could fill the answer until no client can read it.</summary>
+    void Keep(Role role, base_message message)
+    {
+        const int most = 2000;
+        var news = NewsOf(role.Id);
+        if (news.Items.Count < most)
+        {
+            news.Add(message);
+            return;
+        }
+        news.Items.Clear();
+        SendOut(role.Account, LoginDesk.SessionEnded);
     }
 }

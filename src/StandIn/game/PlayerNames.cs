@@ -33,8 +33,12 @@ public static class PlayerNames
 
     /// <summary>The names that look like this one, itself included, as the registry writes them.</summary>
     public static IEnumerable<string> Twins(string name) =>
-        new[] { name, Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek) }
+        ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
+
+    /// <summary>The type of the game draws a great I and a small l alike, and hardly tells an i without its dot.</summary>
+    static string[] Drawn(string name) =>
+        [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
     /// <summary>None when another alphabet lacks one of the letters.</summary>
     static string? Swap(string name, string from, string to)

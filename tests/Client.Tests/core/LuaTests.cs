@@ -54,7 +54,7 @@ public class LuaTests : GameFixture
         // These only look an address up.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
-        string[] names = ["url", "address", "host", "ip", "uri", "serverIp"];
+        string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
         var open = typeof(Global).Assembly.GetExportedTypes().Where(type => ScriptTypes.IsOpen(type) && !type.IsSubclassOf(typeof(Delegate)))
             .SelectMany(type => type.GetMethods().Where(method => method.DeclaringType == type && ScriptTypes.IsOpen(method)))
             .Where(method => method.GetParameters().Any(parameter => names.Contains(parameter.Name)))
@@ -87,6 +87,17 @@ public class LuaTests : GameFixture
         foreach (var way in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)", "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(way));
 
         static bool IsSecret(string name) => name.Contains("password", StringComparison.OrdinalIgnoreCase) && !name.StartsWith('<');
+    }
+
+    [Fact]
+    public void Scripts_cannot_flood_the_player_with_web_pages()
+    {
+        var (pages, before) = (0, Browser.Opener);
+        Browser.Opener = _ => pages++;
+        Run("for i = 1, 1000 do UtilsGame.writeReview() end");
+        Browser.Opener = before;
+        Assert.InRange(pages, 0, 20);
+        Errors.Clear();
     }
 
     [Fact]

@@ -216,5 +216,8 @@ public sealed class LabelTests : IDisposable
         label.Marks = false;
         Assert.Equal(90, label.Width);
         Assert.Equal("x y", UILabel.StripMarks("[FF0000]x[-] [u]y[/u]"));
+        Assert.Equal("[a] ]x[", UILabel.StripAllMarks("[a] ][[[-]-]u][FF00[/u]00]x["));
+        // Each letter is looked at once: a whole server waits meanwhile.
+        Assert.Equal("", UILabel.StripAllMarks(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
     }
 }

@@ -27,6 +27,10 @@ public sealed class PlayerNamesTests
     {
         Assert.Contains("oca", PlayerNames.Twins("Оса"));
         Assert.Contains("оса", PlayerNames.Twins("Oca"));
+        Assert.Contains("ida", PlayerNames.Twins("lda"));
+        Assert.Contains("lda", PlayerNames.Twins("Ida"));
+        Assert.Contains("ilia", PlayerNames.Twins("llia"));
+        Assert.Contains("nils", PlayerNames.Twins("N\u0131ls"));
         Assert.Equal(["ann"], PlayerNames.Twins("Ann"));
     }
 }

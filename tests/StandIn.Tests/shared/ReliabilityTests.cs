@@ -22,6 +22,25 @@ public sealed class ReliabilityTests
         Assert.Single(Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles);
     }
 
+    /// <summary>A client that was killed still counts as playing, and others go on writing to it.</summary>
+    [Fact]
+    public async Task Whoever_has_missed_too_much_begins_anew()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Sleeper");
+        Flood(1900);
+        Assert.Equal(1900, (await player.Ask(null)).OfType<friend_delete_apply_s2c>().Count());
+        Flood(70_000);
+        Assert.Single((await player.Ask(null)).OfType<request_proc_error_s2c>());
+        await player.LogIn();
+        Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
+
+        void Flood(int count) => servers.Host.Server.Run(game =>
+        {
+            for (var i = 0; i < count; i++) game.Role(player.RoleId).Send(new friend_delete_apply_s2c(i));
+        });
+    }
+
     /// <summary>Everybody else waits while a batch is answered.</summary>
     [Fact]
     public async Task Nobody_asks_for_thousands_of_things_at_once()

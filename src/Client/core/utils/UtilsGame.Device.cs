@@ -73,6 +73,7 @@ public static partial class UtilsGame
 
 
     /// <summary>The first IPv4 address of a host, or none.</summary>
+    [NotForScripts]
     public static string? GetIPAddressString(string hostName)
     {
         try
@@ -87,6 +88,7 @@ public static partial class UtilsGame
     }
 
     /// <summary>The first IPv4 address of a host, or none. A failed look-up throws.</summary>
+    [NotForScripts]
     public static IPAddress? GetIPAddress(string hostName) =>
         Array.Find(Dns.GetHostAddresses(hostName), address => address.AddressFamily == AddressFamily.InterNetwork);
 }

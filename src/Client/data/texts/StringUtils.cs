@@ -136,9 +136,7 @@ public static class StringUtils
     public static string StripMarks(string text)
     {
         // Each name of each message comes through here, and nearly all are plain.
-        for (var before = ""; before != text && text.AsSpan().ContainsAny(notPlain);)
-            (before, text) = (text, UILabel.StripMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))));
-        return ThinMarks(text);
+        return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
     /// <summary>Takes away accents and the like that would pile up over the lines above. No language has more than two on a letter.</summary>

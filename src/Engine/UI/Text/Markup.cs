@@ -11,6 +11,8 @@ static class Markup
     /// <summary>How the text from a place on looks.</summary>
     public readonly record struct Style(int Start, Color? Color, bool Underlined);
 
+    const int LongestMark = 10;
+
     enum Kind { None, Color, EndColor, Underline, EndUnderline }
 
     /// <summary>The text without its marks.</summary>
@@ -25,6 +27,25 @@ static class Markup
             else i += length;
         }
         return plain.ToString();
+    }
+
+    /// <summary>
+    /// The same without marks that only come about when others are gone. Each letter is looked at once: what players write
+    /// could have as many marks in one another as it is long.
+    /// </summary>
+    public static string StripAll(string text)
+    {
+        if (!text.Contains('[')) return text;
+        var (plain, length) = (new char[text.Length], 0);
+        foreach (var letter in text)
+        {
+            plain[length++] = letter;
+            if (letter != ']') continue;
+            var tail = plain.AsSpan(0, length)[Math.Max(0, length - LongestMark)..];
+            var start = tail.LastIndexOf('[');
+            if (start >= 0 && Read(tail[start..], out _, out _) > 0) length -= tail.Length - start;
+        }
+        return new string(plain, 0, length);
     }
 
     /// <param name="styles">Gets the changes of style by places in the plain text.</param>
@@ -60,8 +81,8 @@ static class Markup
     {
         (kind, color) = (Kind.None, default);
         if (text[0] != '[') return 0;
-        var end = text.IndexOf(']');
-        if (end is < 2 or > 9) return 0;
+        var end = text[..Math.Min(text.Length, LongestMark)].IndexOf(']');
+        if (end < 2) return 0;
         var mark = text[1..end];
         kind = mark switch
         {

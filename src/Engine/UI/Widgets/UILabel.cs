@@ -137,6 +137,9 @@ public sealed class UILabel : UIWidget
     /// <summary>The text without colour and underline marks.</summary>
     public static string StripMarks(string text) => Markup.Strip(text);
 
+    /// <summary>The same for what others have written: no marks are left, however they were put into one another.</summary>
+    public static string StripAllMarks(string text) => Markup.StripAll(text);
+
     /// <summary>Breaks a text as this label would at a width, and returns it with line breaks in it.</summary>
     /// <param name="atSpaces">Off breaks between any two characters.</param>
     /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
