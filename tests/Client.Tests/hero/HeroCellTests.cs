@@ -46,6 +46,24 @@ public sealed class HeroCellTests : WindowFixture
             Enumerable.Range(0, 4).Select(i => Sprite(cell, $"node/bottom/Weaknode/{i}")));
     }
 
+    [Fact]
+    public void Tile_that_is_made_out_of_sight_can_be_touched_once_it_is_seen()
+    {
+        var place = new Node("place", UIManager.Instance.wndLayer, active: false);
+        var (tile, portrait) = (Find(PathManager.BASE_HERO_CELL_PATH).Create(place).Add<BaseHeroCell>(), Find(PathManager.BASE_ROLE_CELL_PATH).Create(place).Add<BaseRoleCell>());
+        portrait.Node.LocalPosition = new(200, 0, 0);
+        List<BaseData> touched = [];
+        tile.OnChooseCellFunc = portrait.OnChooseCellCall = touched.Add;
+        var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
+        place.Active = true;
+        tile.SetData(hero);
+        portrait.SetData(hero);
+        World.Step();
+        Hand.Click(tile.Node.Child("node/herobgSp"));
+        Hand.Click(portrait.Node.Child("iconbgsp"));
+        Assert.Equal([hero, hero], touched);
+    }
+
     [Theory]
     [InlineData(0, "0/1", false)]
     [InlineData(2, "0/2", false)]

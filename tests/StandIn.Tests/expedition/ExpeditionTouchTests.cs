@@ -37,9 +37,14 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var board = Wnd(SALLY_WND);
         hand.Click(board.GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/actionBtn"));
         var window = Wnd(SALLY_INFO_WND);
-        hand.Click(window.GetAll<SallyChooseCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroCell>().Single().Node.GetAll<HitBox>().First().Node);
-        World.Run(10);
-        Assert.Single(window.GetAll<SallyHadChooseCell>(), static cell => cell.Node.Active && cell.GetData() is not null);
+        // In, out again by a touch of his place in the team, and in.
+        foreach (var isIn in (bool[])[true, false, true])
+        {
+            SallyHeroCell cell = isIn ? window.GetAll<SallyChooseCell>().First(static cell => cell.Node.Active) : window.GetAll<SallyHadChooseCell>().Single(static cell => cell.Node.Active);
+            hand.Click(cell.Node.GetAll<BaseHeroCell>().Single().Node.GetAll<HitBox>().First().Node);
+            World.Run(10);
+            Assert.Equal(isIn ? 1 : 0, window.GetAll<SallyHadChooseCell>().Count(static cell => cell.Node.Active));
+        }
         hand.Click(window.Child("infonode/actionnode/goBtn"));
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(SALLY_INFO_WND), "nobody leaves");
         Assert.Equal(1, SallyManager.Instance.GetSallyLevelNumsByStatus(2));
