@@ -32,9 +32,9 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         Assert.Equal(137, Attack);
+        var metal = ItemUtil.getItemNum(Metal);
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        var metal = ItemUtil.getItemNum(Metal);
         // A finger that still taps for levels takes nothing out of the bag.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
@@ -188,6 +188,9 @@ public sealed class GrowthTests : HeroWindowFixture
             // The second tap counts once the first one has been answered, and not before.
             new Hand(World).Click(yard.Child(Grow));
             SpinUntil(() => Level > before && !LoadingManager.Instance.Jobs.Any(), $"level {before} is the last");
+            World.Run(5);
+            // Nor does one count for a break-through while the bar still fills.
+            if (Level == level) new Hand(World).Click(yard.Child(Grow));
             World.Run(35);
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));
             if (Level == before + 1) Assert.InRange(Attack, promised - 1, promised + 1);

@@ -98,7 +98,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
         }, OpenChooseHeroType.HeroUplevel, m_data);
-        FollowOwned(ShowNeeds);
+        FollowOwned(FollowNeeds);
     }
 
     public override void completedOpen()
@@ -200,6 +200,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         m_weakNeedNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         m_updateSpecialNode.Active = m_opentype == OpenHeroUpType.UPDATESPECIAL;
         ShowNeeds();
+    }
+
+    /// <summary>A new level comes to an end first: until then the button may not speak of a break-through, nor take what it costs.</summary>
+    void FollowNeeds()
+    {
+        if (m_opentype != OpenHeroUpType.BREAK || !m_expTween.IsPlaying) ShowNeeds();
     }
 
     /// <summary>What the next step takes. The yard may train higher meanwhile, too.</summary>
