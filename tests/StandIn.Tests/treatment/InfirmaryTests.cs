@@ -92,9 +92,18 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Leave(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
+        // Each free bed is meant for somebody else.
+        for (var patient = 0; patient < 2; patient++)
+        {
+            Tap(beds.GetAll<CureCell>().ElementAt(1 + patient).Node, "bg");
+            bedside = Standing(WndNameDefine.TREAT_WND);
+            var chosen = bedside.GetAll<BaseHeroChooseCell>().Single(static cell => cell.Node.Find("heropos/chooseitemnode") is { ActiveInHierarchy: true });
+            Assert.Equal(Infirmary.Patients[patient].getValueInt64(ATTR_ID), chosen.GetDataId());
+            Tap(bedside, Form + "RoomState/bg");
+            beds = Standing(WndNameDefine.CUREROOM_WND);
+        }
+
         // Everybody is healed beside the beds, so there is nothing left to do at the bedside.
-        Tap(beds.GetAll<CureCell>().ElementAt(1).Node, "bg");
-        Tap(Standing(WndNameDefine.TREAT_WND), Form + "RoomState/bg");
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => Hurt == 0, "somebody stays hurt");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);

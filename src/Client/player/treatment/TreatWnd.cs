@@ -36,6 +36,7 @@ public sealed partial class TreatWnd : BaseWnd
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
+        m_chooser?.OnChooseHeroData(m_patient);
         m_chooser?.UpdateData(m_herolist);
     }
 
