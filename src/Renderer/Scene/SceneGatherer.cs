@@ -68,6 +68,21 @@ sealed class SceneGatherer : IDisposable
         WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
     }
 
+    /// <summary>Draws what may never be seen again, and frees the meshes that nobody has needed before.</summary>
+    public void ForOne(Action draw)
+    {
+        var known = meshes.Count;
+        try
+        {
+            draw();
+        }
+        finally
+        {
+            for (var i = known; i < meshes.Count; i++) meshes[i].Unload();
+            meshes.RemoveRange(known, meshes.Count - known);
+        }
+    }
+
     /// <summary>Frees what no view has shown since a frame.</summary>
     public void Sweep(long olderThan)
     {

@@ -58,7 +58,11 @@ public sealed class SceneRenderer : IDisposable
         }
         DrawWindow(around);
         LeaveTidy();
-        if (frame % SweepSurfacesEvery == 0) surfaces.Sweep(frame - SweepSurfacesEvery);
+        if (frame % SweepSurfacesEvery == 0)
+        {
+            surfaces.Sweep(frame - SweepSurfacesEvery);
+            Textures.SweepGone();
+        }
         if (frame % SweepEvery == 0) Sweep();
     }
 
@@ -118,7 +122,7 @@ public sealed class SceneRenderer : IDisposable
     internal Func<T> Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
     {
         camera.Target = target;
-        surfaces.ForOne(() => Render(camera));
+        surfaces.ForOne(() => painter.ForOne(() => Render(camera)));
         return () =>
         {
             try

@@ -19,6 +19,8 @@ public static unsafe class Textures
         public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
+    const int MostGone = 6;
+
     static readonly List<Loaded> loaded = [];
     static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
@@ -120,6 +122,16 @@ public static unsafe class Textures
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
         if (frames == 0) clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
+    }
+
+    /// <summary>Frees pictures that nobody shows any more, but for the last few, which may soon be asked for again.</summary>
+    internal static void SweepGone()
+    {
+        var gone = 0;
+        foreach (var old in loaded) gone += old.IsHeld ? 0 : 1;
+        if (gone <= MostGone) return;
+        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MostGone)) Free(old);
+        loaded.RemoveAll(static l => l.Id == 0);
     }
 
     static bool Free(Loaded old)

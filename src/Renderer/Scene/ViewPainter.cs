@@ -41,6 +41,9 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void BeginFrame() => passes.BeginFrame();
 
+    /// <summary>Draws a picture of things that may never be seen again.</summary>
+    public void ForOne(Action draw) => gatherer.ForOne(draw);
+
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
     /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>

@@ -14,10 +14,12 @@ static class HeldMemory
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
-    const nint Usual = 200 * Megabyte, Growth = 100 * Megabyte;
+    const nint Usual = 200 * Megabyte, Growth = 60 * Megabyte;
 
     /// <summary>By the whole program, when it last gave something back.</summary>
     static long held = long.MaxValue / 2;
+    /// <summary>The same when the game's own memory had been cleared up before.</summary>
+    static long cleared = long.MaxValue / 2;
 
     public static void Keep()
     {
@@ -58,25 +60,43 @@ static class HeldMemory
         }
     }
 
-    /// <summary>For a quiet frame: many photographs in one place leave as much free as a change of place does.</summary>
-    public static void GiveBackGrowth()
+    /// <summary>For a quiet frame: many windows in one place leave as much free as a change of place does.</summary>
+    /// <param name="isStill">Nobody would see the game halt for a moment.</param>
+    public static void GiveBackGrowth(bool isStill)
     {
-        if (Environment.WorkingSet > held + Growth) GiveBack();
+        var now = Environment.WorkingSet;
+        (held, cleared) = (Math.Min(held, now), Math.Min(cleared, now));
+        if (isStill && now > cleared + Growth)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            Textures.SweepGone();
+            GiveBack();
+        }
+        else if (now > held + Growth)
+        {
+            Trim();
+        }
+    }
+
+    /// <summary>For whoever has cleared up.</summary>
+    public static void GiveBack()
+    {
+        Trim();
+        cleared = held;
     }
 
     /// <summary>What lies free in between goes back to the system, and of the rest at the end so much stays as pictures usually take.</summary>
-    public static void GiveBack()
+    static void Trim()
     {
-        if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = malloc_trim(IsDrawnByProcessor ? Usual : 0);
-            held = Environment.WorkingSet;
+            if (OperatingSystem.IsLinux()) _ = malloc_trim(IsDrawnByProcessor ? Usual : 0);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
             // Another C library, which has its own ways.
         }
+        held = Environment.WorkingSet;
     }
 
     /// <summary>There is no graphics card. Known once a window is open.</summary>

@@ -227,13 +227,13 @@ public sealed class Window : IDisposable
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
+        if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
+        isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy && stillness.IsSceneEmpty)
         {
             looksAtMemory = world.Clock.Frame + LooksAtMemory;
-            HeldMemory.GiveBackGrowth();
+            HeldMemory.GiveBackGrowth(isStill || IsUnwatched);
         }
-        if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
-        isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         if (isStill) return;
         if (art.IsFull)
         {
