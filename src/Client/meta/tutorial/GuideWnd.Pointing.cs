@@ -10,7 +10,7 @@ public sealed partial class GuideWnd
 
     const float Applause = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
-    const int FingerTurn = 120, HoleMargin = 52;
+    const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
     /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
     const int SearchEvery = 15;
     /// <summary>Between the bubble and what it must not cover.</summary>
@@ -165,20 +165,23 @@ public sealed partial class GuideWnd
     {
         var type = (GuideWordFingerType)m_data!.arrow_type;
         m_fingerform.Active = true;
-        m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + Pair(m_data.arrow_off), 0);
+        var (rest, turn) = (Pair(m_data.arrow_off), m_data.arrow_dir);
+        // A hand below the edge of the screen shows nothing: it comes from the other side.
+        if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
+        m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = new(m_data.arrow_scale / (float)Units.PerMille);
         m_circleSp.Node.Active = type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
-        if (m_fingerwd.Node.Active) changefingerType(type);
+        if (m_fingerwd.Node.Active) changefingerType(type, turn);
     }
 
-    void changefingerType(GuideWordFingerType type)
+    void changefingerType(GuideWordFingerType type, int turn)
     {
         var finger = m_fingerwd.Node;
-        finger.LocalAngles = m_data!.arrow_turn == (int)GuideWordFingerTurnType.NORMAL ? new(0, 0, m_data.arrow_dir) : new(0, 180, 180 - m_data.arrow_dir);
+        finger.LocalAngles = m_data!.arrow_turn == (int)GuideWordFingerTurnType.NORMAL ? new(0, 0, turn) : new(0, HalfTurn, HalfTurn - turn);
         finger.Get<UITweenPosition>()?.Stop();
-        var (sin, cos) = MathF.SinCos((m_data.arrow_dir + FingerTurn) * Angles.ToRadians);
+        var (sin, cos) = MathF.SinCos((turn + FingerTurn) * Angles.ToRadians);
         var way = type == GuideWordFingerType.FINGERSLIP ? Pair(m_data.arrow_slipdis) : -FINGERNORMALDIS * new Vector2(cos, sin);
         finger.GetOrAdd<GuideFingerTween>().PlayForwad(m_data.arrow_type, finger.LocalPosition, finger.LocalPosition + new Vector3(way, 0));
     }

@@ -42,7 +42,7 @@ public sealed partial class ItemManager
     void ShowGathered()
     {
         if (!Global.isSessionOpen || Instance != this) return;
-        if (LoadingManager.Instance.Jobs.Any())
+        if (LoadingManager.Instance.Jobs.Any() || NetWorkManager.Instance.IsWaiting)
         {
             GameStart.Instance.DelayCall(Gathering, ShowGathered);
             return;
