@@ -79,9 +79,10 @@ sealed class WindowTrial : IDisposable
     /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>
     bool Show(World world)
     {
+        // A new player has no tasks before he has come into the city.
+        if ((name is City or Newcomer || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
         {
-            if (!Reach(world, "the city", () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
             return true;
         }

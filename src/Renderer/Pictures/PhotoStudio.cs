@@ -97,7 +97,9 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, portrait is Portrait.Head or Portrait.Hat ? Head : null);
+        // A ghost's face is part of its body; on the head's bone there is a crown at most.
+        var hasHead = model.Recipe.Kind != "ghost";
+        if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];
         var head = figure.Body!.Bones[model.Rig.IndexOf(Head)];
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
