@@ -13,11 +13,14 @@ public sealed class SampleLesson : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
-        var others = guide_show_config.Instance._table.Select(static step => step.Number).Where(step => step / StepsOfLesson != lesson);
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         var first = lesson * StepsOfLesson + 1;
+        var condition = guide_show_config.Instance.FindById(first)?.condition ?? "";
+        // Some lessons come until a certain step of another one has been taken.
+        var others = guide_show_config.Instance._table.Select(static step => step.Number).Where(step => step / StepsOfLesson != lesson && !condition.Contains($"25({step},0)"));
+        GuideManager.Instance.stopGuide();
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         if (!GuideManager.Instance.getGuideCondition(first))
-            Console.Error.WriteLine($"Lesson {lesson} does not begin for this player, who may have its task behind him: {guide_show_config.Instance.FindById(first)?.condition}");
+            Console.Error.WriteLine($"Lesson {lesson} does not begin for this player, who may have its task behind him: {condition}");
         GuideManager.Instance.execuitGuide(first);
     }
 
