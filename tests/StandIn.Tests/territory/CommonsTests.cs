@@ -126,6 +126,8 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);
         await other.Ask(new guild_territory_guard_c2s(Middle));
         await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(Middle, other.RoleId));
+        // Who has been sent home hears by whom.
+        Assert.Equal([Own(static role => role.Name)], Own(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").Words));
     }
 
     /// <summary>Later on the same day.</summary>

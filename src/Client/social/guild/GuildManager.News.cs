@@ -20,7 +20,8 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        if (!isTold) Say("GUILD_LEVELGUILD_STR");
+        // Whoever was on the guild's land is on the way home, and reads it there.
+        if (!isTold) FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 
     // The guild itself

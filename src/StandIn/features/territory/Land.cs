@@ -111,6 +111,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandFault.HasChanged);
         Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildFault.NoPower);
         guild.EndWatch(ask.pos);
+        if (ask.roleid != role.Id && !Neighbours.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
         role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));
     }
 
