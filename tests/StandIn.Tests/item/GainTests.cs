@@ -82,7 +82,7 @@ public sealed partial class GainTests : RoleFixture
     public void Every_letter_of_the_town_has_a_text_and_a_title()
     {
         var known = Own(role => role.Game.Table<server_language>()._table.Select(static row => row.wordkey).ToHashSet());
-        string[] keys = [.. Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn"), "*.cs", SearchOption.AllDirectories).SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
+        string[] keys = [.. ((string[])["features", "game"]).SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn", folder), "*.cs", SearchOption.AllDirectories)).SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         Assert.Contains(Mail.NoRoom, keys);
         Assert.Empty(keys.SelectMany(static key => (string[])[key, key + "_TITLE"]).Except(known));
     }

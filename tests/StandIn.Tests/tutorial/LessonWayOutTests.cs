@@ -49,12 +49,14 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the building");
     }
 
-    /// <summary>What a lesson shows comes first. What it waits for below a window keeps nobody in there.</summary>
+    /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>
     [Fact]
     public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()
     {
         GameStart.isInitComplete = true;
         SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
+        GoBack();
+        Assert.NotNull(DialogManager.Instance.TopDialog);
         GoBack();
         Assert.Null(DialogManager.Instance.TopDialog);
         string[] windows = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.CHANGE_NAME_WND_NAME];

@@ -57,8 +57,8 @@ public sealed class UIManager : BaseManager<UIManager>
     void FollowWindow()
     {
         // When the interface goes, its mirror goes too, and changes the view once more.
-        if (!uiCamera.Exists()) return;
-        PlaceCamera(uiCamera);
+        if (uiCamera is { IsDestroyed: true }) return;
+        if (uiCamera is not null) PlaceCamera(uiCamera);
         CameraManager.Instance.FollowWindow();
     }
 
