@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 /// <summary>What a mode decides about the eve of its battles.</summary>
 public sealed class LineUpOfModeTests : WindowFixture
 {
-    const int Rowan = 50101, Aldous = 50201, Juniper = 40101;
+    const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Linnet = 30101;
 
     readonly Outbox outbox = new();
 
@@ -18,7 +18,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         base.Dispose();
     }
 
-    /// <summary>Two of three heroes belong to it, and one of them is tired.</summary>
+    /// <summary>All heroes but one belong to it, and one of its last team is tired.</summary>
     sealed class TiredMode : BattleMode
     {
         public string Told = "";
@@ -45,7 +45,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     [Fact]
     public void The_line_up_asks_the_mode_who_goes_what_it_costs_and_where_back_leads()
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
         var mode = new TiredMode();
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, mode);
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
@@ -53,15 +53,16 @@ public sealed class LineUpOfModeTests : WindowFixture
         Settle();
         var window = (BattlePrepareWnd)Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!;
         var cells = window.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
-        Assert.Equal([2, 3], cells.Keys.Order());
+        Assert.Equal([2, 3, 4], cells.Keys.Order());
         Assert.Equal("7", window.Node.Child("rightbottom/challengeBtn/cost/costLb").Get<UILabel>()!.Text);
         Hand.Click(cells[3].Node.FindDeep("choosebtn")!);
         Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
-        Assert.Equal((" asked 3 took 2", 1), (mode.Told, window.GetHadChooseHeroNums()));
+        // Somebody else goes for whoever cannot.
+        Assert.Equal((" asked 3 took 2,4", 2), (mode.Told, window.GetHadChooseHeroNums()));
         Assert.StartsWith("battle_start", outbox.Read());
         window.OnClickBackClose();
         Settle();
-        Assert.Equal((" asked 3 took 2 back", false), (mode.Told, Windows.isHaveOpenWnd()));
+        Assert.Equal((" asked 3 took 2,4 back", false), (mode.Told, Windows.isHaveOpenWnd()));
         Assert.Equal([], Errors);
     }
 }

@@ -91,7 +91,7 @@ public sealed class PrepareTests : WindowFixture
 
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, "2 4 1 0")]
-    [InlineData(BattleType.FLEXIBLE, "3 1 0 0")]
+    [InlineData(BattleType.FLEXIBLE, "2 3 1 0")]
     [InlineData(BattleType.TEST_MIRROR, "0 0 0 0")]
     [InlineData(BattleType.ADVENTURE_ASSIST, "0 0 0 0")]
     public void The_window_opens_with_the_last_team_of_its_mode_or_the_best(BattleType type, string line)

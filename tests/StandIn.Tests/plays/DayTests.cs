@@ -6,12 +6,12 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The first eight days: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
-/// hero less often. docs/balance.md has the table. The servers' folder of the unlucky one is kept every morning under artifacts/days, to play on from there by hand.
+/// The first twelve days: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
+/// hero less often. docs/balance.md has the table. The servers' folder of the unlucky one is kept every morning under artifacts/days, to play on from there by hand, with the days by which their clock was ahead.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 8, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
+    const int Noon = 12, HoursInDay = 24, Days = 12, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
     static readonly int[] visits = [8, 13, 21];
 
@@ -76,6 +76,7 @@ public sealed class DayTests : RoleFixture
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+        File.WriteAllText(Path.Combine(folder, $"{day}", "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
     });
 
     /// <summary>What would stay in town today.</summary>

@@ -7,15 +7,18 @@ public partial class BattlePrepareWnd
     {
         var (heroes, mode) = (SortedHeroes(), m_data.Mode);
         Choose(mode.Guests, needorder: false);
-        Choose(mode.LastTeam.Select(id => GetBattleheroStatusVo(heroes, id)).OfType<BattleheroStatusVo>(), needorder: false);
-        if (m_hadchoosedheros.Count == 0 && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true);
+        long[] last = [.. mode.LastTeam];
+        Choose(last.Select(id => GetBattleheroStatusVo(heroes, id)).OfType<BattleheroStatusVo>(), needorder: false);
+        // Whoever is away now has somebody go for him: nobody is sent alone because the others are on the road.
+        if (m_hadchoosedheros.Count < Math.Max(1, last.Length) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : last.Length);
     }
 
-    void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder)
+    /// <param name="most">0 for as many as may go.</param>
+    void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder, int most = 0)
     {
         foreach (var hero in heroes)
         {
-            if (m_hadchoosedheros.Count >= MostHeroes) break;
+            if (m_hadchoosedheros.Count >= (most > 0 ? Math.Min(most, MostHeroes) : MostHeroes)) break;
             if (!GetIsChooseHero(hero)) OnChooseCellData(hero, fromclickUI: false, auto: true, needorder);
         }
     }

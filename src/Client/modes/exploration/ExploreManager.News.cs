@@ -25,14 +25,17 @@ public sealed partial class ExploreManager
     public int LevelToOpen(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>What a chapter says of the player's level: when it opens or, if it is done, when the next one does.</summary>
+    /// <summary>What a chapter says of the player's level: when it opens or, if it is done and so is its road, when the next one does on any road.</summary>
     public string WaitText(int chapter, int difficulty)
     {
         if (LevelToOpen(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
         var next = GetChapterPassRewardCanGet(chapter, difficulty) ? explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index + 1) : null;
-        var level = next is null || !m_data.GetChapterIsUnLockByTask(IdOf(next), difficulty) ? 0 : LevelToOpen(IdOf(next), difficulty);
-        return level > 0 ? Text("EXPLORE_CHAPTER_NEXT_STR", level) : "";
+        if (next is null || !WaitsForLevel(IdOf(next), difficulty)) return "";
+        return Text("EXPLORE_CHAPTER_NEXT_STR", Places().Where(place => WaitsForLevel(place.Chapter, place.Difficulty)).Min(place => LevelToOpen(place.Chapter, place.Difficulty)));
     }
+
+    /// <summary>And for nothing else.</summary>
+    bool WaitsForLevel(int chapter, int difficulty) => m_data.GetChapterIsUnLockByTask(chapter, difficulty) && LevelToOpen(chapter, difficulty) > 0;
 
     static int IdOf(explore_chapter_protoItem row) => row.Number;
 

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class BaseCreatureHeadUI
 {
     const float StruckTime = 1.6f;
-    const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, MostRise = 96, Quickness = 0.3f;
+    const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MostRise = 96, Quickness = 0.3f;
 
     /// <summary>Seconds for which the number still shows that his health has changed.</summary>
     float struck;
@@ -12,6 +12,9 @@ public sealed partial class BaseCreatureHeadUI
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);
+
+    /// <summary>What hangs below the bar: a monster's nature, or ailments.</summary>
+    float Hanging => hasNature || m_abnormalform.Active ? NaturesHeight : 0;
 
     protected override void OnUpdate()
     {
@@ -33,7 +36,7 @@ public sealed partial class BaseCreatureHeadUI
         {
             if (head is not BaseCreatureHead { Plate: { } other } || other == this) continue;
             var below = other.Node.LocalPosition;
-            if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PlateWidth) needed = Math.Max(needed, other.Top - place.Y);
+            if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PlateWidth) needed = Math.Max(needed, other.Top + Hanging - place.Y);
         }
         return needed;
     }

@@ -21,6 +21,7 @@ public sealed partial class BaseCreatureHeadUI
 
     readonly List<BattleBuffCell> m_addBuffs = [];
     readonly Stack<BattleBuffCell> m_recycleBuffCells = [];
+    bool hasNature;
 
     public void onBeAddBuff(BattleBuff? buff)
     {
@@ -101,6 +102,7 @@ public sealed partial class BaseCreatureHeadUI
             var cell = MakeCell<BattleTexingCell>(m_texingprefabGo, m_texingform, new Vector3(-i * CellWidth, 0, 0));
             cell.p_onChooseFunc = id => Open(BattleCheckInfoWndType.TEXING, id);
             cell.setData(skill.m_skillId);
+            hasNature = true;
         }
     }
 }

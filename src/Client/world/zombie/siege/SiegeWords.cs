@@ -9,6 +9,7 @@ public static class SiegeWords
     static readonly DateTime firstDay = new(2020, 1, 1);
 
     public static string Alarm => OfToday("ZOMBIETIDE_ALERT_TIP_STR", Sets);
+    public static string Coming => OfToday("ZOMBIETIDE_COMING_TIP_STR", Sets);
     public static string BreakOut => OfToday("ZOMBIETIDE_REGIST_TIP_STR", Sets);
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
     public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");

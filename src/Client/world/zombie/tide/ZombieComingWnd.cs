@@ -4,4 +4,6 @@ namespace Client;
 public sealed partial class ZombieComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;
+
+    protected override void initFixLb() => m_comingTipLb.Text = SiegeWords.Coming;
 }
