@@ -8,7 +8,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>A box from which the player takes one of several heroes, or one of several things.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int TipGap = 60, HeroLevel = 1;
+    const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
@@ -29,6 +29,8 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     int m_chooseindex = -1;
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
+
+    int[][] Offered => [.. (item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? []).Select(static choice => choice.list.ToArray())];
 
     protected override void OnArguments() => m_chooseindex = -1;
 
@@ -55,9 +57,8 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     protected override void initWnd()
     {
         (m_HeroNode.Active, m_ItemNode.Active) = (IsHeroBox, !IsHeroBox);
-        var choices = item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? [];
-        m_choices = IsHeroBox ? [.. choices.Select(choice => new BaseData(choice.list[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
-            : [.. choices.Select(choice => ItemRow.Item(choice.list[0], choice.list[1]))];
+        m_choices = IsHeroBox ? [.. Offered.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
+            : [.. Offered.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
     }
 
@@ -77,6 +78,9 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     void MakeItemList()
     {
         m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
+        // All of them are in sight, also where there are many.
+        m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, RoomForThings / Math.Max(1, Offered.Length));
+        m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
         m_itemgrid.init();
     }
