@@ -32,9 +32,19 @@ public sealed partial class Role
     public void NoteTrophies(rw[] rewards)
     {
         if (rewards.Length == 0) return;
-        var trophies = Run.Trophies;
-        explore_trophy[] won = [.. rewards.Select((reward, i) => new explore_trophy((ushort)(trophies.Count + i + 1), reward.protoid, reward.count, Game.Now))];
-        trophies.AddRange(won);
-        Send(new explore_trophy_add_s2c(won));
+        List<explore_trophy> trophies = Run.Trophies, won = [], more = [];
+        foreach (var reward in rewards)
+        {
+            // More of the same lies on the same heap.
+            if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var place)
+                more.Add(trophies[place] = new explore_trophy(trophies[place].index, reward.protoid, trophies[place].item_count + reward.count, Game.Now));
+            else
+            {
+                trophies.Add(new explore_trophy((ushort)(trophies.Count + 1), reward.protoid, reward.count, Game.Now));
+                won.Add(trophies[^1]);
+            }
+        }
+        if (won.Count > 0) Send(new explore_trophy_add_s2c([.. won]));
+        if (more.Count > 0) Send(new explore_trophy_update_s2c([.. more]));
     }
 }

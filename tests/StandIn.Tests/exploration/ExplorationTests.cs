@@ -123,6 +123,19 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(had + 40, Materials);
     }
 
+    [Fact]
+    public async Task What_is_won_twice_lies_on_one_heap()
+    {
+        await Enter(Woods);
+        Own(static role =>
+        {
+            role.Win(new rw(ResourceTypeDefine.ESSENCE, 20, 0));
+            role.Win(new rw(ResourceTypeDefine.ESSENCE, 10, 0), new rw(ResourceTypeDefine.GOLD, 5, 0));
+        });
+        var back = (await Player.Ask(new explore_return_c2s())).OfType<explore_return_s2c>().Single();
+        Assert.Equal([(1, ResourceTypeDefine.ESSENCE, 30), (2, ResourceTypeDefine.GOLD, 5)], back.trophies.Select(static trophy => ((int)trophy.index, trophy.item_protoid, trophy.item_count)));
+    }
+
     /// <summary>Whoever is hurt had better rest.</summary>
     [Theory]
     [InlineData(0, 1)]
