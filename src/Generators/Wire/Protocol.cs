@@ -52,7 +52,7 @@ internal sealed class Protocol
         if (byId.TryGetValue(message.Id, out var other)) return Problems.Refuse(WireRules.IdTaken, message.Number, message.Id, other.Name, FreeIds());
         byId.Add(message.Id, message);
         return !message.IsReceived || Ranges.Any(range => message.Id >= range.From && message.Id <= range.To)
-            || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id);
+            || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id, FreeIds());
     }
 
     /// <summary>For whoever looks for some: a feature needs several in a row.</summary>

@@ -16,7 +16,7 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");
     public static readonly DiagnosticDescriptor IdTaken = Rule("MSG010", "Message id {0} is taken by \"{1}\"{2}");
     public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" holds itself and would never end; make the field a list");
-    public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "No range holds message id {0}");
+    public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "No range holds message id {0}{1}");
     public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");
     public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014", "Write whose messages follow as: packet <Feature>Packet, and behind it the manager if that is not <Feature>Manager");
     public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");

@@ -17,6 +17,21 @@ public sealed class TextExchangeTests : IDisposable
     }
 
     [Fact]
+    public void Features_without_new_translations_keep_their_files_as_they_are()
+    {
+        const string byHand = """{ "B": [ "Roof", "Toit" ] }""";
+        foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("a", "Lamp"), ("b", "Roof")])
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory($"src/Client/{name}").FullName, "localization.json"), $$"""{ "{{name.ToUpperInvariant()}}": "{{text}}" }""");
+        var other = Path.Combine(folder.CreateSubdirectory("src/Client/b/words").FullName, "fr.json");
+        File.WriteAllText(other, byHand);
+
+        Assert.Empty(new TextExchange(folder.FullName, "fr").Take(["A | Lampe"]));
+
+        Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Client/a/words/fr.json")));
+        Assert.Equal(byHand, File.ReadAllText(other));
+    }
+
+    [Fact]
     public void Every_text_belongs_to_a_feature()
     {
         var packer = new TablePacker(SourceTree.Top);

@@ -143,7 +143,9 @@ public sealed class EveryWindowTests : ContentFixture
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
         Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
-        look?.Invoke(Windows.getWndByname(name)!);
+        var window = Windows.getWndByname(name);
+        Assert.True(window is not null, $"{name} goes by itself. {string.Join('\n', Errors)}");
+        look?.Invoke(window);
         Windows.hide(name, false);
         // At some places somebody has something to say.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
