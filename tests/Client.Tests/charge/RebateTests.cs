@@ -91,6 +91,16 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
+    public void One_touch_claims_what_still_waits_and_nothing_else()
+    {
+        Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, some), new(Weekly, some)], [Card, Weekly], []));
+        var all = Open(WndNameDefine.CHARGEONCEBACK_WND).Child("RightNode/claimAllBtn");
+        Assert.True(all.Active);
+        Rebates.recv_single_charge_add_recved_s2c(new(Weekly));
+        Assert.False(all.Active);
+    }
+
+    [Fact]
     public void An_act_is_open_between_its_ends_by_the_servers_clock()
     {
         foreach (var (now, isOpen, isCounting) in new[] { (900, false, true), (901, true, true), (1999, true, true), (2000, false, true), (2001, false, false) })

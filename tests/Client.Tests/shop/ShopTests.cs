@@ -149,6 +149,30 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
+    public void What_comes_in_meanwhile_leaves_the_number_that_is_typed()
+    {
+        Own(ATTR_SELF_GOLD, 100);
+        var input = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 1, MallInfoType.Mall, "")).Child("bg/BuyNumNode/bg");
+        Hand.Click(input);
+        Hand.Key(EditKey.Backspace);
+        Hand.Type("2");
+        OwnedManager.Instance.Changed();
+        World.Run(2);
+        Hand.Type("5");
+        Assert.Equal("25", input.Get<UIInput>()!.Value);
+    }
+
+    [Fact]
+    public void The_Night_Market_counts_its_points_in_its_shop()
+    {
+        Shop.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, static () => []);
+        var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Flexible);
+        FlexibleManager.Instance.recv_flexible_ins_update_score_s2c(new(70));
+        World.Run(2);
+        Assert.Equal("70", Read(window, "node/curresnode/resLb"));
+    }
+
+    [Fact]
     public void What_was_just_found_can_be_used_all_at_once()
     {
         var used = 0;

@@ -18,10 +18,17 @@ public sealed class ClaimAllTests : HeroWindowFixture
             foreach (var task in role.Today<Duties>().Tasks) task.Value = role.Task(task.Id).maxval;
             role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
         });
-        SpinUntil(static () => Waiting > 2, "nothing is done");
-        Tap(Open(STAGETASK_WND), Button);
+        SpinUntil(static () => Payable.Count() > 2, "nothing is done");
+        // Steps of the story and side tasks have no rows there.
+        var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
+        var claimed = Payable.ToArray();
+        var due = claimed.SelectMany(static task => task.p_rewards).GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
+        Tap(wnd, Button);
+        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;
+        Assert.Equivalent(due, shown.p_rewarddatas.ToDictionary(static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)), strict: true);
         TakeRewards();
-        SpinUntil(static () => Waiting == 0, "something still waits");
+        SpinUntil(() => !Payable.Intersect(claimed).Any(), "something still waits");
         World.Run(60);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.False(Windows.getWndByname(STAGETASK_WND)!.Node.Child(Button).Active);
@@ -59,5 +66,13 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    static int Waiting => TaskManager.Instance.getDataByType(TASK_TYPE.DAY_TASK).Concat(TaskManager.Instance.getAllStageTask()).Count(static task => task.p_state == TASK_STATE.UNRECEIVED);
+    static IEnumerable<TaskVo> Payable
+    {
+        get
+        {
+            var all = TaskManager.Instance;
+            return all.getDataByType(TASK_TYPE.DAY_TASK).Concat(all.getDataByType(TASK_TYPE.WEEK_TASK)).Concat(all.getAllStageTask()).Concat(all.getBranchTask()).Concat(all.getActivityTask())
+                .Where(static task => task.p_state == TASK_STATE.UNRECEIVED);
+        }
+    }
 }

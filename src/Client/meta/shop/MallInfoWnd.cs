@@ -67,7 +67,9 @@ public sealed partial class MallInfoWnd : BaseWnd
         (m_priceNode.Active, m_costNode.Active) = (!m_data.IsForUse, !m_data.IsForUse);
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
-        FollowOwned(updateUseNode);
+        updateUseNode();
+        // The number stays: the player may just be typing it.
+        FollowOwned(ShowMeans);
     }
 
     void ShowUse()
@@ -101,6 +103,12 @@ public sealed partial class MallInfoWnd : BaseWnd
     void updateUseNode()
     {
         m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
+        ShowMeans();
+    }
+
+    /// <summary>What the player can pay of it.</summary>
+    void ShowMeans()
+    {
         var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
         UIUtils.SetClickable(m_less, m_buyNum > 1);
         UIUtils.SetClickable(m_more, canGrow);

@@ -69,7 +69,12 @@ public sealed partial class TaskManager
         STAGE_TASK_UPDATA.Tell();
     }
 
-    public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg) => STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
+    /// <summary>The row of a task shows what it has paid. Of several claimed together some stand on another tab, or too far down.</summary>
+    public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
+    {
+        if (ItemManager.Instance.IsGathering) OpenRewards(msg.rewards);
+        else STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
+    }
 
     public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)
     {

@@ -15,6 +15,16 @@ public sealed partial class ItemManager
     /// <summary>What would come later for the eye's sake comes at once: it is shown together with the rest.</summary>
     internal bool IsGathering => gathered is not null;
 
+    /// <summary>Shows rewards once what was claimed has begun to leave its list; at once while those of several claims are gathered.</summary>
+    internal static void ShowAfter(float seconds, Action show)
+    {
+        if (Instance.IsGathering) show();
+        else GameStart.Instance.DelayCall(seconds, () =>
+        {
+            if (Global.isSessionOpen) show();
+        });
+    }
+
     /// <summary>A button that claims several prizes; it is there while more than one waits.</summary>
     internal static void OfferTogether(Node button, IEnumerable<Action> claims)
     {

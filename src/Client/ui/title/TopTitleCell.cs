@@ -42,7 +42,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (withresname) m_resnameLb?.Text = ItemUtil.getItemName(restype);
         ShowButton();
         SetResValue();
-        FollowOwned(Follow, Event.FLEXIBLE_SHOPCHANGE);
+        FollowOwned(Follow);
     }
 
     public bool getIsReady() => m_isready;

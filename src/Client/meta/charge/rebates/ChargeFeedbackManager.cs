@@ -113,11 +113,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     static void UpdateTips(ActivityId activity) => ActivityManager.Instance.UpdateActivityTips((int)activity);
 
-    /// <summary>Lets the row slide away first. Several at once do not slide.</summary>
-    static void ShowLater(rw[] rewards) => GameStart.Instance.DelayCall(ItemManager.Instance.IsGathering ? 0 : PopupDelay, () =>
-    {
-        if (Global.isSessionOpen) ItemManager.Instance.ShowRewards(rewards);
-    });
+    static void ShowLater(rw[] rewards) => ItemManager.ShowAfter(PopupDelay, () => ItemManager.Instance.ShowRewards(rewards));
 
     static void End(ActivityId activity, string window)
     {

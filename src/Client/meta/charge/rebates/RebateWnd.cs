@@ -16,6 +16,9 @@ public abstract partial class RebateWnd : BaseWnd
 
     protected QorGridList m_grid = null!;
 
+    /// <summary>One claim for each row that waits for it.</summary>
+    Func<IEnumerable<Action>> claims = static () => [];
+
     protected abstract (string Title, string Tips) Keys { get; }
     protected abstract (int Start, int End) Time { get; }
     /// <summary>The middle of the first row.</summary>
@@ -63,14 +66,16 @@ public abstract partial class RebateWnd : BaseWnd
     protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed, Action<T> claim) where T : notnull
     {
         tiers ??= [];
-        T[] ready = [.. tiers.Where(tier => isReached(tier) && !isClaimed(tier))];
+        var ready = tiers.Where(tier => isReached(tier) && !isClaimed(tier));
         m_grid.SetData([.. ready, .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
-        ItemManager.OfferTogether(claimAll, ready.Select(tier => (Action)(() => claim(tier))));
+        claims = () => ready.Select(tier => (Action)(() => claim(tier)));
+        ItemManager.OfferTogether(claimAll, claims());
     }
 
     /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
+        ItemManager.OfferTogether(claimAll, claims());
         if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }
