@@ -155,6 +155,23 @@ public sealed class BuildingWindowTests : WindowFixture
         static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
     }
 
+    /// <summary>The servers tell what it gives after its level.</summary>
+    [Fact]
+    public void Page_of_a_building_without_guards_follows_its_growth()
+    {
+        const int beds = 7;
+        var owned = Stand(2, Works, 3);
+        owned.effects = [new ik(beds, 4)];
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([owned], [], [], [], []));
+        var node = Open(WndNameDefine.BUILDING_SPECIAL_INFO_WND, [BuildingManager.Instance.GetBuildingVo(2)]);
+        Assert.Equal("4", Given());
+        BuildingManager.Instance.recv_building_update_building_base_s2c(new building_update_building_base_s2c(Stand(2, Works, 4).base_data));
+        BuildingManager.Instance.recv_building_update_building_effects_s2c(new building_update_building_effects_s2c(2, [new ik(beds, 6)]));
+        Assert.Equal("6", Given());
+
+        string Given() => UILabel.StripMarks(node.GetAll<BuildingSpecialInfoAttrCell>().Single().Node.Child("arrtLb").Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void A_repair_that_has_become_dearer_is_shown_before_it_is_paid()
     {

@@ -106,6 +106,33 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Null(Window);
     }
 
+    /// <summary>The meadow is a floor like any other, only free.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_finger_that_lays_a_floor_leaves_the_camera_alone(int floor)
+    {
+        BuildingManager.Instance.UpdateFloors(topographic_grid_proto.Instance._table.ToDictionary(static row => row.Number, static _ => (byte)1));
+        Town.CheckAndDoGoEditor();
+        SpinUntil(() => Window is not null, "the editor has no window");
+        Click("bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn");
+        Assert.True(IsCameraDragged());
+        new Hand(World).Click(Window!.GetAll<BuildingEditorConstructCell>().First(cell => floor.Equals(cell.GetDataId())).GetGuideArea().Node);
+        Assert.False(IsCameraDragged());
+        Assert.Equal((true, floor == 0), (Window!.Find("bottomright/pos/costnode")!.Active, Window.Find("bottomright/pos/costnode/cost/nocostresnode")!.Active));
+        Click("topmiddle/middlepos/mode/floor/cancelBtn");
+        Assert.True(IsCameraDragged());
+
+        bool IsCameraDragged()
+        {
+            World.Run(30);
+            var eye = CameraManager.Instance.GetWorldCamera()!;
+            var (before, middle) = (eye.Node.Position, eye.View.Size / 2);
+            Drag(middle, middle + new Vector2(60, 0));
+            return eye.Node.Position != before;
+        }
+    }
+
     Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
 
     void Click(string path) => new Hand(World).Click(Window!.Find(path)!);

@@ -22,7 +22,7 @@ public sealed partial class BuildingCityManager
     {
         if (!m_isInBuildingEditor) return true;
         if (GetIsEditorBuildingModel(m_editormodel)) return go is null || !GetIsTouhChooseBuilding(go);
-        return !GetIsEditorFloorModel(m_editormodel) || m_choosedfloor == 0;
+        return !GetIsEditorFloorModel(m_editormodel) || !GetHasFloorInHand();
     }
 
     /// <summary>Moves the camera a step towards a finger near the edge.</summary>

@@ -57,6 +57,8 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
+        // It may be the first page again, with a new guest.
+        m_isallfinish = false;
         Show(records.Count, true);
         m_empty.Active = records.Count == 0;
         InitCoinReward();

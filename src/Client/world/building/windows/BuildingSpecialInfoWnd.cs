@@ -37,6 +37,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     {
         m_levelUpBtn.OnClick(onClickLevelUp);
         Listen(Event.BUILDING_UPDATE, OnBuildingChange);
+        Listen(Event.BUILDING_EFFECT_UPDATE, OnBuildingChange);
         Listen(Event.BUILDING_TIME_UPDATE, OnBuildingChange);
         base.registEvent();
     }

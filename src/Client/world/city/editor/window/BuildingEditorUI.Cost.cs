@@ -59,7 +59,10 @@ public sealed partial class BuildingEditorUI
         if (!IsFloor) return;
         m_costnode.Active = floors.Count > 0;
         List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.FindById(floor)?.cost.Take(1) ?? [])];
+        // The meadow is free.
+        (m_nocostresnode.Active, m_costresnode.Active) = (costs.Count == 0, costs.Count > 0);
         if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
+        else PaintSure(true);
     }
 
     void InitCost()

@@ -64,7 +64,7 @@ public sealed partial class BuildingEditorUI
         m_quitBtn.Node.Active = false;
         m_mulchooseBtn.Node.OnClick(() => City.SetIsInFloorMul(!City.GetIsInFloorMul()));
         m_quitBtn.Node.OnClick(() => City.SetIsInFloorCancle(!City.GetIsInFloorCancle()));
-        m_floorcancelBtn.OnClick(() => OnChooseFloor(0));
+        m_floorcancelBtn.OnClick(() => OnChooseFloor(City.GetChooseFloorId()));
 
         static void Write(UISprite toggle, string key) => toggle.Node.Find("btnLb")!.Get<UILabel>()!.Text = Text(key);
     }
