@@ -36,6 +36,25 @@ public sealed class StrandedTests : WindowFixture
     }
 
     [Theory]
+    [InlineData("its result", false)]
+    [InlineData("the player", false)]
+    [InlineData("the connection", true)]
+    public void Only_what_breaks_a_fight_off_is_told_of(string end, bool isTold)
+    {
+        var battles = BattleManager.Instance;
+        battles.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
+        BrokenFight.Begin(6);
+        switch (end)
+        {
+            case "its result": battles.recv_battle_result_common_s2c(new battle_result_common_s2c(new battle_result(BattleManager.WON, [], []))); break;
+            case "the player": battles.BeforeLeaveBattle(); break;
+            default: battles.OnInterruptLeaveBattle(); break;
+        }
+        BrokenFight.Tell();
+        Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any());
+    }
+
+    [Theory]
     [InlineData("a battle", true)]
     [InlineData("a loading", true)]
     [InlineData("a window", true)]

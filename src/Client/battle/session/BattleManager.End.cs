@@ -113,13 +113,13 @@ public sealed partial class BattleManager
     {
         // One that still comes has locked the screen.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
+        BrokenFight.End();
         Forget();
     }
 
     void Forget()
     {
         PreloadManager.Instance.clear();
-        BrokenFight.End();
         cleanBattle();
         p_data.onClean();
     }
@@ -148,7 +148,7 @@ public sealed partial class BattleManager
         ShaderManager.Instance.releaseBattleMats();
     }
 
-    /// <summary>Another place is shown while the battle still runs.</summary>
+    /// <summary>Another place is shown while the battle still runs: the session ends, and the player hears of it in the next.</summary>
     public void OnInterruptLeaveBattle()
     {
         if (IsInbattleScene) Forget();

@@ -67,6 +67,8 @@ public sealed partial class BattleManager
     public void recv_battle_result_common_s2c(battle_result_common_s2c msg)
     {
         p_data.p_result = msg;
+        // Whoever leaves the game now has lost nothing.
+        BrokenFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Tell();
     }
 

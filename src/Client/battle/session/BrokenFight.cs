@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A fight that has cost stamina and never came to its end, because the program ended first. The player is told when he comes back.</summary>
+/// <summary>A fight that has cost stamina and never came to its end, because the program or the connection ended first. The player is told when he comes back.</summary>
 static class BrokenFight
 {
     /// <summary>Several captains may play on one device, and each hears of his own fights.</summary>
