@@ -176,6 +176,14 @@ public sealed class SocialWindowTests : WindowFixture
         Assert.Single(field.Node.GetAll<UISprite>(), static sprite => sprite.SpriteName.StartsWith('#'));
         Hand.Click(row.Child("SendButton"));
         Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
+
+        // The servers take whatever the player can write behind it.
+        Hand.Click(row.Child("FaceBtn"));
+        Settle();
+        Hand.Click(Rows<faceCell>(row)[0].Node);
+        field.Insert(new string('m', 2 * ChatDefine.MAX_ENGINPUT_NUM));
+        Hand.Click(row.Child("SendButton"));
+        Assert.Equal(ChatDefine.MAX_ENGINPUT_NUM, UIInput.WeightOf(((chat_c2s)outbox.Sent[^1]).msginfo));
     }
 
     [Fact]

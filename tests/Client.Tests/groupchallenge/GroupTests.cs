@@ -35,18 +35,39 @@ public sealed class GroupTests : WindowFixture
         Manager.recv_group_challenge_add_invite_s2c(new(new gc_invite(Rivals.Player(id, name), now, 1, 1)));
     }
 
-    [Fact]
-    public void Nobody_lends_out_all_his_heroes()
+    GroupBattlePrepareWnd LineUp(gc_group_member[] members)
     {
-        gc_group_member[] members = [Member(7), Member(8)];
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, members));
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)],
             [.. members.SelectMany(static member => member.heros).Select(static hero => new battle_hero_status(hero.heroid, 0, hero, [kvobject.Of(AttrKeyDefine.ATTR_HP, 10L)]))], 0, 0));
         Settle();
         Settle();
-        var window = (GroupBattlePrepareWnd)Windows.getWndByname(WndNameDefine.GROUP_BATTLE_PREPARE_WND)!;
+        return (GroupBattlePrepareWnd)Windows.getWndByname(WndNameDefine.GROUP_BATTLE_PREPARE_WND)!;
+    }
+
+    [Fact]
+    public void Nobody_lends_out_all_his_heroes()
+    {
+        gc_group_member[] members = [Member(7), Member(8)];
+        var window = LineUp(members);
         foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
         Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+    }
+
+    /// <summary>A hero's page covers the line-up, which is switched off meanwhile.</summary>
+    [Fact]
+    public void Whoever_leaves_while_the_player_looks_at_a_hero_takes_his_own_along()
+    {
+        gc_group_member[] members = [Member(7), Member(8)];
+        var window = LineUp(members);
+        Windows.onSetWndVisible(window.MyWndname, false);
+        Manager.recv_group_challenge_delete_member_s2c(new(8));
+        Windows.onSetWndVisible(window.MyWndname, true);
+        Settle();
+        Assert.Equal([], Errors);
+        Assert.Equal(members[0].heros.Select(static hero => (object?)hero.heroid), window.Node.GetAll<BaseHeroChooseCell>().Select(static cell => cell.GetDataId()));
+        Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().First().Node.GetAll<HitBox>().First().Node);
+        Assert.True(window.GetIsHadChoosedHeroId(members[0].heros[0].heroid));
     }
 
     [Theory]

@@ -55,13 +55,15 @@ public sealed class HeroCellTests : WindowFixture
         List<BaseData> touched = [];
         tile.OnChooseCellFunc = portrait.OnChooseCellCall = touched.Add;
         var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
-        place.Active = true;
         tile.SetData(hero);
         portrait.SetData(hero);
+        place.Active = true;
         World.Step();
         Hand.Click(tile.Node.Child("node/herobgSp"));
         Hand.Click(portrait.Node.Child("iconbgsp"));
         Assert.Equal([hero, hero], touched);
+        Heroes.Change(1, ATTR_LEVEL, (short)13);
+        Assert.Equal("13", Text(tile, "node/bottom/levelLb"));
     }
 
     [Theory]

@@ -67,6 +67,29 @@ public sealed class EveryWindowTests : ContentFixture
         return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetAbove<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
+    /// <summary>What a window above covers is switched off, and hears the news all the same.</summary>
+    [Fact]
+    public void News_break_none_that_is_covered()
+    {
+        Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>().Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
+        Assert.NotEmpty(news);
+        foreach (var name in Names.Where(WndNameDefine.WNDS_FULL_SCREEN.Contains))
+        {
+            Windows.open(name, OpensAttribute.For(name));
+            for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
+            World.Run(5);
+            Windows.onSetWndVisible(name, false);
+            foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
+            // Some of the news open others, one after the other.
+            for (var i = 0; i < 3; i++)
+            {
+                Windows.hideAll();
+                World.Run(20);
+            }
+        }
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void Nothing_of_a_closed_one_stays_in_memory()
     {

@@ -22,8 +22,12 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // Whoever leaves takes his heroes along, also those who stand in line already.
-        Listen(Event.GROUP_DELETE_MEMBER, initWnd);
+        // Whoever leaves takes his heroes along, also those who stand in line already. What a hero's page covers is made once it is seen again.
+        Listen(Event.GROUP_DELETE_MEMBER, () =>
+        {
+            if (Node.ActiveInHierarchy) initWnd();
+            else DelayCall(0, initWnd);
+        });
     }
 
     protected override void ShowHeroes()

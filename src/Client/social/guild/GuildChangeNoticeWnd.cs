@@ -13,7 +13,8 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        InfoInput.Placeholder = Text("GUILD_EXCHANGENOTICE_STR");
+        // No letter weighs more than two: whole books are cut before they are laid out.
+        (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
         base.init();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class BaseHeroCell : HeroTile
     [Node("node/bottom/Weaknode")] Node m_weakGo;
     [Node("node/bottom/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordListening listening = null!;
+    RecordListening? listening;
     bool m_buttomstate = true;
 
     protected override HeroCellOpenType FavorType => p_Opentype;
@@ -25,7 +25,7 @@ public sealed partial class BaseHeroCell : HeroTile
     public override void SetData(object data)
     {
         m_data = data as BaseData;
-        listening.To(m_data);
+        Follow(m_data);
         if (m_data is not null) Draw(m_data);
     }
 
@@ -38,17 +38,16 @@ public sealed partial class BaseHeroCell : HeroTile
         if (isAwakening) HeroUtil.ShowAwakenings(m_weaklist, hero);
     }
 
-    protected override void onCreated()
+    /// <summary>Also a hero who comes while the cell stands below something that is switched off.</summary>
+    void Follow(BaseData? hero)
     {
-        base.onCreated();
-        listening = new(
-            (ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)),
-            (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        base.onDestroyed();
+        if (listening is null)
+        {
+            listening = new(
+                (ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)),
+                (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
+            AtEnd(() => listening.To(null));
+        }
+        listening.To(hero);
     }
 }

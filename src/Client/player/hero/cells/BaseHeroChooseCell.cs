@@ -38,7 +38,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
     [Node("heropos/WeakNumform/MaxNode/Label")] UILabel m_weakmaxnumLb;
 
-    RecordListening listening = null!;
+    RecordListening? listening;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     BaseHeroCell? m_herocell;
     BaseData? m_heroData;
@@ -61,7 +61,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_heroData = data as BaseData;
-        listening.To(m_heroData);
+        Follow(m_heroData);
         base.SetData(data);
     }
 
@@ -132,15 +132,14 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         m_weaknumLb.Text = Text("COMMON_FENHAO_STR", owned, next.nums);
     }
 
-    protected override void onCreated()
+    /// <summary>Also a hero who comes while the cell stands below something that is switched off.</summary>
+    void Follow(BaseData? hero)
     {
-        base.onCreated();
-        listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        base.onDestroyed();
+        if (listening is null)
+        {
+            listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
+            AtEnd(() => listening.To(null));
+        }
+        listening.To(hero);
     }
 }
