@@ -143,6 +143,21 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
+    public void Whoever_is_touched_by_frost_looks_like_it_until_it_thaws()
+    {
+        const int Frost = 118;
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var hero = core.getCreatureById(2)!;
+        Put(hero, Frost, 2);
+        Assert.Equal(RendererMaterialSetter.MATER_ICE_INDEX, Look());
+        hero.p_buffMgr.removeBuffsByBuffIds([Frost]);
+        Assert.Equal(RendererMaterialSetter.MATER_NORMAL_INDEX, Look());
+
+        int Look() => hero.p_creature!.p_Model!.GetCurSetMaterialEffectIndex();
+    }
+
+    [Fact]
     public void A_tap_makes_a_foe_the_target_and_a_long_press_tells_about_anybody()
     {
         Begin(Fight(100_000), hasFigures: true);

@@ -122,6 +122,21 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
+    public void A_banner_that_had_to_wait_covers_no_title_at_home()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.CHANGE_SCENE);
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
+        Open<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (int)ExplainDefine.ExplainType.Bar);
+        LoadingManager.Instance.clearAllLoading();
+        RunSeconds(1);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        Windows.hide(WndNameDefine.EXPLAIN_WND, true);
+        RunSeconds(1);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
     public void Each_banner_has_its_time_and_the_next_one_follows()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));

@@ -114,6 +114,11 @@ public abstract partial class BattleBaseEffect
     /// <summary>What this effect's carrier adds to an attribute from now on. It replaces what the carrier added before.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
+    /// <summary>His figure looks frozen until <see cref="ShedIce"/>.</summary>
+    protected void WearIce() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+
+    protected void ShedIce() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
+
     /// <summary>Shields that protect only the fighter himself, as states with a value.</summary>
     protected static IEnumerable<BattleBuff> OwnShields(BattleBaseController of) =>
         of.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Where(shield => shield.GetIsSelfShield()).Select(shield => shield.Buff).OfType<BattleBuff>();

@@ -14,6 +14,9 @@ public sealed partial class TipsManager
     /// <summary>A battle and its result have the screen for themselves, and so has the way home.</summary>
     static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading();
 
+    /// <summary>What opens at home by itself would lose its title. A full window has room beside it.</summary>
+    static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
+
     /// <summary>What draws bring is told when their show has ended: it calls <see cref="OpenAchieveTips"/>.</summary>
     public void DirectOpenAchieveTip(int taskid, bool nowopen)
     {
@@ -26,11 +29,15 @@ public sealed partial class TipsManager
         if (quest.achievetype is < 10 or > 19) OpenAchieveTips();
     }
 
-    public void OpenAchieveTips()
+    public void OpenAchieveTips() => OpenAchieveTips(hasWaited: isPostponed);
+
+    void OpenAchieveTips(bool hasWaited)
     {
         if (m_achievelist.Count == 0) return;
-        if (IsBadMoment)
+        if (IsBadMoment || hasWaited && IsAnythingOffered)
         {
+            // The one before may still be there.
+            m_achieveTips.Close();
             Postpone();
             return;
         }
@@ -47,7 +54,7 @@ public sealed partial class TipsManager
         GameStart.Instance.DelayCall(Later, () =>
         {
             isPostponed = false;
-            OpenAchieveTips();
+            OpenAchieveTips(hasWaited: true);
         });
     }
 

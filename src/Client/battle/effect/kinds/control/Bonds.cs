@@ -8,7 +8,7 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
 public sealed partial class BattleEffectParalysis
 {
-    const int Frozen = 1, FrozenLook = 1;
+    const int Frozen = 1;
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
@@ -17,7 +17,7 @@ public sealed partial class BattleEffectParalysis
         p_creature.interrupt_skill();
         if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
         p_creature.procStatuMotionLess(this);
-        if (GetIsHasMotionLess()) p_creature.p_creature?.SetMaterialEffect(FrozenLook, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+        if (GetIsHasMotionLess()) WearIce();
         return null;
     }
 
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectParalysis
     {
         base.off_passtive_attrs();
         p_creature.procStatuMotionLessFin(this);
-        if (GetIsHasMotionLess()) p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
+        if (GetIsHasMotionLess()) ShedIce();
     }
 
     public void ResumeValue()

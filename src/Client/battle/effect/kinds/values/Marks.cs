@@ -38,4 +38,17 @@ public sealed partial class BattleEffectMarkPoJia;
 public sealed partial class BattleEffectMarkBurn;
 
 [EffectKind(SPELL_EFFECT_MARK_FROZEN)]
-public sealed partial class BattleEffectMarkFrozen;
+public sealed partial class BattleEffectMarkFrozen
+{
+    public override List<Attr>? on_passtive_attrs()
+    {
+        WearIce();
+        return null;
+    }
+
+    public override void off_passtive_attrs()
+    {
+        base.off_passtive_attrs();
+        ShedIce();
+    }
+}
