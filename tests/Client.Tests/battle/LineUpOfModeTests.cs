@@ -1,3 +1,4 @@
+using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
@@ -64,5 +65,23 @@ public sealed class LineUpOfModeTests : WindowFixture
         Settle();
         Assert.Equal((" asked 3 took 2,4 back", false), (mode.Told, Windows.isHaveOpenWnd()));
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>After a fight, the window of the mode stands over its field.</summary>
+    [Theory]
+    [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]
+    [InlineData(BattleType.EXPEDITION, WndNameDefine.EXPEDITION_ENTERSECTION_WND)]
+    [InlineData(BattleType.MIRROR, WndNameDefine.MIRROR_WND)]
+    public void Back_from_the_next_line_up_leads_to_the_window_below(BattleType type, string below)
+    {
+        SceneManager.Instance.p_mapType = SceneDefine.SceneMapType.BATTLE;
+        Windows.open(below, OpensAttribute.For(below));
+        Settle();
+        BattleManager.Instance.OpenBattlePrepareWnd(new((byte)type, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
+        Settle();
+        Settle();
+        Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.OnClickBackClose();
+        Settle();
+        Assert.Equal((true, false, false), (Windows.IsStanding(below), Windows.isOpen(WndNameDefine.BATTLE_PREPARE_WND), SceneManager.Instance.P_IsInMainCity));
     }
 }

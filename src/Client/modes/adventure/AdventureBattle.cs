@@ -10,12 +10,6 @@ class AdventureBattle(AdventureManager adventures) : BattleMode
     public override int? Price => instance_explore_level_proto.Instance.FindById(Floor)?.cost_res ?? 0;
     public override IEnumerable<long> LastTeam => adventures.GetLastBattleArray();
 
-    public override void Back(Action close)
-    {
-        PopWindowManager.Instance.hide(LineUpWnd, false);
-        adventures.BackFromAdventure();
-    }
-
     public override void Home(BattleReturn way) => adventures.BackFormBattle(way.LevelId, way.IsOwn);
 }
 

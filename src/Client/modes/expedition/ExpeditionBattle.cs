@@ -12,8 +12,14 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override void Remember(battle_location[] team) => expedition.RecordBattleHeroData(team);
 
+    /// <summary>To the way, which still stands below unless the team has just come.</summary>
     public override void Back(Action close)
     {
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.EXPEDITION_ENTERSECTION_WND))
+        {
+            close();
+            return;
+        }
         PopWindowManager.Instance.hide(LineUpWnd, false);
         expedition.BackToGoEnterExpedition();
     }
