@@ -23,7 +23,7 @@ public sealed class SampleChoices() : Showcase(new()
     [CHARGE_SUC_WND] = static () => [2],
     [COMMON_DIALOG] = static () => [new DialogVo { info = Text("MAIL_LANGUAGE_DELETE_ALL_TIP_STR"), dialogType = DialogManager.DIALOG_TYPE_COMMON }],
     [COMMON_CHARGE_WND] = static () => [false],
-    [MULTI_USE_WND] = static () => [new MultiUseVo { p_type = 1, p_haveNum = 40, p_useLimitNum = 40 }],
+    [MULTI_USE_WND] = static () => [new MultiUseVo { p_type = 1, p_titleStr = Text("ITEM_1001_NAME"), p_haveNum = 40, p_useLimitNum = 40 }],
     [EXPLAIN_WND] = static () => [(int)ExplainDefine.ExplainType.MIRROR],
     [COMMON_BOX_REWARD_WND_NAME] = static () => [1, spoils],
     [BOX_REWARD_SUCCESS_WND] = static () => [new BoxSuccessWndData(0, spoils)],

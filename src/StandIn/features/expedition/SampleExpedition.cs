@@ -41,7 +41,7 @@ public sealed class SampleExpedition : ITrial
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
-        if (window is EXPEDITION_ENTERSECTION_WND || !windows.IsStanding(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsStanding(window);
+        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsStanding(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsStanding(window);
         ExpeditionSiteVo Site(int index) => new(new expedition_site((ushort)(manager.GetCurSite() / 100 * 100 + index), 600));
         windows.open(window, window switch
         {
