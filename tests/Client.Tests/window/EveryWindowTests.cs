@@ -80,6 +80,7 @@ public sealed class EveryWindowTests : ContentFixture
             World.Run(5);
             Windows.onSetWndVisible(name, false);
             foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
+            Windows.getWndByname(name)?.Refresh();
             // Some of the news open others, one after the other.
             for (var i = 0; i < 3; i++)
             {

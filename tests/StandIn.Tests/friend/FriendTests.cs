@@ -113,7 +113,7 @@ public sealed class FriendTests : RoleFixture
         var dice = new Random(1);
         for (var i = 0; i < 12; i++)
         {
-            var other = await Player.InGame(Servers, $"Noisy{(char)('a' + i)}");
+            var other = await Player.InGame(Servers, $"Noisy{(char)('m' + i)}");
             other.IsNear = true;
             for (var line = 0; line < 25; line++)
                 Assert.Single((await Say(other, string.Concat(dice.GetItems("abcdefghijkmnopqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ0123456789+-*/=!?%&".ToCharArray(), 300)), ChatChannelType.PRIVATE, Player.RoleId)).OfType<chat_s2c>());
