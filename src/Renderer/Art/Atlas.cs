@@ -39,7 +39,8 @@ sealed class Atlas : IDisposable
     }
 
     /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
-    public Spot Paint(int width, int height, Action<SKCanvas> paint)
+    /// <param name="joins">It is painted beyond its sides, too: its edge stays as it is, and no light falls between it and the next.</param>
+    public Spot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
     {
         (width, height) = (Math.Min(width, MostPixels), Math.Min(height, MostPixels));
         var (page, left, top) = Place(width + 2 * Rim, height + 2 * Rim);
@@ -47,7 +48,7 @@ sealed class Atlas : IDisposable
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear();
-            canvas.ClipRect(SKRect.Create(Rim, Rim, width, height));
+            if (!joins) canvas.ClipRect(SKRect.Create(Rim, Rim, width, height));
             canvas.Translate(Rim, Rim);
             paint(canvas);
         }

@@ -140,7 +140,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.Land?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);
-        var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio));
+        var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"));
         if (mustWait) Darkroom.Paint(spot, land, isLarge: false, PaintAside, painted => Atlas.Replace(spot, painted));
         return new Region
         {

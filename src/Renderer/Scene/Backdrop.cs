@@ -32,6 +32,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     Surface? picture;
     bool isSliding;
     (float Low, float High) heights;
+    /// <summary>What stands highest, once the camera was found below it. A picture tells where its points are seen from above alone.</summary>
+    float peak = float.MinValue;
     /// <summary>How often it has been shown.</summary>
     int shows;
 
@@ -53,7 +55,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         var known = Follow(around);
         if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            (rests, hasMoved, picture) = (0, false, null);
+            (rests, hasMoved, picture, peak) = (0, false, null, float.MinValue);
             camera = (view.Clip, view.Eye);
             return null;
         }
@@ -61,7 +63,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         // It is copied aside, not into the window.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
-        else if (!hasMoved || slide is null || !Slide.LooksDown(view)) return null;
+        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !Slide.LooksDown(view)) return null;
 
         var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * Edge));
         if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
@@ -81,9 +83,17 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     }
 
     /// <summary>The picture has been drawn.</summary>
-    public void End(long frame)
+    /// <returns>False when it cannot be shown after all.</returns>
+    public bool End(long frame)
     {
-        if (isSliding) slide!.Prepare(picture!, frame);
+        if (!isSliding) return true;
+        if (View.Eye.Y <= heights.High)
+        {
+            (picture, peak) = (null, heights.High);
+            return false;
+        }
+        slide!.Prepare(picture!, frame);
+        return true;
     }
 
     /// <summary>Covers a surface, distances included.</summary>

@@ -104,9 +104,10 @@ sealed unsafe class ViewPainter : IDisposable
             uniforms.Heights = backdrop.Heights;
             resting.Use();
             passes.Resting(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
-            backdrop.End(frame);
+            var canBeShown = backdrop.End(frame);
             uniforms.Heights = default;
             UseView(view);
+            if (!canBeShown) return false;
         }
         backdrop.Show(to, view, frame);
         return true;

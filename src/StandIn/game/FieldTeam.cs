@@ -5,6 +5,9 @@ namespace StandIn;
 /// <summary>Heroes who are out together. What a fight has cost them stays with them.</summary>
 static class FieldTeam
 {
+    /// <summary>What somebody has left of his health who is hardly hurt, in thousandths.</summary>
+    public const int Scratched = 900;
+
     public static long MostHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
     public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MostHealth(role, one);
@@ -26,6 +29,14 @@ static class FieldTeam
         each.Hurt = 0;
         each.Wounds = [];
     });
+
+    /// <summary>A night at home leaves a scratch of whatever it was: somebody has to be the first in the infirmary, or nobody learns what it is for.</summary>
+    public static void Rest(Role role, Hero hero)
+    {
+        if (!Treatment.NeedsCure(hero)) return;
+        Recover(role, hero);
+        Revive(role, hero, Scratched);
+    }
 
     /// <summary>What a fight leaves behind gets worse with the next one, up to a point.</summary>
     public static void Wound(Role role, Hero hero, IEnumerable<byte> wounds) => role.Change(hero, each =>

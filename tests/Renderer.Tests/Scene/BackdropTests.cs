@@ -97,5 +97,24 @@ public sealed class BackdropTests
         }
     });
 
+    [Fact]
+    public void Who_moves_is_seen_from_below_a_tower_while_the_camera_moves() => Stage.Run(renderer =>
+    {
+        using var world = new World();
+        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        var camera = Blocks.Eye(world, new(0, 8, -6), default);
+        Blocks.Show(world, Blocks.Floor(80, Green), default, "Wox/scene/ground");
+        Blocks.Show(world, Blocks.Ball(6, Blue), new(9, 4, 6), "Wox/scene/common");
+        var walker = Blocks.Show(world, Blocks.Ball(0.5f, Red), default).Node;
+        for (var i = 0; i < 12; i++)
+        {
+            camera.Node.LocalPosition += new Vector3(0.01f, 0, 0);
+            walker.LocalPosition = new(0.01f * i, 1, 0);
+            var picture = Stage.Draw(renderer, world);
+            var at = new ViewFrame(camera, Stage.Width, Stage.Height).ToScreen(walker.LocalPosition);
+            Assert.True(IsRed(picture.At((int)at.X, Stage.Height - 1 - (int)at.Y)), $"picture {i}");
+        }
+    });
+
     static bool IsRed(Engine.Color c) => c.R > c.B + 60 && c.R > c.G + 60;
 }

@@ -244,7 +244,8 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
-        Assert.Equal(0, Own(role => role.Hero(fallen).Hurt));
+        // There is no infirmary yet.
+        Assert.Equal(most / 10, Own(role => role.Hero(fallen).Hurt));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public abstract class NewcomerFixture : ClientFixture
     /// <summary>Of a pupil who sees what to do: seconds, and frames between two touches, or before he looks at the board by himself.</summary>
     const int Patience = 120, Between = 6, Idle = 90;
 
-    const int Yard = 103, Infirmary = 105, Scratch = 100, Juniper = 40101;
+    const int Yard = 103, Infirmary = 105, Juniper = 40101;
 
     protected static GuideManager Guide => GuideManager.Instance;
     static ExploreManager Road => ExploreManager.Instance;
@@ -46,7 +46,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        if (!hasLeft && !IsPaid(600203)) BeHurt();
+        if (!hasLeft && !IsPaid(600203)) Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
         return !hasLeft;
     }
@@ -94,14 +94,6 @@ public abstract class NewcomerFixture : ClientFixture
         Follow(() => Road.GetLevelIsPass(level) || Road.GetIsExploreScene());
         if (!hasLeft) player.PlayUntil(() => Road.GetLevelIsPass(level) && !Road.GetIsInExplore() || IsLeaving());
         Follow(static () => IsHome);
-    }
-
-    void BeHurt()
-    {
-        Change(static role => role.Change(role.Company.Heroes[0], static hero => hero.Hurt = Scratch));
-        Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(TreatManager.Instance.HaveNeedtreatHero, "nobody is hurt");
-        BreakOff();
     }
 
     /// <summary>As if the program had ended and begun anew: what has been learnt is known, and all windows are closed.</summary>

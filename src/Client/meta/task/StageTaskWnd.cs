@@ -190,10 +190,13 @@ public sealed partial class StageTaskWnd : BaseWnd
         OfferAll(
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
-            .. TaskManager.ClaimsOf([.. Tasks.getDataByType(DAY_TASK), .. Tasks.getDataByType(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
+            .. TaskManager.ClaimsOf([.. Duties(DAY_TASK), .. Duties(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
             .. TaskManager.ClaimsOf(Tasks.getActivityTask(), Tasks.send_special_action_recv_c2s),
         ]);
     }
+
+    /// <summary>They count before their tab has come, but nobody sees what they would pay.</summary>
+    IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 
     /// <summary>The duties join as soon as the player has come far enough.</summary>
     void AddNormalTask()

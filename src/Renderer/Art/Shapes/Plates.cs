@@ -102,7 +102,7 @@ static class Plates
         easel.Fill(all, box, (dark.Alpha(0), 0), (dark.Alpha(0.55f), 0.55f), (dark.Alpha(0.85f), 1));
     }
 
-    /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent.</summary>
+    /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent, joins for what lies beside its like.</summary>
     public static void Solid(Easel easel, SpriteStyle style, SKRect box)
     {
         using var paint = new SKPaint { Color = easel.ColorOf(style, style.Tone.Face) };

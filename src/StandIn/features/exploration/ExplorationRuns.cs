@@ -114,7 +114,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         role.Journey.Run = null;
         if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.RoadNumber(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
         // Until there is an infirmary, a night at home has to do.
-        if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) FieldTeam.Recover(role, role.Hero(hero));
+        if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) FieldTeam.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());
     }

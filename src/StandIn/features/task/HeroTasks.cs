@@ -27,9 +27,6 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
 
-    /// <summary>What somebody has left of his health who wants to be looked after, in thousandths.</summary>
-    const int Scratched = 900;
-
     public void Register(Routes on)
     {
         on.Msg<hero_time_quest_accept_c2s>(Accept);
@@ -113,7 +110,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // Nobody can treat who is well.
-        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) FieldTeam.Revive(role, hero, Scratched);
+        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) FieldTeam.Revive(role, hero, FieldTeam.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }
