@@ -127,12 +127,15 @@ public sealed class AchievementTests : WindowFixture
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.CHANGE_SCENE);
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
-        Open<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (int)ExplainDefine.ExplainType.Bar);
+        RunSeconds(0.9f);
         LoadingManager.Instance.clearAllLoading();
-        RunSeconds(1);
+        // The way home is over for a moment before the first window opens.
+        RunSeconds(0.3f);
+        Open<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (int)ExplainDefine.ExplainType.Bar);
+        RunSeconds(2.5f);
         Assert.False(TipsManager.Instance.GetIsHadTip());
         Windows.hide(WndNameDefine.EXPLAIN_WND, true);
-        RunSeconds(1);
+        RunSeconds(2.5f);
         Assert.True(TipsManager.Instance.GetIsHadTip());
     }
 

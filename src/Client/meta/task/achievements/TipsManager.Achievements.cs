@@ -8,8 +8,10 @@ public sealed partial class TipsManager
     readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
     readonly Queue<int> m_achievelist = [];
     /// <summary>Seconds until it is tried again.</summary>
-    const float Later = 0.5f;
+    const float Later = 1;
     bool isPostponed;
+    /// <summary>The last try found nothing in the way. What opens at home by itself does so before the next one.</summary>
+    bool hasSettled;
 
     /// <summary>A battle and its result have the screen for themselves, and so has the way home.</summary>
     static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading();
@@ -34,10 +36,12 @@ public sealed partial class TipsManager
     void OpenAchieveTips(bool hasWaited)
     {
         if (m_achievelist.Count == 0) return;
-        if (IsBadMoment || hasWaited && IsAnythingOffered)
+        var isBad = IsBadMoment || hasWaited && IsAnythingOffered;
+        if (isBad || hasWaited && !hasSettled)
         {
             // The one before may still be there.
             m_achieveTips.Close();
+            hasSettled = !isBad;
             Postpone();
             return;
         }
