@@ -7,10 +7,11 @@ public partial class BattlePrepareWnd
     {
         var (heroes, mode) = (SortedHeroes(), m_data.Mode);
         Choose(mode.Guests, needorder: false);
-        long[] last = [.. mode.LastTeam];
-        Choose(last.Select(id => GetBattleheroStatusVo(heroes, id)).OfType<BattleheroStatusVo>(), needorder: false);
-        // Whoever is away now has somebody go for him: nobody is sent alone because the others are on the road.
-        if (m_hadchoosedheros.Count < Math.Max(1, last.Length) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : last.Length);
+        BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
+        Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
+        // Whoever is away now has somebody go for him: nobody is sent alone because the others are on the road. A fallen one leaves his place free.
+        var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
+        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }
 
     /// <param name="most">0 for as many as may go.</param>

@@ -46,7 +46,7 @@ sealed unsafe partial class ScriptWatch
     long bytesBefore;
     /// <summary>What all calls have taken so far, and what the game held before the first.</summary>
     long bytesTaken;
-    readonly long heldBefore = GC.GetTotalMemory(false);
+    long heldBefore = GC.GetTotalMemory(false);
     /// <summary>What scripts may add to the player's stored values in a session, in letters.</summary>
     const long MostStored = 1 << 20;
     readonly long storedBefore = Preferences.Size;
@@ -142,7 +142,10 @@ sealed unsafe partial class ScriptWatch
     /// <summary>Scripts may take a little at a time, frame by frame, and let nothing go.</summary>
     bool HasGrown()
     {
-        if (GC.GetTotalMemory(false) - heldBefore <= MostBytesInAll) return false;
+        var held = GC.GetTotalMemory(false);
+        // What was there at first may have been waste.
+        heldBefore = Math.Min(heldBefore, held);
+        if (held - heldBefore <= MostBytesInAll) return false;
         // Scripts let game objects go when their own memory is tidied.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MostBytesInAll) return true;
