@@ -113,7 +113,8 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Open(MAIL_WND_NAME, MailType.PROPLE);
             me.Tap(() => me.Cell<MailCell>(MAIL_WND_NAME, static cell => cell.getTitleStr() == "A spoon"), "letter");
             me.Tap(MAILINFO_WND_NAME, "replyBtn");
-            me.Send("Re: A spoon", "Keep it warm.");
+            // What it answers stands there already.
+            me.Send("", "Keep it warm.");
             me.GoHome();
             return "";
         });
