@@ -63,6 +63,19 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
+    public void Rivals_who_come_in_while_another_window_opens_stand_there_afterwards()
+    {
+        Stand();
+        Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static place => Of((byte)place))]));
+        World.Run(10);
+        Windows.open(WndNameDefine.MALL_WND);
+        Settle();
+        Windows.hide(WndNameDefine.MALL_WND, false);
+        Settle();
+        Assert.Equal(9, Cells.Count(static cell => cell.Node.Child("bgtex").ActiveInHierarchy));
+    }
+
+    [Fact]
     public void New_rivals_are_asked_for_once_and_never_behind_another_window()
     {
         using var outbox = new Outbox();

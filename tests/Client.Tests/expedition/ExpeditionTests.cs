@@ -101,6 +101,16 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_lies_in_bed_at_home_is_as_well_on_the_way_as_his_copy()
+    {
+        Tell(Third);
+        TreatManager.Instance.recv_cure_init_s2c(new([new cure_room(5, 1, 2, 600)], 0));
+        Windows.open(EXPEDITION_TEAMINFO_WND);
+        var card = Standing(EXPEDITION_TEAMINFO_WND).GetAll<ExpeditionTeamInfoCell>().Single(static cell => cell.GetDataId().Equals(2L)).Node.GetAll<BaseHeroSelectCell>().Single().Node;
+        Assert.Equal((false, "500/1000"), (card.Child("statenode/TreatNode").Active, card.Child("statenode/NormalNode/hpform/hppercentLb").Get<UILabel>()!.Text));
+    }
+
+    [Fact]
     public void A_new_day_under_the_open_way_harms_nothing_and_leads_to_the_choice_of_a_route()
     {
         Tell(Third);

@@ -135,7 +135,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void The_group_of_the_ignored_unfolds_and_leads_back()
     {
-        Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST));
+        Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));
         var window = Open(FriendsWnd, 0);
         Hand.Click(window.Child("CentreNode/FriendNode/Tab/1"));
         Settle();
@@ -149,7 +149,8 @@ public sealed class SocialWindowTests : WindowFixture
         Assert.Equal("delete_friend 9", outbox.Read());
         FriendManager.Instance.recv_delete_friend_s2c(new delete_friend_s2c(9, (byte)FriendType.BLACKLIST));
         Settle();
-        Assert.Equal(2, Rows<FriendinfoCell>(window).Length);
+        // Nobody has folded the group meanwhile.
+        Assert.Equal([7, 8, 10], Rows<FriendinfoCell>(window).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid));
         Assert.False(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn").Active);
     }
 

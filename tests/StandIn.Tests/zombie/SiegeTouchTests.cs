@@ -176,6 +176,23 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Whoever_clears_the_streets_of_a_dangerous_group_chooses_before_he_is_praised()
+    {
+        Change(static role =>
+        {
+            var gloom = role.State<Gloom>();
+            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = Menace.For(role, 0), IsBeaten = true }]);
+        });
+        ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
+        SpinUntilStands(WndNameDefine.ITEMCHOOSE_WND);
+        World.Run(60);
+        Assert.False(Windows.isOpen(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND));
+        Windows.hide(WndNameDefine.ITEMCHOOSE_WND, false);
+        SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+        Assert.Empty(Errors);
+    }
+
     /// <summary>What is new about the beast has been read.</summary>
     static bool HasBegun()
     {

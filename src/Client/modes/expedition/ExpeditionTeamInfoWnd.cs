@@ -32,6 +32,8 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
+        // The hero at home may lie in bed, his copy never does.
+        Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
         // The copy cannot be trained.

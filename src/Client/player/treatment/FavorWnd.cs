@@ -178,7 +178,7 @@ public sealed partial class FavorWnd : BaseWnd
         if (Favor is not { } favor) return;
         var most = RowOf(favor.level)?.upvalue ?? 0;
         if (most < 1) updateFavor();
-        else if (m_bar.Value >= 1 && favor.intimacy > most)
+        else if (times == 0 && m_bar.Value >= 1 && favor.intimacy > most)
         {
             StopAllRoutines();
             m_flash.Active = false;

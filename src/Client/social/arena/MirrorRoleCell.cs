@@ -72,6 +72,13 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         m_winLb.Text = Text("MIRROR_WIN_STR");
     }
 
+    /// <summary>Whoever was still to come in while a window covers the arena stands there afterwards.</summary>
+    protected override void onDisabled()
+    {
+        m_bgform.Active = true;
+        base.onDisabled();
+    }
+
     void Draw(MirrorRivalVo rival)
     {
         m_rolecell?.SetData(new BaseData(rival.p_role));

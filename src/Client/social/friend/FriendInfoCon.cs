@@ -26,6 +26,7 @@ public sealed partial class FriendInfoCon : BaseWnd
     WoxIconTab m_tab = null!;
     FriendInfoRightCon m_rightCon = null!;
     FriendVo? m_chooseFriend;
+    List<FriendInfoData> m_Friendlist = [];
     int m_currentTab;
 
     static FriendManager Manager => FriendManager.Instance;
@@ -69,7 +70,7 @@ public sealed partial class FriendInfoCon : BaseWnd
         m_recentgrid.showOrHide(index == Recent);
         m_grid.showOrHide(index != Recent);
         BottomNode.Active = index != Recent;
-        m_chooseFriend = null;
+        (m_chooseFriend, m_Friendlist) = (null, []);
         if (index == Recent)
         {
             var recent = Manager.getRecentlyData();
@@ -78,12 +79,17 @@ public sealed partial class FriendInfoCon : BaseWnd
         Refresh();
     }
 
-    /// <summary>Shows the lists anew. Whoever was chosen stays chosen, as long as he is there.</summary>
+    /// <summary>Shows the lists anew. Whoever was chosen stays chosen, as long as he is there, and groups stay as the player has folded them.</summary>
     public override void Refresh()
     {
-        var chosen = m_chooseFriend;
+        var (chosen, shown) = (m_chooseFriend, m_Friendlist);
         if (m_currentTab == Recent) m_recentgrid.SetData([.. Manager.getRecentlyData()], 0, false, false);
-        else m_grid.SetData([.. Manager.getFriendList()], 0, false, false);
+        else
+        {
+            m_Friendlist = Manager.getFriendList();
+            foreach (var group in m_Friendlist) group.p_isOpen = shown.Find(before => before.p_index == group.p_index)?.p_isOpen ?? group.p_isOpen;
+            m_grid.SetData([.. m_Friendlist], 0, false, false);
+        }
         m_chooseFriend = chosen is null ? null : Manager.getFriendDataById(chosen.p_type, chosen.p_roleid);
         UpdateGather();
         ShowChoice();
