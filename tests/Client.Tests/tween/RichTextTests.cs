@@ -66,6 +66,18 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
+    public void What_one_line_cannot_hold_ends_in_dots()
+    {
+        View.MostLines = 1;
+        Text("Otis ");
+        line.addLineItem(ChatInfoType.FACE, "Soup for all of you{#3}{#3} and more", "F5EFFFFF", null, false, 0);
+        Assert.Equal(["Otis @0,0", "Soup for all of@50,0", "…@200,0"], Shown());
+        line.clear();
+        Text("Soup at eight");
+        Assert.Equal(["Soup at eight@0,0"], Shown());
+    }
+
+    [Fact]
     public void A_link_moves_whole_to_the_next_line_and_leads_somewhere()
     {
         Text("Come and see ");

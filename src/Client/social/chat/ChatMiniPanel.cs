@@ -9,11 +9,16 @@ public sealed partial class ChatMiniPanel : WoxComponent
 {
     const float ShownSeconds = 5, SlideSeconds = 0.3f;
     const int ShownX = 433, m_leftpos = -90, Y = 6;
+    /// <summary>Of the line, beside its dots.</summary>
+    const int LineWidth = 294;
 
     [Node] Node chaticonsp;
     [Node] Node chatbgsp;
+    [Node("chatbgsp/MsgContent")] UIWidget words;
     [Node("chatbgsp/ChatLabel")] UILabel m_chatLb;
+    [Node("chatbgsp/FaceObj")] Node FaceObj;
 
+    RichTextView m_richText = null!;
     bool m_isinit;
     bool m_isShow;
     double m_lastTime;
@@ -31,6 +36,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_channel = channel;
         if (m_isinit) return;
         m_isinit = true;
+        m_richText = new RichTextView(words, m_chatLb.Node, FaceObj) { cellWidth = LineWidth, iconwidth = FaceObj.Get<UISprite>()!.Width, MostLines = 1 };
         chatbgsp.LocalPosition = new Vector3(m_leftpos, Y, 0);
         chatbgsp.Get<UISprite>()!.Alpha = 0;
         chatbgsp.OnClick(OpenChat);
@@ -45,7 +51,10 @@ public sealed partial class ChatMiniPanel : WoxComponent
         if (!m_isShow) Slide(true);
         m_lastTime = World.Clock.RealTime;
         var name = vo.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : vo.rolename;
-        m_chatLb.Text = (vo.type == ChatChannelType.SYSTEM ? "" : Text("TALK_MININAME_STR", name)) + Mark().Replace(vo.content, "");
+        var line = new RichLine();
+        line.addLineItem(ChatInfoType.TEXT, vo.type == ChatChannelType.SYSTEM ? "" : Text("TALK_MININAME_STR", name), ColorDefine.QUALTY_1, null, false, 0);
+        line.addLineItem(ChatInfoType.FACE, Mark().Replace(vo.content, ""), ColorDefine.QUALTY_1, FaceObj, false, 0);
+        m_richText.setRichLine(line);
     }
 
     /// <summary>The world's panel also tells what guild and town say; private talks and those of a team are nobody else's business.</summary>

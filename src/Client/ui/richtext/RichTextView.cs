@@ -26,6 +26,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     int m_startPosX, m_startPosY;
     int m_posX, m_posY;
     int lines;
+    bool isFull;
     bool m_isdestroy;
 
     /// <summary>After every layout.</summary>
@@ -36,6 +37,8 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     public int cellHeight { get; set; } = 40;
     /// <summary>What a face takes of a line.</summary>
     public int iconwidth { get; set; } = 35;
+    /// <summary>What has no room in so many lines is left out, and dots say so.</summary>
+    public int MostLines { get; set; } = int.MaxValue;
     /// <summary>For languages that are read from the right.</summary>
     public bool p_isreverse;
     public Pivot p_pivot;
@@ -68,7 +71,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     void Clear()
     {
         if (m_isdestroy || !container.Exists()) return;
-        (m_posX, m_posY, lines, p_trueWidth) = (m_startPosX, m_startPosY, 1, 0);
+        (m_posX, m_posY, lines, p_trueWidth, isFull) = (m_startPosX, m_startPosY, 1, 0, false);
         container.Height = cellHeight;
         foreach (var (type, label) in m_currentLabels)
         {
@@ -79,8 +82,15 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    void NewLine()
+    /// <param name="item">Goes on there, if there is another line.</param>
+    void NewLine(LineItem item)
     {
+        if (lines == MostLines)
+        {
+            Show(TextOf(item, "…"), "…");
+            isFull = true;
+            return;
+        }
         (m_posX, m_posY) = (m_startPosX, m_posY - cellHeight);
         lines++;
         container.Height += cellHeight;
@@ -108,18 +118,18 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
 
     void PlaceText(LineItem item)
     {
-        if (item.text.Length == 0) return;
+        if (item.text.Length == 0 || isFull) return;
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
             // A link stays in one piece where it can.
-            NewLine();
+            NewLine(item);
             pieces = Wrap(item);
         }
-        for (var i = 0; i < pieces.Length; i++)
+        for (var i = 0; i < pieces.Length && !isFull; i++)
         {
-            if (i > 0) NewLine();
-            if (pieces[i].Length > 0) Show(item, pieces[i]);
+            if (i > 0) NewLine(item);
+            if (pieces[i].Length > 0 && !isFull) Show(item, pieces[i]);
         }
     }
 
@@ -159,7 +169,8 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
             PlaceText(TextOf(item, code));
             return;
         }
-        if (m_posX + iconwidth > cellWidth && m_posX > m_startPosX) NewLine();
+        if (m_posX + iconwidth > cellWidth && m_posX > m_startPosX && !isFull) NewLine(item);
+        if (isFull) return;
         var label = createLabel(ChatInfoType.FACE, 0, textTemplate!);
         label.Text = "";
         var face = label.Node.Find(FaceName);
