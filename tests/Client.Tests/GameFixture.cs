@@ -30,17 +30,35 @@ public abstract class GameFixture : IDisposable
         Entry = new Node("GameStart").Add<GameStart>();
         GameInterface.sceneAssetMgr = Assets;
         Assets.AddScript("game_hook", "return { on_startup = function() end, on_clean = function() end }");
+        BeginSession();
+    }
+
+    void BeginSession()
+    {
         Entry.StartScripts("");
         Global.gameState = GameState.LOADING;
-        Global.schedulerMgr = Entry.Node.Add<SchedulerManager>();
+        Global.schedulerMgr = Entry.Node.GetOrAdd<SchedulerManager>();
         Global.schedulerMgr.start();
-        Global.httpClietnMgr = Entry.Node.Add<HttpClientManager>();
+        Global.httpClietnMgr = Entry.Node.GetOrAdd<HttpClientManager>();
         var ready = false;
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
         Assert.True(ready, "the managers did not come up: " + string.Join("\n", Errors));
         Global.popWndMgr.createBaseWndGos(null, null, StateSets.Interface);
         Assets.Released.Clear();
+    }
+
+    /// <summary>The player leaves the game and comes back to it: all managers are new.</summary>
+    protected void ComeBack()
+    {
+        EndSession();
+        BeginSession();
+    }
+
+    void EndSession()
+    {
+        Entry.CleanScripts();
+        GameHook.doClean();
     }
 
     readonly Dictionary<string, Iproto> tables = [];
@@ -94,8 +112,7 @@ public abstract class GameFixture : IDisposable
 
     public virtual void Dispose()
     {
-        Entry.CleanScripts();
-        GameHook.doClean();
+        EndSession();
         World.Dispose();
         foreach (var table in tables.Values) table.resetInstance();
         App.Restore();

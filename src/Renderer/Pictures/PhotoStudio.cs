@@ -68,12 +68,13 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     /// <summary>A scene from its view and in its light.</summary>
     /// <param name="withSky">Off leaves the sky clear.</param>
-    public SKBitmap Take(string scene, int width, int height, bool withSky = true) => InWorld(null, world =>
+    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true) => InWorld(null, world =>
     {
         var land = new Node("land", world: world);
         Scenery.Build(land, scene, 0);
         var view = land.Find("view") ?? throw new ArtException($"content/art/scenes.json: {scene} has no view");
         view.Active = true;
+        if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
         world.Service<Surroundings>().Mood = Moods.Get(camera.Mood);
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = Taller(camera.FieldOfView, (float)height / UiView.DesignHeight);

@@ -86,7 +86,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
     bool IsOption(string key, string value) => key switch
     {
         "icon" or "text" or "who" or "or" or "under" or "lit" => value.Length > 0,
-        "beads" or "round" or "flat" or "chosen" or "plain" or "lying" or "letters" or "joins" => value == "1",
+        "beads" or "round" or "flat" or "chosen" or "plain" or "lying" or "letters" or "joins" or "alone" => value == "1",
         "wide" or "high" => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out _),
         "tone" => value.Split(',').All(theme.Tokens.Tones.ContainsKey),
         "light" => value == "{light}" || theme.Tokens.Light.ContainsKey(value),

@@ -153,6 +153,8 @@ public sealed partial class Guild
         plots.Remove(pos);
         CountProsperity();
         TellBonuses(PlotGrid.Around(pos));
+        // Whoever stands on the land looks at it anew.
+        Tell(kvobject.Of(GuildDefine.PLOTS, plots.Count));
         Note(GuildNews.LostPlot, to);
     }
 

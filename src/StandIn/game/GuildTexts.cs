@@ -17,7 +17,8 @@ public static class GuildTexts
         // Clients send names without their emoji, of which too little may be left.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
-        Refusal.If(PlayerNames.Twins(tidy).Any(twin => IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names, twin, own)), GuildFault.NameIsTaken);
+        var names = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names;
+        Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildFault.NameIsTaken);
     }
 
     public static void CheckCode(Game game, string code, Guild? own = null)

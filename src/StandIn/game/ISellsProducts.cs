@@ -32,7 +32,7 @@ public sealed partial class Role
     {
         if (Product(chargeid) is not { marlusegoldnum: > 0 } product || seller?.Sells(product) == false) throw new Refusal(Refusal.Failed);
         SellerOf(product).Check(this, product);
-        Pay(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        PayBoughtGold(product.marlusegoldnum);
         Deliver(product);
     }
 

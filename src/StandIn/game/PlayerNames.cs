@@ -31,14 +31,29 @@ public static class PlayerNames
             && StringUtils.ThinMarks(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
-    /// <summary>The names that look like this one, itself included, as the registry writes them.</summary>
-    public static IEnumerable<string> Twins(string name) =>
+    /// <summary>Whether somebody is called so, or has a name that looks the same.</summary>
+    /// <param name="owner">How the owner of an entry of the registry, which knows no capitals, writes himself; null for none who is in the way.</param>
+    public static bool IsTaken(string name, Func<string, string?> owner) =>
+        Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
+
+    /// <summary>The entries of names that may look like this one, its own included.</summary>
+    static IEnumerable<string> Twins(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
     /// <summary>The type of the game draws a great I and a small l alike, and hardly tells an i without its dot.</summary>
     static string[] Drawn(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
+
+    /// <summary>A name as it looks: the same for all whom nobody can tell apart. A great L and a small i are like nothing else.</summary>
+    static string Shape(string name) =>
+        string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
+        {
+            'I' => 'l',
+            'L' => 'L',
+            '\u0131' => 'i',
+            _ => char.ToLowerInvariant(letter),
+        }));
 
     /// <summary>None when another alphabet lacks one of the letters.</summary>
     static string? Swap(string name, string from, string to)

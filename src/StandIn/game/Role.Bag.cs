@@ -53,10 +53,10 @@ public sealed partial class Role
         else TakeItems(proto, checked((int)count));
     }
 
-    /// <summary>Takes a price that only bought gold pays.</summary>
+    /// <summary>Takes a price that only bought gold pays, where any is sold.</summary>
     public void PayBoughtGold(long price)
     {
-        if (this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
+        if (Account.BuysGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
         CountBoughtGold(-price);
         Pay(ResourceTypeDefine.GOLD, price);
     }

@@ -52,6 +52,19 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
+    public void Whoever_takes_the_language_that_he_reads_gets_no_other_one_back()
+    {
+        LoadLanguages(closed: "IT");
+        Preferences.SetInt(Key, (int)ELanguage.IT);
+        GameLanguageManager.Instance.init();
+        var read = GameLanguageManager.Instance.Lan;
+        GameLanguageManager.Instance.switchLanguage(read, static () => { });
+        LoadLanguages();
+        GameLanguageManager.Instance.init();
+        Assert.Equal(read, GameLanguageManager.Instance.Lan);
+    }
+
+    [Fact]
     public void A_forced_language_wins()
     {
         GameLanguageInternal.Instance.forceSetLan(ELanguage.KO);

@@ -41,6 +41,18 @@ public sealed class ItemWindowTests : WindowFixture
 
     static T[] Cells<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index)];
 
+    [Fact]
+    public void One_tap_chooses_a_thing_and_the_next_one_takes_it()
+    {
+        var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Own(7001));
+        Hand.Click(box.Node.Child("ItemNode/useBtn"));
+        Assert.True(Windows.isOpen("ChooseItemBoxWnd"));
+        Hand.Click(Cells<BaseItemCell>(box)[1].Node.Child("item"));
+        Assert.Equal("Steel Rivet", Text(box, "ItemNode/infonode/nameLb"));
+        Hand.Click(box.Node.Child("ItemNode/useBtn"));
+        Assert.False(Windows.isOpen("ChooseItemBoxWnd"));
+    }
+
     [Theory]
     [InlineData("5", 5)]
     [InlineData("0", 12)]

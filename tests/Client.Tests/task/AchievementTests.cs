@@ -140,6 +140,20 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
+    public void A_banner_waits_until_the_player_has_seen_what_he_received()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        // One answer tells both, in any order.
+        Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
+        ItemManager.Instance.ShowAfter(0.3f, [new rw(ResourceTypeDefine.GOLD, 30, 0)]);
+        RunSeconds(3);
+        Assert.Equal((true, false), (Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), TipsManager.Instance.GetIsHadTip()));
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, true);
+        RunSeconds(2.5f);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
     public void Each_banner_has_its_time_and_the_next_one_follows()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));

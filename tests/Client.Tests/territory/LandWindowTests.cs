@@ -19,6 +19,24 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Fact]
+    public void A_hunt_that_the_player_has_seen_calls_him_at_no_later_login()
+    {
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1000 });
+        Call(2000);
+        Assert.True(GuildMysteryManager.Instance.IsCalled);
+        GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
+        Assert.False(GuildMysteryManager.Instance.IsCalled);
+        ComeBack();
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1100 });
+        Call(2000);
+        Assert.False(GuildMysteryManager.Instance.IsCalled);
+        Call(5000);
+        Assert.True(GuildMysteryManager.Instance.IsCalled);
+
+        static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
+    }
+
+    [Fact]
     public void After_a_new_level_the_next_price_is_shown_and_nobody_pays_for_what_has_changed()
     {
         Open(Plot(Middle, 3, 2));

@@ -89,6 +89,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Change(static role =>
         {
             role[RoleKey.Gold] = 2000;
+            role.CountBoughtGold(2000);
             TimelyGifts.Offer(role, 1711);
         });
         var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;

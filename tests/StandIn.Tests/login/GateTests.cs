@@ -113,6 +113,20 @@ public sealed class GateTests : GateFixture
         Assert.Empty(FlyWordManager.Instance.SystemTips);
     }
 
+    [Fact]
+    public void Nobody_recommends_the_last_server_when_the_service_of_the_roles_fails()
+    {
+        Known();
+        Arrive();
+        LoginData.Instance.getCurAccountData()!.last_serverid = ServerListManager.Instance.getDefaultServer()!.uniqueServerid;
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL, "http://127.0.0.1:9/?v=1");
+        Touch(LOGIN, "main/infobgsp");
+        var label = See(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "the service does not fail");
+        World.Run(5);
+        Assert.Equal(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

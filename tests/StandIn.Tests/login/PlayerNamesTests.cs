@@ -22,15 +22,18 @@ public sealed class PlayerNamesTests
     [InlineData("Ann\u00A0B", false)]
     public void Names_that_deceive_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsSound(name));
 
-    [Fact]
-    public void A_name_of_another_alphabet_that_looks_the_same_is_the_same()
-    {
-        Assert.Contains("oca", PlayerNames.Twins("Оса"));
-        Assert.Contains("оса", PlayerNames.Twins("Oca"));
-        Assert.Contains("ida", PlayerNames.Twins("lda"));
-        Assert.Contains("lda", PlayerNames.Twins("Ida"));
-        Assert.Contains("ilia", PlayerNames.Twins("llia"));
-        Assert.Contains("nils", PlayerNames.Twins("N\u0131ls"));
-        Assert.Equal(["ann"], PlayerNames.Twins("Ann"));
-    }
+    [Theory]
+    [InlineData("ann", "Ann", true)]
+    [InlineData("Оса", "Oca", true)]
+    [InlineData("Oca", "Оса", true)]
+    [InlineData("lda", "Ida", true)]
+    [InlineData("Ida", "lda", true)]
+    [InlineData("llia", "Ilia", true)]
+    [InlineData("N\u0131ls", "Nils", true)]
+    [InlineData("NoisyI", "Noisyl", true)]
+    [InlineData("Noisyl", "Noisyi", false)]
+    [InlineData("Noisyi", "Noisyl", false)]
+    [InlineData("Ida", "LDA", false)]
+    public void A_name_that_looks_like_another_one_is_taken(string name, string other, bool isTaken) =>
+        Assert.Equal(isTaken, PlayerNames.IsTaken(name, entry => entry == other.ToLowerInvariant() ? other : null));
 }

@@ -79,6 +79,18 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
     }
 
+    [Fact]
+    public void A_plot_that_a_war_has_cost_is_gone_before_anybody_touches_it()
+    {
+        Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
+        Enter();
+        Assert.True(Land.GuildTerritoryIsOpen(North));
+        Change(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 3 * 3600));
+        SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the plot stays");
+        Tap(North);
+        Assert.Equal("expandBtn", Buttons);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -68,12 +68,14 @@ public sealed class GameLanguageManager
     /// </summary>
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
-        if (onSuccess is not null && lan == m_currentLan)
+        var isRead = lan == m_currentLan;
+        // Whoever takes the one that he reads means it, too: no closed one comes back.
+        setLan(lan);
+        if (isRead && onSuccess is not null)
         {
             onSuccess();
             return;
         }
-        setLan(lan);
         resetConfig(lan, onSuccess);
         switchLan = lan;
     }

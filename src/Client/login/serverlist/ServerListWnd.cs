@@ -70,7 +70,7 @@ public sealed partial class ServerListWnd : BaseWnd
         m_lastserverLb.Text = Text(last is null ? "SERVER_STATE_RECOMENT_STR" : "Last_Login_Server");
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => loadServerListSuccess([]));
+        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess);
     }
 
     void ShowLast(ServerZoneVO? server)

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>Rewards that are shown once something has been played for them, also if its window is closed by then; at once when nothing plays.</summary>
+/// <summary>Rewards for which something is played first, if anybody is there to play it.</summary>
 [NotForScripts]
 public sealed class AwaitedRewards
 {
     rw[] waiting = [];
 
-    /// <param name="tell">Whoever hears of it and plays something calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
+    /// <param name="tell">Whoever hears of it and plays something calls <see cref="Take"/> or <see cref="ShowAfter"/>. Without him they are shown at once.</param>
     public void Offer(rw[] rewards, Action tell)
     {
-        if (ItemManager.Instance.IsGathering) Show(rewards);
-        else waiting = rewards;
+        if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
         tell();
-        Show(Take());
+        // The session may be over.
+        Global.itemMgr?.ShowRewards(Take());
     }
 
     public rw[] Take()
@@ -22,13 +22,6 @@ public sealed class AwaitedRewards
         return taken;
     }
 
-    public void ShowAfter(float seconds) => ShowAfter(seconds, Take());
-
-    public static void ShowAfter(float seconds, rw[] rewards)
-    {
-        if (rewards.Length > 0) GameStart.Instance.DelayCall(seconds, () => Show(rewards));
-    }
-
-    // The session may be over.
-    static void Show(rw[] rewards) => Global.itemMgr?.ShowRewards(rewards, (int)RewardGetDefine.RewardGetType.FROM_COMMON);
+    /// <summary>Also when its window is closed by then.</summary>
+    public void ShowAfter(float seconds) => ItemManager.Instance.ShowAfter(seconds, Take());
 }

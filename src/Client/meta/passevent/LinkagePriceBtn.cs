@@ -15,7 +15,7 @@ public sealed partial class LinkagePriceBtn : WoxComponent
     {
         var gold = Charges.GoldFor(chargeid);
         m_coinSp.Active = gold > 0;
-        ShowPrice(m_label, ResourceTypeDefine.GOLD, gold, m_coinSp.Active ? null : Charges.getChargeCost(chargeid));
+        ShowProductPrice(m_label, gold, m_coinSp.Active ? null : Charges.getChargeCost(chargeid));
         m_label.Node.LocalPosition = m_label.Node.LocalPosition with { X = m_coinSp.Active ? BesideCoin : 0 };
     }
 

@@ -65,7 +65,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
 
     void ChangeLanguage(int id)
     {
-        if (id == (int)GameLanguageManager.Instance.Lan) CloseWnd(false);
+        if (id == (int)GameLanguageManager.Instance.Lan) GameLanguageManager.Instance.switchLanguage((ELanguage)id, () => CloseWnd(false));
         else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
         else DialogManager.Instance.showDialog(Text("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), _ => MarkCurrent());
     }

@@ -72,8 +72,7 @@ public sealed partial class TaskManager
     /// <summary>The row of a task shows what it has paid. Of several claimed together some stand on another tab, or too far down.</summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
-        if (ItemManager.Instance.IsGathering) OpenRewards(msg.rewards);
-        else STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
+        if (!ItemManager.Instance.Gather(msg.rewards)) STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
     }
 
     public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)

@@ -62,11 +62,11 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
-        ItemManager.ShowAfter(RewardWait, () =>
+        ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, static rewards =>
         {
             // A lesson that has led here goes on in place of the popup.
             GuideManager.Instance.execuitNextGuide(true);
-            if (!GuideManager.Instance.getIsGuiding()) ShowRewards(msg.rewards);
+            if (!GuideManager.Instance.getIsGuiding()) ShowRewards(rewards);
         });
         Event.TASK_REWARDCELL.Tell(msg.protoid, msg.rewards);
     }

@@ -8,7 +8,12 @@ public sealed partial class ExploreManager
     const int CampSayings = 5;
 
     /// <summary>The picture of a camp in the land where the team is.</summary>
-    public string CampPicture => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 0) is { } land ? $"codeLoad/{land}Camp" : "codeLoad/camp";
+    public string CampPicture => $"codeLoad/{LandHere}Camp";
+
+    /// <summary>The same of its road.</summary>
+    public string RoadPicture => $"codeLoad/{LandHere}Lookout";
+
+    string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
     /// <summary>The key of what is said at a camp; the next level's has other words.</summary>
     public string CampWords => (m_sectiondata?.p_section ?? 0) % CampSayings is not 1 and var words ? $"Explore_CAMP_DES_STR_{(words == 0 ? CampSayings : words)}" : "Explore_CAMP_DES_STR";

@@ -12,17 +12,32 @@ public sealed partial class ItemManager
     /// <summary>What several claims have brought so far; none while each is shown by itself.</summary>
     List<rw>? gathered;
 
-    /// <summary>What would come later for the eye's sake comes at once: it is shown together with the rest.</summary>
-    internal bool IsGathering => gathered is not null;
+    /// <summary>How many rewards wait for the end of a movement.</summary>
+    int awaited;
 
-    /// <summary>Shows rewards once what was claimed has begun to leave its list; at once while those of several claims are gathered.</summary>
-    internal static void ShowAfter(float seconds, Action show)
+    /// <summary>The player is about to see what he has received.</summary>
+    internal bool AreRewardsAhead => awaited > 0 || gathered is not null;
+
+    /// <summary>Shows rewards once something has been seen of what they are for: a stamp falls, or a row leaves its list.</summary>
+    /// <param name="show">In place of the usual popup.</param>
+    internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
-        if (Instance.IsGathering) show();
-        else GameStart.Instance.DelayCall(seconds, () =>
+        if (rewards.Length == 0 && show is null || Gather(rewards)) return;
+        awaited++;
+        GameStart.Instance.DelayCall(seconds, () =>
         {
-            if (Global.isSessionOpen) show();
+            awaited--;
+            if (!Global.isSessionOpen || Instance != this) return;
+            if (show is null) ShowRewards(rewards);
+            else show(rewards);
         });
+    }
+
+    /// <summary>Keeps what one of several claims has brought for the popup that shows all of it. False when each is shown by itself.</summary>
+    internal bool Gather(rw[] rewards)
+    {
+        gathered?.AddRange(rewards);
+        return gathered is not null;
     }
 
     /// <summary>A button that claims several prizes; it is there while more than one waits.</summary>
@@ -45,8 +60,7 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (gathered is null || LeadsOn(type)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
-        else gathered.AddRange(rewards);
+        if (LeadsOn(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -60,14 +74,14 @@ public sealed partial class ItemManager
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
         gathered = null;
         // Claims may bring nothing, or be refused.
-        if (all.Length > 0) OpenRewards(all);
+        if (all.Length > 0) TaskManager.ShowRewards(all);
     }
 
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (rewards.Length == 1 && gathered is null && !LeadsOn(type) && (OfferUse(rewards[0]) || ShowHonour(rewards[0]))) return;
+        if (!LeadsOn(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
         OpenRewards(rewards, type);
     }
 

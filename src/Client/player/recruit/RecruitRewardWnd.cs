@@ -128,8 +128,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(chargeproto);
             return;
         }
-        var purse = m_isuseMoney ? AttrKeyDefine.ATTR_SELF_PAY_GOLD : AttrKeyDefine.ATTR_SELF_GOLD;
-        ShowPrice(m_goldLb, () => MainCharManager.Instance.getAttrValueInt64(purse), Price);
+        if (m_isuseMoney) ShowProductPrice(m_goldLb, Price);
+        else ShowPrice(m_goldLb, ResourceTypeDefine.GOLD, Price);
     }
 
     void onClickBuy()

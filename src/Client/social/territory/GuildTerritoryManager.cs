@@ -24,6 +24,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         Listen(Event.GUILD_UPDATE, LeaveLostLand);
+        Listen(Event.GUILD_UPDATE, LookForLostPlots);
     }
 
     /// <summary>The schedule of plunder wars.</summary>
@@ -46,6 +47,13 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
 
     /// <param name="bonusarg">For scripts.</param>
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des, bonusvalue);
+
+    /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
+    void LookForLostPlots(kvobject[] changed)
+    {
+        var land = GuildTerritoryCityManager.Instance;
+        if (land.P_IsInBuildingScene && Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left && Convert.ToInt32(left.value) < land.GetTerritoryOpenNums()) send_guild_territory_enter_c2s();
+    }
 
     /// <summary>Whoever belongs to no guild any more has no business on its land.</summary>
     static void LeaveLostLand()

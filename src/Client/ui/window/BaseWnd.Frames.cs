@@ -3,7 +3,8 @@ namespace Client;
 // What windows share around their contents. Subclasses add it in their init, before they call the base.
 public abstract partial class BaseWnd
 {
-    Node? claimAll;
+    /// <summary>The button that claims all; that of the frame or the bar, unless a window brings its own.</summary>
+    protected Node? m_claimAllBtn;
 
     /// <summary>The bar above a full window.</summary>
     /// <param name="help">The topic of its help button; none hides it.</param>
@@ -33,14 +34,14 @@ public abstract partial class BaseWnd
         var label = node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb");
         label.Get<UILabel>()!.Text = title;
         m_closeBtn = node.Child("shownode/closeBtn");
-        claimAll = node.Find("shownode/claimAllBtn");
+        m_claimAllBtn = node.Find("shownode/claimAllBtn");
         return node;
     }
 
-    /// <summary>Where several prizes wait, one button in the frame or the bar claims all. To be said again whenever there are more or fewer.</summary>
+    /// <summary>Where several prizes wait, one button claims all. To be said again whenever there are more or fewer.</summary>
     protected void OfferAll(IEnumerable<Action> claims)
     {
-        if (claimAll is { } button) ItemManager.OfferTogether(button, claims);
+        if (m_claimAllBtn is { } button) ItemManager.OfferTogether(button, claims);
         else m_baseWndTitle?.OfferAll(claims);
     }
 

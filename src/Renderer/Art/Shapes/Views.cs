@@ -8,7 +8,7 @@ static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    /// <summary>The scene from its own view and in its own light. Option: scoop=small|panel|window for a frame with that plate's corners.</summary>
+    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk.</summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {
         if (!style.Options.TryGetValue("scoop", out var corners))
@@ -33,7 +33,7 @@ static class Views
             Poster(easel, style, box);
             return;
         }
-        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height);
+        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height, withFolk: !style.Options.ContainsKey("alone"));
         Photos.Draw(easel, photo, box, easel.Tokens.Ink);
     }
 

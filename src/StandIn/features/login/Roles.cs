@@ -63,5 +63,5 @@ public sealed class Roles(Game game) : IFeature
         return name;
     }
 
-    bool IsTaken(string name) => PlayerNames.Twins(name).Any(game.Registry.Roles.ContainsKey);
+    bool IsTaken(string name) => PlayerNames.IsTaken(name, entry => game.Registry.Roles.TryGetValue(entry, out var owner) ? game.Role(owner).Display().rolename : null);
 }

@@ -26,7 +26,7 @@ public sealed class Naming(Game game) : IFeature
         Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
         var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
         // A role may change the case of its own name.
-        Refusal.If(PlayerNames.Twins(name).Any(twin => names.TryGetValue(twin, out var owner) && owner != role.Id), Refusal.NameIsTaken);
+        Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         // Whoever taps twice pays once.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();

@@ -53,7 +53,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
         var product = ChargeManager.Instance.getChargeProto(chargeid);
         var isGold = !CarnivalManager.Instance.getAdvanceIsBuy() && product?.marlusegoldnum >= 1;
         (m_goldBtn.Active, m_moneyBtn.Active) = (isGold, !isGold);
-        ShowPrice(m_goldLb, ResourceTypeDefine.GOLD, product?.marlusegoldnum ?? 0);
+        ShowProductPrice(m_goldLb, product?.marlusegoldnum ?? 0);
         m_moneyLb.Text = CarnivalManager.Instance.getAdvanceIsBuy() ? Text("COMMON_HAD_BUY_STR") : ChargeManager.Instance.getDefaultPrice(product);
     }
 

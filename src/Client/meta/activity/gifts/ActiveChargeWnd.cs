@@ -70,7 +70,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         var product = ChargeManager.Instance.getChargeProto(m_data.p_chargeid);
         var gold = product?.marlusegoldnum ?? 0;
         (m_GoldBtn.Active, m_MoneyBtn.Active) = (gold > 0, gold < 1);
-        ShowPrice(m_goldLb, ResourceTypeDefine.GOLD, gold);
+        ShowProductPrice(m_goldLb, gold);
         m_moneyLb.Text = ChargeManager.Instance.getDefaultPrice(product);
     }
 

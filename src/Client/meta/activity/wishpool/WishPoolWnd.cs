@@ -59,7 +59,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         Listen(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Listen(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
         // Whoever does not wait for the light gets his wish all the same.
-        AtEnd(() => AwaitedRewards.ShowAfter(0, TakeRewards()));
+        AtEnd(() => Global.itemMgr?.ShowAfter(0, TakeRewards()));
     }
 
     protected override void initWnd()

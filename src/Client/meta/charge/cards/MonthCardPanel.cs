@@ -57,7 +57,7 @@ public sealed partial class MonthCardPanel : BaseWnd
     {
         var (card, price) = (Charges.getMonthCard(), m_protodata?.marlusegoldnum ?? 0);
         (m_goldBtn.Active, m_moneyBtn.Active) = (price >= 1, price < 1);
-        ShowPrice(m_goldPriceLb, ResourceTypeDefine.GOLD, price);
+        ShowProductPrice(m_goldPriceLb, price);
         m_moneyPriceLb.Text = Charges.getDefaultPrice(m_protodata);
         m_goldLb.Text = NumberTexts.Of((m_protodata?.getgoldnum ?? 0) + (m_protodata?.givegoldnum ?? 0));
 

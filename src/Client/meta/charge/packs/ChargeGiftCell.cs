@@ -63,7 +63,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         var isForLevel = m_data.p_malltype == GiftType.LEVELGIFT;
         (m_moneyNode.Active, m_goldNode.Active) = (parcel.IsForMoney, !parcel.IsForMoney);
         (m_goldNormal.Active, m_payGold.Active) = (isForLevel, !isForLevel);
-        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payLb]) ShowPrice(label, ResourceTypeDefine.GOLD, parcel.Gold, parcel.Price);
+        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payLb]) parcel.ShowPrice(label);
         m_limitNode.Active = parcel.LimitKey.Length > 0;
         if (m_limitNode.Active) m_limitLb.Text = Text(parcel.LimitKey, m_data.p_goldTimes, parcel.Most);
         UpdateTimeDetail();

@@ -46,9 +46,8 @@ public sealed partial class GiftInfoWnd : BaseWnd
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);
         m_limitcountLb.Node.Active = parcel.Most > 0;
         m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Most - Bought));
-        var isBoughtGold = m_data.p_malltype is GiftType.NORMALGIFT or GiftType.TIME && !parcel.IsForMoney;
-        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, isBoughtGold, !parcel.IsForMoney && !isBoughtGold);
-        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) ShowPrice(label, ResourceTypeDefine.GOLD, parcel.Gold, parcel.Price);
+        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.TakesBoughtGold, !parcel.IsForMoney && !parcel.TakesBoughtGold);
+        foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
         m_grid.SetData([.. parcel.Things]);
         base.initWnd();

@@ -12,8 +12,20 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
 
     public bool IsForMoney => Gold < 1;
 
+    /// <summary>It has a charge id.</summary>
+    bool isProduct;
+
+    public bool TakesBoughtGold => isProduct && !IsForMoney;
+
     /// <summary>As it stands on buttons.</summary>
     public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
+
+    /// <summary>Shows the price on a label, in the colour of what can pay it.</summary>
+    public void ShowPrice(UILabel label)
+    {
+        if (isProduct) WoxComponent.ShowProductPrice(label, Gold, Price);
+        else WoxComponent.ShowPrice(label, ResourceTypeDefine.GOLD, Gold, Price);
+    }
 
     /// <summary>None when this edition does not know the pack.</summary>
     public static Parcel? Of(GiftVo pack) => pack.p_malltype switch
@@ -30,7 +42,7 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
     };
 
     static Parcel? Charged(GiftVo pack, string picture, string limit, int most, List<ItemVo> things) => ChargeManager.Instance.getChargeProto(pack.p_chargeid) is { } row
-        ? new(Text(row.givedes), row.icon, picture, row.marlusegoldnum, ChargeManager.Instance.getDefaultPrice(row), limit, most, things) : null;
+        ? new(Text(row.givedes), row.icon, picture, row.marlusegoldnum, ChargeManager.Instance.getDefaultPrice(row), limit, most, things) { isProduct = true } : null;
 
     static string LimitOf(int? type) => (ChargeDefine.ChargeType?)type switch
     {

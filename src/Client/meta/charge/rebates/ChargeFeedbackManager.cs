@@ -113,7 +113,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     static void UpdateTips(ActivityId activity) => ActivityManager.Instance.UpdateActivityTips((int)activity);
 
-    static void ShowLater(rw[] rewards) => ItemManager.ShowAfter(PopupDelay, () => ItemManager.Instance.ShowRewards(rewards));
+    static void ShowLater(rw[] rewards) => ItemManager.Instance.ShowAfter(PopupDelay, rewards);
 
     static void End(ActivityId activity, string window)
     {

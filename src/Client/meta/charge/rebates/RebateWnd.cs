@@ -10,7 +10,7 @@ public abstract partial class RebateWnd : BaseWnd
     [Node("RightNode/titleLb")] UILabel m_titleLb;
     [Node("RightNode/timeLb")] UILabel m_durationLb;
     [Node("RightNode/closeBtn")] Node closeBtn;
-    [Node("RightNode/claimAllBtn")] Node claimAll;
+    [Node("RightNode/claimAllBtn")] Node claimAllBtn;
     [Node("InfoNode/Node")] Node host;
     [Node("InfoNode/CellGo")] Node m_FeedbackCellGo;
 
@@ -29,7 +29,7 @@ public abstract partial class RebateWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
+        (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
         m_FeedbackCellGo.Active = false;
         base.init();
     }
@@ -69,13 +69,13 @@ public abstract partial class RebateWnd : BaseWnd
         var ready = tiers.Where(tier => isReached(tier) && !isClaimed(tier));
         m_grid.SetData([.. ready, .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
         claims = () => ready.Select(tier => (Action)(() => claim(tier)));
-        ItemManager.OfferTogether(claimAll, claims());
+        OfferAll(claims());
     }
 
     /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
-        ItemManager.OfferTogether(claimAll, claims());
+        OfferAll(claims());
         if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }

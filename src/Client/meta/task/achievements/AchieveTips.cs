@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The banner of an achievement, the moment it is reached. Touches beside it go on to the game.</summary>
 public sealed partial class AchieveTips : BaseComponent
 {
-    const float ShownTime = 3;
+    const float ShownTime = 3, ReadTime = 1;
 
     [Node("bg/NameLb")] UILabel m_nameLb;
     [Node("bg/DesLb")] UILabel m_desLb;
@@ -11,17 +11,34 @@ public sealed partial class AchieveTips : BaseComponent
     [Node("bg/LevelBgSp")] UISprite m_iconBgSp;
     [Node("clickArea")] Node m_clickAreaGo;
 
+    int quest;
+    double begin;
+    bool isHeard;
+
     public void setData(int questid)
     {
+        (quest, begin, isHeard) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
-        SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_ACHIEVE_FIN);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
         // Each one has its full time, also when it takes the place of another.
         StopDelayCall();
         DelayCall(ShownTime, CloseItem);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (TipsManager.IsBadMoment)
+        {
+            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PutOffAchieveTip(quest);
+            else CloseItem();
+            return;
+        }
+        if (!isHeard) SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_ACHIEVE_FIN);
+        isHeard = true;
     }
 
     void CloseItem() => TipsManager.Instance.DirectCloseAchieveTip();

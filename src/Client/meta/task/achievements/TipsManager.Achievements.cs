@@ -6,15 +6,15 @@ namespace Client;
 public sealed partial class TipsManager
 {
     readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
-    readonly Queue<int> m_achievelist = [];
+    readonly List<int> m_achievelist = [];
     /// <summary>Seconds until it is tried again.</summary>
     const float Later = 1;
     bool isPostponed;
     /// <summary>The last try found nothing in the way. What opens at home by itself does so before the next one.</summary>
     bool hasSettled;
 
-    /// <summary>A battle and its result have the screen for themselves, and so has the way home.</summary>
-    static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading();
+    /// <summary>A battle and its result have the screen for themselves, and so have the way home and what the player receives.</summary>
+    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken || ItemManager.Instance.AreRewardsAhead;
 
     /// <summary>What opens at home by itself would lose its title. A full window has room beside it.</summary>
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
@@ -27,7 +27,7 @@ public sealed partial class TipsManager
             LoggerHelper.Error($"there is no achievement {taskid}");
             return;
         }
-        m_achievelist.Enqueue(taskid);
+        m_achievelist.Add(taskid);
         if (quest.achievetype is < 10 or > 19) OpenAchieveTips();
     }
 
@@ -48,7 +48,21 @@ public sealed partial class TipsManager
         if (m_achieveTips.IsOpen) m_achieveTips.Refill(ShowNext);
         else m_achieveTips.Open(ShowNext);
 
-        void ShowNext(AchieveTips panel) => panel.setData(m_achievelist.Dequeue());
+        void ShowNext(AchieveTips panel)
+        {
+            var next = m_achievelist[0];
+            m_achievelist.RemoveAt(0);
+            panel.setData(next);
+        }
+    }
+
+    /// <summary>Something else has come while the banner was there: it has its time after that.</summary>
+    internal void PutOffAchieveTip(int taskid)
+    {
+        m_achievelist.Insert(0, taskid);
+        m_achieveTips.Close();
+        hasSettled = false;
+        Postpone();
     }
 
     void Postpone()

@@ -6,6 +6,8 @@ namespace Client;
 static class ChestRows
 {
     const int Power = 100, Materials = 20, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
+    /// <summary>Plain bandages of a level: three to a chest, which are worth a better one.</summary>
+    const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
 
     /// <param name="turn">Of the level, along the road.</param>
@@ -19,7 +21,7 @@ static class ChestRows
         var grade = stretch < GreatThings ? 0 : stretch < GreatestThings ? 1 : 2;
         return (turn % 6) switch
         {
-            3 => [[Bandage + grade, things], [remedy, things]],
+            3 => [[Bandage + grade, grade == 0 ? PlainBandages * things : things], [remedy, things]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
             // The best of them are worth more than a whole chest.
             0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],

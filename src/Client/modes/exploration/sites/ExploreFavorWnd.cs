@@ -7,6 +7,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 
     [Argument] explore_intimacy_event_s2c happening;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
+    [Node] UITexture placetex;
     [Node] Node top;
     [Node("infonode/roletexnode/roletex")] Node m_roletex;
     [Node("infonode/rightmiddle/actionnode/titletex/titleLb")] UILabel m_titleLb;
@@ -59,6 +60,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     protected override void initWnd()
     {
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd");
+        NamedPicture.Show(placetex, ExploreManager.Instance.RoadPicture);
         TeamPortrait.ShowAnyone(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
         (m_nameLb.Text, m_desLb.Text) = (Text(m_protodata?.event_name_key), Text(m_protodata?.event_des_key));
         ShowStep(isResult: false);

@@ -35,6 +35,8 @@ public sealed partial class HeroUpLevelWnd
     List<BaseData> m_weakChoseHero = [];
     int m_clickweakCount;
     BoxSuccessWndData? m_tempdata;
+    /// <summary>The copies have gone into the hero, who has not told yet what comes of it.</summary>
+    bool isAwakening;
 
     /// <summary>How many copies the next awakening takes; none after the last one.</summary>
     int? Needed => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
@@ -60,6 +62,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeak()
     {
+        if (isAwakening) return;
         var needed = Needed;
         (weakNode.Active, maxWeakNode.Active, clickBtn.Active) = (needed is not null, needed is null, needed is not null);
         if (needed is null)
@@ -120,12 +123,15 @@ public sealed partial class HeroUpLevelWnd
         if (m_data is null) return;
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         (m_grownHero, m_skillids) = (heroid, to_levelup_skillids);
+        isAwakening = true;
+        weakNode.Active = false;
         var copies = m_weakChoseHero;
         ForgetCopies();
         m_chooser.DelHeroList(copies);
         PlayLevelUpEffect(() =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+            isAwakening = false;
             UpdateUI();
             m_tempdata = hero_count > 0 || return_rewards.Length > 0 ? new BoxSuccessWndData(1, return_rewards) : null;
             m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(hero_protoid, CreatureDefine.TYPE_PLAYER, 1))]);

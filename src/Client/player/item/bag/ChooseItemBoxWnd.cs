@@ -8,7 +8,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>A box from which the player takes one of several heroes, or one of several things.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
+    const int HeroLevel = 1, RoomForThings = 584;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
@@ -20,6 +20,11 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     [Node("HeroNode/Content/Node")] QorGridList m_herogrid;
     [Node("ItemNode")] Node m_ItemNode;
     [Node("ItemNode/Content/Node")] QorGridList m_itemgrid;
+    [Node("ItemNode/TitleLb")] Node m_itemTitle;
+    [Node("ItemNode/infonode")] Node m_infonode;
+    [Node("ItemNode/infonode/nameLb")] UILabel m_nameLb;
+    [Node("ItemNode/infonode/ownedLb")] UILabel m_ownedLb;
+    [Node("ItemNode/infonode/desLb")] UILabel m_desLb;
     [Node("{HeroNode,ItemNode}/TitleLb")] UILabel[] m_titles;
     [Node("{HeroNode,ItemNode}/useBtn")] Node[] m_chooseBtns;
     [Node("{HeroNode,ItemNode}/useBtn/Label")] UILabel[] m_chooseLbs;
@@ -60,6 +65,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_choices = IsHeroBox ? [.. Offered.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
             : [.. Offered.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
+        ShowInfo(false);
     }
 
     void MakeHeroList()
@@ -97,8 +103,19 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     {
         m_chooseindex = Array.IndexOf(m_choices, item);
         foreach (var each in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) each.ChooseItem(IsChosen(each.GetData()!));
-        TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipGap, TipGap, false, null, 0);
+        Explain(item);
     }
+
+    /// <summary>Below the things: a tip would lie over the button that comes next.</summary>
+    void Explain(ItemVo item)
+    {
+        ShowInfo(true);
+        ItemUtil.setItemNameLb(m_nameLb, item);
+        m_ownedLb.Text = $"{Text("ITEM_OWNER_TIPS_STR")} {NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ITEM_ATTR_PROTO)))}";
+        m_desLb.Text = ItemTips.Describe(item);
+    }
+
+    void ShowInfo(bool isChosen) => (m_infonode.Active, m_itemTitle.Active) = (isChosen, !isChosen);
 
     void ClickBtn()
     {

@@ -12,6 +12,10 @@ public abstract partial class WoxComponent
     public static void ShowPrice(UILabel label, Func<long> owned, long cost, string? text = null) =>
         PriceLabel.Show(label, owned, cost, _ => text ?? NumberTexts.Of(cost));
 
+    /// <summary>The price in gold of what has a charge id. Where gold is sold, only bought gold pays it.</summary>
+    public static void ShowProductPrice(UILabel label, long cost, string? text = null) =>
+        ShowPrice(label, static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), cost, text);
+
     /// <summary>Shows how much of it is there, too: "3/10".</summary>
     public static void ShowNeed(UILabel label, int resource, long need) =>
         PriceLabel.Show(label, () => ItemUtil.getItemNum(resource), need, held => Text("COMMON_FENHAO_STR", NumberTexts.Of(held), NumberTexts.Of(need)));
