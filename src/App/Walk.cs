@@ -52,6 +52,8 @@ sealed class Walk
     bool isOnRoad;
     /// <summary>The last step of a lesson that the player has seen.</summary>
     int lesson;
+    /// <summary>The order of lessons depends on what happens on the road.</summary>
+    readonly HashSet<int> taught = [];
 
     /// <param name="pictures">Where to save a picture of each stop, if there is a window.</param>
     public Walk(string file, World world, Window? window = null, string? pictures = null)
@@ -257,7 +259,7 @@ sealed class Walk
 
     IEnumerable<string?> Learn(int last)
     {
-        while (lesson != last || GuideManager.Instance.CurrentStep == last)
+        while (!taught.Contains(last) || GuideManager.Instance.CurrentStep == last)
         {
             yield return $"the lesson does not go on after step {lesson}";
             foreach (var step in DoAsTold()) yield return step;
@@ -271,6 +273,7 @@ sealed class Walk
         if (GuideManager.Instance.CurrentStep is not 0 and var now && now != lesson)
         {
             lesson = now;
+            taught.Add(now);
             foreach (var step in Stop($"lesson-{lesson}")) yield return step;
             NoteStep();
         }

@@ -10,6 +10,7 @@ public class QorBaseCell : BaseComponent
     public bool hadremovedata;
 
     UIWidget? comingIn;
+    Action? whenIn;
 
     /// <summary>The list starts at this cell.</summary>
     public virtual void OnCellClick() { }
@@ -41,8 +42,12 @@ public class QorBaseCell : BaseComponent
     public virtual void OverrideUpdateCellInView(bool force) { }
 
     /// <summary>Rows come in one after the other.</summary>
-    protected void FadeIn(UIWidget row, float delay, Action? finished = null) =>
-        ComeIn(row, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(finished));
+    /// <param name="finished">Follows when the row is there, also when it had no time to come in.</param>
+    protected void FadeIn(UIWidget row, float delay, Action? finished = null)
+    {
+        ComeIn(row, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(StandStill));
+        whenIn = finished;
+    }
 
     /// <param name="appear">Lets the row be seen.</param>
     protected void ComeIn(UIWidget row, float delay, Action appear)
@@ -58,6 +63,9 @@ public class QorBaseCell : BaseComponent
         StopDelayCall();
         comingIn.Node.Get<UITweenAlpha>()?.Stop();
         (comingIn.Alpha, comingIn) = (1, null);
+        var then = whenIn;
+        whenIn = null;
+        then?.Invoke();
     }
 
     /// <summary>What a window covers does not go on coming in afterwards.</summary>
