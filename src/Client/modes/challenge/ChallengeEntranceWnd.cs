@@ -30,12 +30,6 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Listen(UpdateContent, Event.LIMIT_ADVENTURE_END, Event.FLEXIBLE_ACT_END);
-    }
-
     protected override void initWnd()
     {
         InitTipShow();
