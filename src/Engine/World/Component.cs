@@ -4,8 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Behaviour attached to a node. Its hooks run in the order of the frame; see <see cref="World"/>.
-/// Creation and enable hooks run inside <see cref="Node.Add{T}"/> when the node is active, else at its first activation;
-/// <see cref="Node.CreatesHidden"/> has creation hooks run earlier.
+/// Whoever adds one with <see cref="Node.Add{T}"/> has it ready at once: its creation hook runs inside that call, be the node active or not.
+/// What a template or a copied tree brings is created at its first activation, so that hidden parts of a window cost nothing.
 /// </summary>
 public abstract class Component
 {
@@ -73,15 +73,18 @@ public abstract class Component
 
     internal void Bind() => BindNodes();
 
+    internal void Create()
+    {
+        if (Created || Torn) return;
+        Created = true;
+        World.Register(this);
+        World.Call(this, static c => c.OnCreate());
+    }
+
     internal void RefreshLive()
     {
         if (Torn) return;
-        if (!Created && enabled && Node.Creates)
-        {
-            Created = true;
-            World.Register(this);
-            World.Call(this, static c => c.OnCreate());
-        }
+        if (enabled && Node.ActiveInHierarchy) Create();
         // The creation hook may have switched the node or the component off again.
         var live = enabled && Node.ActiveInHierarchy;
         if (Torn || live == Live) return;

@@ -24,7 +24,7 @@ public sealed partial class Node
         this.active = active;
         Layer = parent?.Layer ?? Layer.Default;
         Attach(parent);
-        (ActiveInHierarchy, Creates) = ActiveNow();
+        ActiveInHierarchy = ActiveNow;
     }
 
     public World World { get; }
@@ -51,23 +51,6 @@ public sealed partial class Node
             RefreshActive();
         }
     }
-
-    /// <summary>
-    /// The creation hooks of the node and all below it do not wait until its ancestors are active: whoever makes something
-    /// out of sight has it whole at once. What is switched off itself still waits.
-    /// </summary>
-    public bool CreatesHidden
-    {
-        get;
-        set
-        {
-            field = value;
-            RefreshActive();
-        }
-    }
-
-    /// <summary>Creation hooks run here: the node is active up to the top, or to one that <see cref="CreatesHidden"/>.</summary>
-    internal bool Creates { get; private set; }
 
     /// <summary>Names from the top node down, joined by "/": for messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
@@ -137,6 +120,7 @@ public sealed partial class Node
         if (IsDestroyed) throw new InvalidOperationException($"{Path} is destroyed");
         Attach(component);
         component.Bind();
+        component.Create();
         component.RefreshLive();
         return component;
     }
@@ -157,7 +141,13 @@ public sealed partial class Node
         return null;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    /// <summary>Ready in either case.</summary>
+    public T GetOrAdd<T>() where T : Component, new()
+    {
+        if (Get<T>() is not { } found) return Add<T>();
+        found.Create();
+        return found;
+    }
 
     /// <summary>The nearest component of a type on this node or above it.</summary>
     public T? GetAbove<T>() where T : class
@@ -240,7 +230,7 @@ public sealed partial class Node
         for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
         for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
-        ActiveInHierarchy = Creates = false;
+        ActiveInHierarchy = false;
         children.Clear();
     }
 
@@ -248,10 +238,10 @@ public sealed partial class Node
 
     void RefreshActive()
     {
-        var (now, creates) = ActiveNow();
-        if (now == ActiveInHierarchy && creates == Creates) return;
-        if (now != ActiveInHierarchy) Arrive();
-        (ActiveInHierarchy, Creates) = (now, creates);
+        var now = ActiveNow;
+        if (now == ActiveInHierarchy) return;
+        Arrive();
+        ActiveInHierarchy = now;
         // Hooks may add and remove nodes and components while this walks.
         using var ownComponents = new Snapshot<Component>(components);
         foreach (var component in ownComponents.Items)
@@ -263,9 +253,7 @@ public sealed partial class Node
         foreach (var child in ownChildren.Items) child.RefreshActive();
     }
 
-    (bool Active, bool Creates) ActiveNow() => active && !IsDestroyed
-        ? (Parent?.ActiveInHierarchy ?? true, CreatesHidden || (Parent?.Creates ?? true))
-        : default;
+    bool ActiveNow => active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
 
     public override string ToString() => Path;
 }

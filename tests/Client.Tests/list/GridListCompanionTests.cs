@@ -135,7 +135,7 @@ public class GridListCompanionTests : ListFixture
     [Fact]
     public void A_panel_shows_how_a_list_coasts()
     {
-        var panel = new Node("panel", active: false);
+        var panel = new Node("panel");
         foreach (var name in new[] { "dampenSpeed", "maxMomentum", "momentumAmount" })
         {
             var slider = new Node(name, panel);
@@ -144,7 +144,6 @@ public class GridListCompanionTests : ListFixture
             slider.Add<UISlider>();
         }
         panel.Add<GridSlider>();
-        panel.Active = true;
         Assert.False(panel.Active);
         var list = Make();
         GridSlider.Instace!.init(list, 15, 70, 50);

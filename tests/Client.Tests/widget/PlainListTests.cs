@@ -7,14 +7,11 @@ public class PlainListTests : WidgetFixture
 {
     static GridList Make(Vector2 movement, GridListControl.UseScrollerBarType bars = GridListControl.UseScrollerBarType.AUTO)
     {
-        var node = new Node("list", new Node("parent"), active: false) { LocalPosition = new Vector3(10, 20, 0) };
+        var node = new Node("list", new Node("parent")) { LocalPosition = new Vector3(10, 20, 0) };
         node.Add<UIPanel>().ClipRegion = new Vector4(0, 0, 600, 400);
-        var list = node.Add<GridList>();
-        (list.CellW, list.CellH, list.Movement) = (600, 100, movement);
+        var list = new GridList { CellW = 600, CellH = 100, Movement = movement, GridCellType = new Node("cell", node.Parent, active: false) };
         (list.ControlVO.autoScrollerBar, list.ControlVO.UScrollerBarType) = (true, bars);
-        list.GridCellType = new Node("cell", node.Parent, active: false);
-        node.Active = true;
-        return list;
+        return node.Add(list);
     }
 
     [Fact]

@@ -57,13 +57,13 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void HooksWaitForTheFirstActivationAndFollowTheTree()
+    public void WhatIsAddedIsReadyAtOnceAndRunsWhileItIsActive()
     {
         var parent = new Node("parent", active: false, world: world);
-        Record("child", parent);
-        Assert.Empty(heard);
+        Assert.Equal(["child create"], HeardIn(() => Record("child", parent)));
+        Assert.Empty(HeardIn(world.Step));
 
-        Assert.Equal(["child create", "child enable"], HeardIn(() => parent.Active = true));
+        Assert.Equal(["child enable"], HeardIn(() => parent.Active = true));
         Assert.Equal(["child disable"], HeardIn(() => parent.Active = false));
         Assert.Empty(HeardIn(world.Step));
         Assert.Equal(["child enable"], HeardIn(() => parent.Active = true));
@@ -71,19 +71,17 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsMadeOutOfSightCanBeCreatedAtOnce()
+    public void WhatACopiedTreeBringsWaitsUntilItIsSeenOrAskedFor()
     {
         var hidden = new Node("hidden", active: false, world: world);
-        var cell = Record("cell", hidden).Node;
-        var off = Record("off", cell, active: false).Node;
-        Assert.Equal(["cell create"], HeardIn(() => cell.CreatesHidden = true));
-        Assert.Equal(["part create"], HeardIn(() => Record("part", cell)));
-        Assert.Equal(["off create"], HeardIn(() => off.Active = true));
-        Assert.Empty(HeardIn(world.Step));
+        var original = Record("cell", new Node("shelf", active: false, world: world)).Node;
+        Node[] copies = [];
+        Assert.Empty(HeardIn(() => copies = [original.Clone(hidden), original.Clone(hidden)]));
+        Assert.Equal(["cell create"], HeardIn(() => copies[1].GetOrAdd<Recorder>()));
 
-        Assert.Equal(["cell enable", "off enable", "part enable"], HeardIn(() => hidden.Active = true));
-        Assert.Equal(["cell disable", "off disable", "part disable"], HeardIn(() => hidden.Active = false));
-        Assert.Equal(["cell destroy", "off destroy", "part destroy"], HeardIn(hidden.DestroyNow));
+        Assert.Equal(["cell create", "cell enable", "cell enable"], HeardIn(() => hidden.Active = true));
+        Assert.Equal(["cell disable", "cell destroy", "cell disable", "cell destroy"], HeardIn(hidden.DestroyNow));
+        Assert.Equal(["cell destroy"], HeardIn(original.DestroyNow));
     }
 
     [Fact]

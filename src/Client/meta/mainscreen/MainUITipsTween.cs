@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>A dot that comes and goes, for ever.</summary>
+[Template("MainUI/MainUI", "shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")]
 public sealed partial class MainUITipsTween : WoxComponent
 {
     const float Hidden = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2;
 
-    // A dot that is still hidden has not been created.
-    UISprite m_fieldBtnTips => Node.Get<UISprite>()!;
+    [Node(".")] UISprite m_fieldBtnTips;
 
     public void Play()
     {

@@ -66,15 +66,12 @@ public sealed partial class ChatMiniCell : QorBaseCell
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        StartRoutine(TellUpdate());
-    }
-
-    /// <summary>Lists ask for the height when they hear of it, and the labels know theirs only then.</summary>
-    IEnumerator<object?> TellUpdate()
-    {
-        yield return null;
-        m_back.Get<HitBox>()?.Fit(0);
-        onUpdate?.Invoke(this);
+        // Lists ask for the height when they hear of it, and the labels know theirs only in the next frame.
+        DelayCall(0, () =>
+        {
+            m_back.Get<HitBox>()?.Fit(0);
+            onUpdate?.Invoke(this);
+        });
     }
 
     RichLine getRichLine(ChatVo line)

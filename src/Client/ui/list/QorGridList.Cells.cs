@@ -53,8 +53,6 @@ public sealed partial class QorGridList
         if (made is null) return null;
         (made.LocalPosition, made.LocalRotation, made.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         made.SetLayerBelow(Node.Layer);
-        // Windows fill lists that something covers, and ask for the cells at once.
-        made.CreatesHidden = true;
         made.Active = true;
         return made;
     }

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>A list that runs off the usual screen goes on to the end of one of another shape. A map as wide as that is seen to both sides.</summary>
 sealed class ReachEnd : FitsScreen
 {
-    QorGridList? list;
+    QorGridList list = null!;
     Vector2 size;
     int end;
     bool isMap;
@@ -23,10 +23,16 @@ sealed class ReachEnd : FitsScreen
         reach.Fit();
     }
 
+    /// <summary>Takes what the template says, before anything is fitted.</summary>
+    protected override void onCreated()
+    {
+        var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
+        list = Node.Get<QorGridList>()!;
+        (size, end) = (new(view.Z, view.W), list.m_riskdis);
+    }
+
     protected override void Fit()
     {
-        // A list on a tab that is still switched off is fitted before its creation hooks run.
-        list ??= Measure();
         var screen = World.Ui.View;
         var more = Vector2.Max(Vector2.Zero, new Vector2(screen.Width - UIScreen.SCREEN_MANUAL_WIDTH, screen.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
         if (isMap)
@@ -38,13 +44,5 @@ sealed class ReachEnd : FitsScreen
         // The last page stands where the others do, whatever there is below it.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
-    }
-
-    /// <summary>What the template says, before anything is fitted.</summary>
-    QorGridList Measure()
-    {
-        var (own, view) = (Node.Get<QorGridList>()!, Node.Parent!.Get<UIPanel>()!.ClipRegion);
-        (size, end) = (new(view.Z, view.W), own.m_riskdis);
-        return own;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class BaseHeroCell : HeroTile
     [Node("node/bottom/Weaknode")] Node m_weakGo;
     [Node("node/bottom/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordListening? listening;
+    RecordListening listening = null!;
     bool m_buttomstate = true;
 
     protected override HeroCellOpenType FavorType => p_Opentype;
@@ -25,8 +25,15 @@ public sealed partial class BaseHeroCell : HeroTile
     public override void SetData(object data)
     {
         m_data = data as BaseData;
-        Follow(m_data);
+        listening.To(m_data);
         if (m_data is not null) Draw(m_data);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)), (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
+        AtEnd(() => listening.To(null));
     }
 
     protected override void Draw(BaseData hero)
@@ -36,18 +43,5 @@ public sealed partial class BaseHeroCell : HeroTile
         var isAwakening = p_Opentype == HeroCellOpenType.WEAK;
         (m_starnode.Active, m_weakGo.Active) = (!isAwakening, isAwakening);
         if (isAwakening) HeroUtil.ShowAwakenings(m_weaklist, hero);
-    }
-
-    /// <summary>Also a hero who comes while the cell stands below something that is switched off.</summary>
-    void Follow(BaseData? hero)
-    {
-        if (listening is null)
-        {
-            listening = new(
-                (ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)),
-                (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
-            AtEnd(() => listening.To(null));
-        }
-        listening.To(hero);
     }
 }

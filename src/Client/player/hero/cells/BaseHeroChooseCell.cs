@@ -38,7 +38,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
     [Node("heropos/WeakNumform/MaxNode/Label")] UILabel m_weakmaxnumLb;
 
-    RecordListening? listening;
+    RecordListening listening = null!;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     BaseHeroCell? m_herocell;
     BaseData? m_heroData;
@@ -61,8 +61,15 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_heroData = data as BaseData;
-        Follow(m_heroData);
+        listening.To(m_heroData);
         base.SetData(data);
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
+        AtEnd(() => listening.To(null));
     }
 
     protected override void registEvent()
@@ -130,16 +137,5 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         var owned = Math.Max(0, HeroListManager.Instance.getHeroDataByProto(m_heroData.getValueInt32(ATTR_PROTOID)).Count - 1);
         m_weaknumBar.Value = owned / (float)next.nums;
         m_weaknumLb.Text = Text("COMMON_FENHAO_STR", owned, next.nums);
-    }
-
-    /// <summary>Also a hero who comes while the cell stands below something that is switched off.</summary>
-    void Follow(BaseData? hero)
-    {
-        if (listening is null)
-        {
-            listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
-            AtEnd(() => listening.To(null));
-        }
-        listening.To(hero);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         {
             if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);
         });
-        TakeTouches(p_onClickCellFunc is not null || m_choosenode.Get<QorLongPressEvent>() is not null);
+        TakeTouches(false);
         m_quickTreatBtn.OnClick(AskToHurry);
         m_cancelBtn.OnClick(() =>
         {

@@ -45,6 +45,6 @@ public sealed partial class BaseRoleCell : QorBaseCell
         {
             if (m_data is not null) OnChooseCellCall?.Invoke(m_data);
         });
-        if (OnChooseCellCall is null) SetTouchEnable(false);
+        SetTouchEnable(false);
     }
 }

@@ -41,8 +41,7 @@ public abstract partial class HeroTile : QorBaseCell
         {
             if (m_data is not null) OnChosen?.Invoke(m_data);
         });
-        // Made below something that is still switched off, the tile learns what a touch does before it comes here.
-        if (OnChosen is null) setTouchEnable(false);
+        setTouchEnable(false);
     }
 
     /// <summary>What a touch does. Without it the tile takes none.</summary>

@@ -1,0 +1,49 @@
+using System.Reflection;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Windows hand data to what they have only just added, also on a tab that nobody has looked at yet.</summary>
+public sealed class ReadyPartsTests : ContentFixture
+{
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>These begin anew whenever they are seen.</summary>
+    static readonly string[] ofEachSight = ["AccountForm.shownAt", "MainUIMascot.said"];
+
+    [Fact]
+    public void What_a_part_needs_is_there_as_soon_as_it_is_added_seen_or_not()
+    {
+        var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsPart).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
+        Assert.NotEmpty(parts);
+        string[] late = [.. parts.SelectMany(part => Added(part.type, part.place, isSeen: true).Except(Added(part.type, part.place, isSeen: false))).Where(static line => !Array.Exists(ofEachSight, line.StartsWith))];
+        Assert.True(late.Length == 0, $"set these up in onCreated, which runs at once:\n{string.Join('\n', late)}");
+    }
+
+    /// <summary>Windows are opened, and set up by other hooks.</summary>
+    static bool IsPart(Type type) => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
+
+    static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
+        type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];
+
+    /// <summary>What a part holds before anybody has told it anything.</summary>
+    static string[] Added(Type type, TemplateAttribute place, bool isSeen)
+    {
+        var layer = new Node("layer", UIManager.Instance.wndLayer, active: isSeen);
+        var root = GameTemplates.Shared.Create(Assert.Single(GameTemplates.Shared.FindPaths(place.Path)), layer);
+        var node = place.Node.Length == 0 ? root : root.Child(place.Node);
+        for (var above = node; above != layer; above = above.Parent!) above.Active = true;
+        var part = node.Add(type);
+        string[] held = [.. FieldsOf(type).Select(field => $"{type.Name}.{field.Name} = {Shown(field.GetValue(part))}")];
+        layer.DestroyNow();
+        return held;
+    }
+
+    static IEnumerable<FieldInfo> FieldsOf(Type type)
+    {
+        for (var above = type; above != typeof(WoxComponent); above = above!.BaseType)
+            foreach (var field in above!.GetFields(Own)) yield return field;
+    }
+
+    static string Shown(object? value) => value switch { null => "nothing", string or ValueType => $"{value}", _ => "something" };
+}
