@@ -23,6 +23,8 @@ public sealed class QorTweenScale : Component
         Enabled = true;
     }
 
+    protected override void OnCreate() => mBackScale = Node.LocalScale;
+
     protected override void OnEnable()
     {
         mBackScale = Node.LocalScale;
