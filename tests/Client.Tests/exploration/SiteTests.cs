@@ -169,6 +169,17 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
+    /// <summary>After a broken connection the servers say again what they offer.</summary>
+    [Fact]
+    public void An_offer_that_comes_again_can_still_be_declined()
+    {
+        Open(WndNameDefine.EXPLORE_STUFFACTION_WND, Finds());
+        var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, new ExploreStuffActionWndData(new explore_new_stuff_s2c(11001)));
+        Assert.Equal([11001], window.GetAll<ExploreStuffActionCell>().Select(static cell => cell.GetData()));
+        Hand.Click(window.Child("infonode/giveupBtn"));
+        Assert.Equal("explore_new_stuff_discard", outbox.Read());
+    }
+
     [Fact]
     public void A_stall_sells_each_thing_once_and_hears_when_the_player_leaves()
     {

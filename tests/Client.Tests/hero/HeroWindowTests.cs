@@ -159,6 +159,20 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
+    public void The_mascot_goes_into_no_awakening()
+    {
+        var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan));
+        BoardGirlManager.Instance.setdata(2);
+        List<BaseData> chosen = [];
+        var window = Open<ChoseHeroWnd>("ChoseHeroWnd", heroes, chosen, 2, 0, 600003);
+        Tap(CellOf(window, 2));
+        Assert.Empty(chosen);
+        Tap(CellOf(window, 3));
+        Assert.Equal([3L], chosen.Select(hero => hero.getValueInt64(ATTR_ID)));
+        Assert.Equal((1, 2), (HeroUpManager.CopiesOf(heroes[0]), HeroUpManager.CopiesOf(heroes[1])));
+    }
+
+    [Fact]
     public void A_speciality_on_offer_tells_what_it_does_now_and_what_comes()
     {
         Heroes.Own(Heroes.Of(1, Rowan));

@@ -25,8 +25,17 @@ public sealed partial class HeroListManager
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(asked.Text), btnLeftFunc = _ => asked.CallBack() });
     }
 
-    /// <summary>Does something with a hero that is not for locked ones: those are offered to be unlocked first.</summary>
-    public void UnlockFirst(BaseData hero, Action action)
+    /// <summary>
+    /// Does something that ends with the hero's farewell. The mascot stays; a locked hero is offered to be unlocked first, a
+    /// busy one to be called back.
+    /// </summary>
+    public void PartWith(BaseData hero, Action action)
+    {
+        if (BoardGirlManager.Instance.IsBoardGirl(hero)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
+        else UnlockFirst(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));
+    }
+
+    void UnlockFirst(BaseData hero, Action action)
     {
         if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
         {

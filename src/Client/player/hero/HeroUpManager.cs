@@ -51,6 +51,10 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     /// <summary>Whether some hero has the copies or their stand-ins for the next awakening.</summary>
     public bool HaveWeakHero() => servant_hero_proto.Instance._table.Any(row => CanAwaken(row, HeroListManager.Instance.getHeroDataByProto(row.Number)));
 
+    /// <summary>How many others of the kind could go into a hero's awakening. The mascot stays.</summary>
+    public static int CopiesOf(BaseData hero) =>
+        HeroListManager.Instance.getHeroDataByProto(hero.getValueInt32(ATTR_PROTOID)).Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
+
     /// <summary>The item that stands in for a copy of a kind of hero.</summary>
     public static int StandInOf(servant_hero_protoItem row)
     {
@@ -104,6 +108,6 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;
         var next = hero_weak_proto.Instance.FindById(best.getValueInt32(ATTR_WEAK_TIMES) + 1);
-        return next is not null && heroes.Count - 1 + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
+        return next is not null && CopiesOf(best) + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class TranslatTips : BaseWnd
     {
         if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("a type, a cell and a place are expected");
         (m_type, m_displayWidget) = ((TranslatTipsType)Convert.ToInt32(type), cell);
+        m_hadbackfunc = true;
         m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
         m_opTextGo.LocalPosition = Node.ToLocal(place);
         m_textTransBtnLb.Text = Text(
@@ -52,6 +53,8 @@ public sealed partial class TranslatTips : BaseWnd
         if (IsAvailable) JavaBridge.TryCall("copyTextToClipboard", out _, m_data!.content);
         Hide();
     }
+
+    protected override void onClickBackFunc() => Hide();
 
     static void Hide() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
 }

@@ -36,6 +36,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         m_cells.ForEach(static cell => cell.Node.Destroy());
         m_cells.Clear();
         base.reOpenWnd(list);
+        DealCards();
     }
 
     /// <param name="index">From 1.</param>
@@ -65,6 +66,11 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+        DealCards();
+    }
+
+    void DealCards()
+    {
         GuideManager.Instance.HideCurGuideShow();
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsLie : null);
     }

@@ -50,21 +50,23 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     internal int m_grade { get; private set; }
     internal State m_state { get; private set; }
 
-    protected override void OnArguments()
-    {
-        (proto_upvelocity, proto_downa) = (MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED), MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE));
-        m_gamestart = false;
-        ChangeState(State.End);
-    }
-
     protected override void init()
     {
+        (proto_upvelocity, proto_downa) = (MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED), MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE));
+        ChangeState(State.End);
         barrierCell.Active = dieSp.Active = hitSp.Node.Active = false;
         m_birrerPools = new(barrierCell, BarrierGrid, HearBarrier);
         ShowStart();
         m_startpos = PlayerGo.Node.LocalPosition;
         m_closeBtn = CloseBtn;
+        m_hadbackfunc = true;
         base.init();
+    }
+
+    /// <summary>Where there is no cross: from the points back to the start, as by a tap.</summary>
+    protected override void onClickBackFunc()
+    {
+        if (GameoverNode.Active) ClickPlayer();
     }
 
     protected override void registEvent()

@@ -42,7 +42,13 @@ public sealed partial class FallManWnd : BaseWnd
         m_player = playerPlace.Add<FallManPlayer>();
         SetEdges();
         m_player.InitMnager(this);
+        m_hadbackfunc = true;
         base.init();
+    }
+
+    protected override void onClickBackFunc()
+    {
+        if (gameover.Active) onClickOver();
     }
 
     /// <summary>Nothing closes the window but the end of the game.</summary>

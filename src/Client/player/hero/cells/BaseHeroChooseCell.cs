@@ -133,8 +133,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         var next = hero_weak_proto.Instance.FindById(m_heroData.getValueInt32(ATTR_WEAK_TIMES) + 1);
         (m_weakNode.Active, m_maxWeakNode.Active) = (next is not null, next is null);
         if (next is null) return;
-        // Without the hero itself. One who is not the player's own may have no copy at all.
-        var owned = Math.Max(0, HeroListManager.Instance.getHeroDataByProto(m_heroData.getValueInt32(ATTR_PROTOID)).Count - 1);
+        var owned = HeroUpManager.CopiesOf(m_heroData);
         m_weaknumBar.Value = owned / (float)next.nums;
         m_weaknumLb.Text = Text("COMMON_FENHAO_STR", owned, next.nums);
     }

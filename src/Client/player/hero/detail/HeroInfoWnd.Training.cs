@@ -26,7 +26,7 @@ public sealed partial class HeroInfoWnd
         m_breakBtn.OnClick(() => Train(OpenHeroUpType.BREAK));
         m_weakBtn.OnClick(() => Train(OpenHeroUpType.AWAKE));
         m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, m_data, m_isModel));
-        Listen(updateFavor, favorEvents);
+        FollowOwned(updateFavor, favorEvents);
     }
 
     void ShowTraining(bool isShown)

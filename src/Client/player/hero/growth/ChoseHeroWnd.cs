@@ -119,12 +119,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         cell.MarkSeen();
         var hero = cell.Hero;
         if (m_chosedata.RemoveAll(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) > 0) ShowChoice();
-        else HeroListManager.Instance.ClickHeroStateCell(hero, () => Add(hero), false, true, true, true, true);
-    }
-
-    void Add(BaseData hero)
-    {
-        if (!IsFull) HeroListManager.Instance.UnlockFirst(hero, () => Choose(hero));
+        else if (!IsFull) HeroListManager.Instance.PartWith(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)

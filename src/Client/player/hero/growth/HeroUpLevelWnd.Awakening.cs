@@ -81,7 +81,7 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>All who could go into the awakening, and what stands in for them.</summary>
-    long Available() => Copies.Count + ItemUtil.getItemNum(StandInItem);
+    long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(StandInItem);
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
     {

@@ -67,21 +67,15 @@ public sealed partial class HeroListWnd
             dechandler();
             return;
         }
-        HeroListManager.Instance.UnlockFirst(hero, () => Choose(hero));
+        HeroListManager.Instance.PartWith(hero, () => Choose(hero));
     }
 
-    /// <summary>Adds a hero to the choice unless something keeps them.</summary>
-    void Choose(BaseData hero) => HeroListManager.Instance.ClickHeroStateCell(hero, () =>
+    void Choose(BaseData hero)
     {
-        if (BoardGirlManager.Instance.IsBoardGirl(hero))
-        {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
-            return;
-        }
         m_ReturnList.Add(hero);
         ShowChoice(hero);
         dechandler();
-    }, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true);
+    }
 
     void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
 
