@@ -30,7 +30,7 @@ public sealed class GuildWindowTests : WindowFixture
 
     static gbase_info Info(long id, int sill) => new(id, $"Guild {id}", "ABC", 0x01010101, (byte)sill, 1, 2, 150, 8, "", 0, 9001, "Otis");
 
-    static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
+    internal static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
     {
         guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101, guild_language = 1, guild_sill = 1,
     });

@@ -90,6 +90,19 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Friends_who_help_are_counted_while_the_player_looks()
+    {
+        Guild.GuildWindowTests.Join();
+        BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Helped(0)], [], [], []));
+        var window = Open(BUILDLEVELUP_WND, BuildUpType.Robot, BuildManager.Instance.getMakerById(1));
+        var guild = window.Node.GetAll<BuildLevelUpCell>().Single(static cell => cell.Type == BuildLevelType.Guild);
+        BuildManager.Instance.recv_robot_maker_update_s2c(new robot_maker_update_s2c(Helped(3)));
+        Assert.Contains("(3/", guild.Node.Child("bg/UseBtn/btnLb").Get<UILabel>()!.Text);
+
+        static robot_maker Helped(byte times) => new(1, (byte)MakerType.Work, 5000, 1, times, ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    }
+
+    [Fact]
     public void A_refused_choice_can_be_made_again_and_a_new_one_begins_anew()
     {
         var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);

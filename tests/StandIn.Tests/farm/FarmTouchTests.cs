@@ -29,6 +29,18 @@ public sealed class FarmTouchTests : ClientFixture
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.Child(path));
     }
 
+    /// <summary>A finger on the first plot of the field that is looked at.</summary>
+    void TapPlot()
+    {
+        var crop = World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
+        World.Run(60);
+        var pixel = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(crop.Position).AsVector2();
+        World.Ui.Input.ReportPress(pixel);
+        World.Step();
+        World.Ui.Input.ReportRelease(pixel);
+        World.Step();
+    }
+
     [Fact]
     public void Harvest_sow_and_look_in_the_field()
     {
@@ -57,13 +69,7 @@ public sealed class FarmTouchTests : ClientFixture
         SpinUntil(static () => Crops == "1 2 3 4", "nothing is sown");
 
         // A tap on a plot tells what grows there.
-        var crop = World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
-        World.Run(60);
-        var pixel = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(crop.Position).AsVector2();
-        World.Ui.Input.ReportPress(pixel);
-        World.Step();
-        World.Ui.Input.ReportRelease(pixel);
-        World.Step();
+        TapPlot();
         SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
 
         PopWindowManager.Instance.hide(View, false);
@@ -71,4 +77,52 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.DoesNotContain(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
         Assert.Equal([], Errors);
     }
+
+    [Fact]
+    public void Pests_leave_at_a_touch_and_the_spade_asks_first()
+    {
+        SpinUntil(static () => Field.IsFinishedLoad, "the field does not stand");
+        Change(static role =>
+        {
+            var (building, plots) = role.State<Farm>().Fields.First();
+            plots[1].HasPests = plots[1].HadPests = true;
+            role.Send(new farmland_update_grids_s2c(new farmland(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
+        });
+        SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "no pests come");
+        PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
+        SpinUntil(static () => Signs<FarmPestHeadUI>() == 1, "nobody sees the pests");
+        Tap("bottomright/selfnode/normal/dewormingBtn");
+        SpinUntil(static () => Signs<FarmPestHeadUI>() == 0, "the pests stay");
+
+        Tap("bottomright/selfnode/normal/shovelBtn");
+        TapPlot();
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        World.Run(30);
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        SpinUntil(static () => Crops == "0 2 3 4", "nothing is dug up");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_guest_takes_one_thing_from_a_plot()
+    {
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbours.IdOf(0));
+        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
+        SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field calls the guest");
+        var field = Called!.GetBuildingData();
+        PopWindowManager.Instance.open(View, [field]);
+        SpinUntil(static () => Signs<FarmStealHeadUI>() > 0, "nothing there may be taken");
+        var before = Signs<FarmStealHeadUI>();
+        Tap("bottomright/enemynode/stealBtn");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest gets nothing");
+        SpinUntil(() => Signs<FarmStealHeadUI>() == before - 1, "the sign stays above the plot");
+        Assert.Equal([], Errors);
+    }
+
+    /// <summary>A field that has something for the player.</summary>
+    static Building? Called => Town.GetAllBuildings().Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
+
+    static List<FarmLandGridVo> Plots => Town.GetFarmLandGrids(Field.GetBuildingData().p_id);
+
+    static int Signs<T>() where T : Component => UIManager.Instance.mainUIUpHeadLayer!.GetAll<T>().Count;
 }

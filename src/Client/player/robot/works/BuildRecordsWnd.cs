@@ -8,8 +8,6 @@ public sealed partial class BuildRecordsWnd : BaseWnd
 {
     const int All = 0, Collected = 1, Own = 2;
 
-    static readonly string[] filters = ["RECORD_ALL_STR", "RECORD_FIVE_STR", "RECORD_FOUR_STR", "RECORD_REST_STR"];
-
     [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template filterMenu;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -50,7 +48,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
             m_sortType = index;
             if (m_isshow) Show(m_list);
         };
-        m_dropmenu.InitUI([.. filters.Select(static key => Text(key))], m_sortNode.Position);
+        m_dropmenu.InitUI([.. Enum.GetValues<RecordSlectType>().Select(static kind => Text($"BUILD_RECORDSORT_{(int)kind}"))], m_sortNode.Position);
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
             ("BUILD_RECORD_0", "yeqian_icon_quanbujilu"), ("BUILD_RECORD_1", "yeqian_icon_shoucang"), ("BUILD_RECORD_2", "yeqian_icon_gerenjilu"));
         m_dropmenu.SetData(DropMenuType.BUILDRECORD, DropMenuManager.Instance.getDropIndex(DropMenuType.BUILDRECORD));

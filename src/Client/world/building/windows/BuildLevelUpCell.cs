@@ -44,7 +44,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         m_useBtn.Node.OnClick(() => m_data.m_leftaction(m_data.m_itemdata));
         m_batchBtn.Node.OnClick(() => m_data.m_rightaction?.Invoke(m_data.m_itemdata));
         Redraw(BuildLevelType.Item, Event.ITEM_DELETE, Event.ITEM_UPDATE);
-        Redraw(BuildLevelType.Guild, Event.HELP_TAG_CHANGE, Event.HELP_TIMES_CHANGE);
+        Redraw(BuildLevelType.Guild, Event.HELP_TAG_CHANGE, Event.HELP_TIMES_CHANGE, Event.BUILD_UPDATE);
 
         void Redraw(BuildLevelType type, params Event[] news) => Array.ForEach(news, each => Listen(each, () =>
         {
