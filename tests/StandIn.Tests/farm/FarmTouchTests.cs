@@ -119,6 +119,41 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_tree_calls_when_it_is_ripe_and_is_picked_by_its_bubble()
+    {
+        const int pear = 1001;
+        Change(static role => role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, pear, 1)))));
+        SpinUntil(static () => Tree is { IsFinishedLoad: true } && FruitTreeManager.Instance.GetFruitTree(Tree.GetBuildingData().p_id) is not null, "the tree does not stand");
+        var tree = Tree!;
+        Assert.False(Fruit.Active);
+        Town.onClickBuilding(tree);
+        SpinUntil(() => Clock is not null, "nobody tells how long it takes");
+
+        Change(static role =>
+        {
+            var (building, growth) = role.State<Farm>().Trees.Single();
+            growth.Since -= 24 * 3600;
+            role.Send(new fruit_tree_update_s2c([new fruit_tree(building, growth.Type, growth.Since, [])]));
+        });
+        SpinUntil(() => Fruit.Active, "no fruit is to be seen");
+        Town.onQuitChooseBuilding();
+        Node? bubble = null;
+        SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node.Child("toppos/tagnode/node/factionnode/bgsp"))
+            .FirstOrDefault(static node => node.ActiveInHierarchy && node.Parent!.GetAll<UISprite>().Exists(static sprite => sprite.SpriteName == "jianzhu_shouqu"))) is not null, "the tree does not call");
+        World.Run(60);
+        new Hand(World).Click(bubble!);
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "nothing is picked");
+        SpinUntil(() => !Fruit.Active, "the fruit still hangs there");
+        Assert.Equal([], Errors);
+    }
+
+    static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>().FirstOrDefault();
+
+    static Node Fruit => Town.GetBuildingParent()!.FindDeep("fruit")!;
+
+    Node? Clock => World.TopNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
+
     /// <summary>A field that has something for the player.</summary>
     static Building? Called => Town.GetAllBuildings().Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 
