@@ -86,8 +86,12 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
-        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
-        Crew.recv_auto_benefit_members_update_s2c(new([new(1, 1), new(2, 2)]));
+        // Whoever was chosen first is forgotten, also when both choices fall into one second.
+        foreach (battle_location[] crew in (battle_location[][])[[new(2, 2)], [new(1, 1), new(2, 2)]])
+        {
+            Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
+            Crew.recv_auto_benefit_members_update_s2c(new(crew));
+        }
         Assert.False(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(1.5);
         Assert.StartsWith("Brisca leaves in", Lines(river)[^1]);

@@ -69,7 +69,12 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         });
         Listen(Event.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
         {
-            if (isOther) AddNewFlyOutAction();
+            if (isOther)
+            {
+                // A crew that is changed twice in a hurry may leave at the same seconds.
+                m_isflyingouttimelist.Clear();
+                AddNewFlyOutAction();
+            }
             ShowStore();
         });
         Listen(Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
