@@ -25,12 +25,12 @@ public sealed partial class CommonShopWnd : BaseWnd
         base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
         Listen(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
-        FollowOwned(InitCurRes);
     }
 
     protected override void initWnd()
     {
         m_curres.GetOrAdd<BaseResTips>().setProtoId(m_ResourceType, 0, true);
+        FollowOwned(InitCurRes);
         ShowGoods(fromStart: true);
     }
 

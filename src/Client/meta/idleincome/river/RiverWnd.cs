@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>A river on which boats come and go by the servers' clock, with a log of them. Once a second it looks who is due.</summary>
@@ -81,11 +83,18 @@ public abstract partial class RiverWnd : BaseWnd
         else
         {
             boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
-            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (() => m_flystartpos.Position, () => m_flyendnode.Position, OnLanded, Recall);
+            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (OutOfSight, () => m_flyendnode.Position, OnLanded, Recall);
         }
         boat.Node.Active = true;
         m_flycells.Add(boat);
         Sail(boat, arrival);
+    }
+
+    /// <summary>Where boats come from, also on a wide screen.</summary>
+    Vector3 OutOfSight()
+    {
+        var beyond = Math.Max(0, World.Ui.View.Width - UiView.DesignWidth) / 2;
+        return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));
     }
 
     /// <summary>Other boats are expected now.</summary>
