@@ -109,7 +109,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    public static TheoryData<base_message> LateNews => [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0])];
+    public static TheoryData<base_message> LateNews => [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0]), new explore_mini_game_stone_fall_s2c()];
 
     /// <summary>The back key asks also while an answer is awaited. In the town nobody could close what it brings: the level is not there any more.</summary>
     [Theory]
@@ -123,6 +123,9 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Windows.Showing);
         Come(answer);
         Assert.Equal(2, Windows.Showing.Count);
+        Road.BackFromExplore();
+        RunSeconds(2);
+        Assert.Equal([], Windows.Showing);
     }
 
     /// <summary>Nobody can open it again, and over the find it would keep the player for good.</summary>

@@ -195,6 +195,23 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
+    public void An_explorer_comes_home_before_a_robot_is_chosen_for_him()
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        OwnRobot();
+        var hero = HeroListManager.Instance.getAllHeroData()[0];
+        RobotManage.Instance.ChooseFor(hero, 1);
+        Settle();
+        Assert.Equal([ITEM_ROBOT_WND], Windows.Showing);
+        Windows.hideAll();
+        ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20022, 49));
+        Settle();
+        RobotManage.Instance.ChooseFor(hero, 1);
+        Settle();
+        Assert.Equal((false, true), (Windows.isOpen(ITEM_ROBOT_WND), DialogManager.Instance.CommonDialog is not null));
+    }
+
+    [Fact]
     public void One_kind_of_robots_can_be_looked_at_alone()
     {
         var hero = Heroes.Pages.Grown()[1];

@@ -153,6 +153,22 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal(0, Number(other, ATTR_SELF_EQUIP_SLOT_2));
     }
 
+    /// <summary>Guards and the sick are at hand; explorers are not, neither to give nor to take.</summary>
+    [Fact]
+    public async Task Robots_reach_whoever_is_at_home()
+    {
+        var (guard, other) = Own(role => (role.Company.Heroes[0].Id, role.Company.Heroes[1].Id));
+        Own(role =>
+        {
+            role.Post(role.Town.Buildings[0], [guard]);
+            role.Give(14001, 1);
+        });
+        await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), guard, 1));
+        Own(role => role.Journey.Run = new Run { Heroes = [guard] });
+        await Refused<item_error_s2c>(new item_equip_c2s(Slot(14001), other, 1));
+        await Refused<item_error_s2c>(new item_equip_c2s(Slot(14001), guard, 1));
+    }
+
     [Fact]
     public async Task Colours_come_from_the_offer_and_only_for_open_parts()
     {

@@ -112,6 +112,17 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_hero_who_leaves_for_good_leaves_his_watch_as_well()
+    {
+        Found();
+        var (one, other) = Own(static role => (role.Join(40101).Id, role.Company.Heroes[0].Id));
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        await Player.Ask(new guild_territory_update_heros_c2s(Middle, [one, other]));
+        await Ask<hero_decompose_success_s2c>(new hero_decompose_c2s([one]));
+        Assert.Equal([other], (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).territory_list.Single(static plot => plot.pos == Middle).guard.heros.Select(static hero => hero.heroid));
+    }
+
+    [Fact]
     public async Task Only_members_get_in_and_only_those_with_the_power_build_or_send_others_away()
     {
         Found();

@@ -6,7 +6,10 @@ namespace Client;
 public sealed partial class ExploreManager
 {
     static readonly string[] siteWindows =
-        [WndNameDefine.EXPLORE_COLLECTINFO_WND, WndNameDefine.EXPLORE_CAMPINFO_WND, WndNameDefine.EXPLORE_STARMALL_WND, WndNameDefine.EXPLORE_FAVOR_WND, WndNameDefine.EXPLORE_STUFFACTION_WND];
+    [
+        WndNameDefine.EXPLORE_COLLECTINFO_WND, WndNameDefine.EXPLORE_CAMPINFO_WND, WndNameDefine.EXPLORE_STARMALL_WND, WndNameDefine.EXPLORE_FAVOR_WND, WndNameDefine.EXPLORE_STUFFACTION_WND,
+        WndNameDefine.MINIGAME_WND, WndNameDefine.PREVIEW_WND, WndNameDefine.OPENBOXGAME_WND, WndNameDefine.STONEFALL_WND, WndNameDefine.UNIONMAP_WND,
+    ];
 
     /// <summary>Nothing stays of the site where the team was, neither open nor to come.</summary>
     void LeaveSite()

@@ -25,6 +25,10 @@ public sealed partial class HeroListManager
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(asked.Text), btnLeftFunc = _ => asked.CallBack() });
     }
 
+    /// <summary>Does something for which a hero has to be at home. An explorer is offered to be called back.</summary>
+    public void IfAtHome(BaseData hero, Action action) =>
+        ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+
     /// <summary>
     /// Does something that ends with the hero's farewell. The mascot stays; a locked hero is offered to be unlocked first, a
     /// busy one to be called back.

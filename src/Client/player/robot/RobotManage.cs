@@ -57,7 +57,14 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void ChooseFor(BaseData hero, int place)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
-        else PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]);
+        else HeroListManager.Instance.IfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
+    }
+
+    /// <summary>Asking for the place in which the robot is already takes it off.</summary>
+    public static void TakeOff(ItemVo? robot)
+    {
+        if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
+            HeroListManager.Instance.IfAtHome(wearer, () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
     /// <summary>A hero has put on the robot that now lies in this slot. Tells whether a window had waited for it.</summary>

@@ -34,12 +34,12 @@ public sealed partial class TreatWnd
     void OnclickTreat()
     {
         if (m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
-        HeroListManager.Instance.ClickHeroStateCell(hero, () =>
+        HeroListManager.Instance.IfAtHome(hero, () =>
         {
             if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
             if (m_roomindex == 0) Infirmary.OfferInfirmary("CUREROOM_FULL_STR", "JUMP_OPENTREAT_STR");
             else Infirmary.send_cure_start_c2s(m_roomid, hero.getValueInt64(ATTR_ID), m_roomindex);
-        }, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+        });
     }
 
     void onClickQuick()

@@ -24,16 +24,16 @@ public sealed class Items(Game game) : IFeature
         on.Msg<sell_item_c2s>(Sell);
     }
 
-    /// <summary>A robot that is worn in this very place comes off; any other goes on, even from another hero.</summary>
+    /// <summary>A robot that is worn in this very place comes off; any other goes on, even from another hero. Only explorers are too far away for it.</summary>
     void Wear(Role role, item_equip_c2s ask)
     {
-        var hero = role.IdleHero(ask.heroid);
+        var hero = role.HeroAtHome(ask.heroid);
         var robot = role.ItemIn(ask.slot);
         Refusal.If(ask.index is not (1 or 2) || role.TypeOf(robot.Proto) != ItemDefine.ItemType.EQUIP, Refusal.Failed);
         Refusal.If(ask.index == 2 && hero.Breaks < game.Table<hero_break_limit_proto>().Count, Refusal.TooEarly);
         var place = ask.index - 1;
         var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.Gear.Contains(robot.Slot)) : null;
-        Refusal.If(wearer is not null && role.IsBusy(wearer.Id), Refusal.HeroIsBusy);
+        if (wearer is not null) role.HeroAtHome(wearer.Id);
         var gains = wearer == hero && hero.Gear[place] == robot.Slot ? TakeOff(role, hero, place) : PutOn(role, hero, place, robot, wearer);
         role.Did(Deed.RobotsWorn);
         role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));

@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>The land of guilds: plots, buildings, duties and plunder wars.</summary>
-public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKeepsHeroes
+public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMissesHeroes
 {
     const int StepsOfDay = 20, MostHeroes = 4;
     const int MarksOfRaid = 3;
@@ -70,8 +70,16 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         if (!Neighbours.Is(role)) SendForgotten(game.Role(role), static _ => true);
     }
 
-    public bool LetsFight => true;
-    public bool Keeps(Role role, long hero) => HeroesOn(role).Contains(hero);
+    /// <summary>A watch keeps nobody: whoever leaves the role leaves a gap.</summary>
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        if (role.Guild is not { } guild) return;
+        foreach (var (pos, plot) in guild.Commons.Plots)
+        {
+            if (plot.Watch is { } watch && watch.Role == role.Id && watch.Heroes.Any(hero => heroes.Contains(hero.heroid)))
+                Post(role, guild, pos, watch, [.. watch.Heroes.Where(hero => !heroes.Contains(hero.heroid))]);
+        }
+    }
 
     static IEnumerable<long> HeroesOn(Role role) =>
         role.Guild?.Commons.Plots.Values.Where(plot => plot.Watch?.Role == role.Id).SelectMany(static plot => plot.Watch!.Heroes).Select(static hero => hero.heroid) ?? [];
@@ -98,12 +106,19 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IKee
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length > MostHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
-        if (watch.Heroes.Length > 0) role.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
-        watch.Heroes = [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
-        if (heroes.Length > 0) role.Send(new guild_territory_add_guard_heroids_s2c(ask.heroids));
-        guild.Tell(new guild_territory_update_guard_heros_s2c(ask.pos, role.Id, watch.Heroes));
+        Post(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
         role.Send(new guild_territory_update_heros_success_s2c());
     }
+
+    static void Post(Role role, Guild guild, int pos, Watch watch, display_hero[] heroes)
+    {
+        if (watch.Heroes.Length > 0) role.Send(new guild_territory_delete_guard_heroids_s2c(IdsOf(watch.Heroes)));
+        watch.Heroes = heroes;
+        if (heroes.Length > 0) role.Send(new guild_territory_add_guard_heroids_s2c(IdsOf(heroes)));
+        guild.Tell(new guild_territory_update_guard_heros_s2c(pos, role.Id, heroes));
+    }
+
+    static long[] IdsOf(display_hero[] heroes) => [.. heroes.Select(static hero => hero.heroid)];
 
     static void Dismiss(Role role, guild_territory_abort_guard_c2s ask)
     {

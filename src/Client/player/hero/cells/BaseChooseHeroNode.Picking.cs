@@ -100,7 +100,7 @@ public sealed partial class BaseChooseHeroNode
                 ExploreManager.Instance.ShowQuickReliveTip(hero.getValueInt64(ATTR_ID));
                 break;
             case OpenChooseHeroType.Cure or OpenChooseHeroType.HeroUplevel:
-                HeroListManager.Instance.ClickHeroStateCell(hero, () => Take(hero, cell), false, ExploreState: true, false, false, false);
+                HeroListManager.Instance.IfAtHome(hero, () => Take(hero, cell));
                 break;
             default:
                 Take(hero, cell);

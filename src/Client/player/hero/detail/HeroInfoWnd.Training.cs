@@ -37,12 +37,11 @@ public sealed partial class HeroInfoWnd
         m_upNode.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isShown ? "UpNode" : "UpNodedi", () => m_upNode.Active = m_showTrain);
     }
 
-    /// <summary>A hero who is out exploring can be called home first.</summary>
-    void Train(OpenHeroUpType type) => HeroListManager.Instance.ClickHeroStateCell(m_data, () =>
+    void Train(OpenHeroUpType type) => HeroListManager.Instance.IfAtHome(m_data, () =>
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TRAINING) is null) FlyWordManager.Instance.showSystemErrorTips("JUMP_OPENTRAIN_STR");
         else PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [type, m_data]);
-    }, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+    });
 
     void updateFavor()
     {

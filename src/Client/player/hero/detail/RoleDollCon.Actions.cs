@@ -53,11 +53,10 @@ public sealed partial class RoleDollCon
         m_dismantleBtn.OnClick(TakeOff);
     }
 
-    /// <summary>A wearer who is out exploring can be called home first.</summary>
     void IfWearerIsHome(Action action)
     {
-        if (ItemManager.Instance.FindHerosinByEquip(m_data, out _) is not { } wearer) action();
-        else HeroListManager.Instance.ClickHeroStateCell(wearer, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
+        if (ItemManager.Instance.FindHerosinByEquip(m_data, out _) is { } wearer) HeroListManager.Instance.IfAtHome(wearer, action);
+        else action();
     }
 
     void onChoseRobot() => IfWearerIsHome(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
@@ -71,7 +70,7 @@ public sealed partial class RoleDollCon
                 break;
             case OpenDollType.ChooseEquiup:
                 if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");
-                else ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex);
+                else IfWearerIsHome(() => ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex));
                 break;
             case OpenDollType.MyEquipLevelUp:
                 onChoseRobot();
@@ -80,12 +79,7 @@ public sealed partial class RoleDollCon
         TipsManager.Instance.DirectCloseRobotConTips();
     }
 
-    /// <summary>Asking for the place in which the robot is already takes it off.</summary>
-    void TakeOff()
-    {
-        if (m_data is not null && ItemManager.Instance.FindHerosinByEquip(m_data, out var place) is { } wearer)
-            ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), place);
-    }
+    void TakeOff() => RobotManage.TakeOff(m_data);
 
     void LoadPorts()
     {

@@ -238,5 +238,5 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
         });
     }
 
-    void IfAtHome(Action action) => HeroListManager.Instance.ClickHeroStateCell(m_data!, action, false, ExploreState: true, false, false, false);
+    void IfAtHome(Action action) => HeroListManager.Instance.IfAtHome(m_data!, action);
 }

@@ -115,15 +115,9 @@ public sealed partial class ItemWnd
         var isWorn = item.getValueInt32(ITEM_ATTR_SLOT) <= ItemDefine.EQUIP_SLOT_ENDEX;
         var isPicked = !m_chooserobots.Remove(item) && !isWorn;
         if (isPicked) m_chooserobots.Add(item);
-        else if (isWorn) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff(item) });
+        else if (isWorn) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => RobotManage.TakeOff(item) });
         UpdateRobotReward();
         return isPicked;
-    }
-
-    static void TakeOff(ItemVo robot)
-    {
-        if (ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } hero)
-            ItemManager.Instance.send_item_equip_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ITEM_ATTR_SLOT), place);
     }
 
     bool UpdateRobotFunc(ItemVo item)
