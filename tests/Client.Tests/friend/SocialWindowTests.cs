@@ -133,6 +133,18 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_has_asked_first_is_a_friend_at_once_and_cannot_be_asked_again()
+    {
+        var window = Open(FriendsWnd, 1);
+        FriendManager.Instance.recv_friend_search_player_result_s2c(new friend_search_player_result_s2c([Of(7)]));
+        Settle();
+        var button = Rows<FriendAddCell>(window).Single().Node.Child("bg/RequestNode/ApplyBtn");
+        Assert.True(button.Active);
+        FriendManager.Instance.recv_add_friend_s2c(new add_friend_s2c(Of(7)));
+        Assert.False(button.Active);
+    }
+
+    [Fact]
     public void The_group_of_the_ignored_unfolds_and_leads_back()
     {
         Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));

@@ -69,6 +69,9 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Listen(FRIENFAPPLIED_ADD, UpdateRequest);
         Listen(FRIENFAPPLIED_DELETE, UpdateRequest);
+        // Whoever has asked first is a friend at once.
+        Listen(FRIEND_ADD, UpdateRequest);
+        Listen(FRIEND_DELETE, UpdateRequest);
     }
 
     /// <summary>Whoever leaves with a movement is shown until he has left.</summary>

@@ -14,6 +14,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("leftnode/infoBtn")] Node m_infoBtn;
     [Node("leftnode/excitationBtn")] Node m_excitationBtn;
     [Node("leftnode/guardBtn")] Node m_guardBtn;
+    [Node("leftnode/guardBtn/cost/costLb")] UILabel m_costLb;
     [Node("leftnode/guardheroBtn")] Node m_guardheroBtn;
     [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
     [Node("rightnode/bonusnode/pos/bonuscell")] Node m_bonusCellGo;
@@ -80,6 +81,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitBonus();
         InitGuardRole();
         InitGuardHeros();
+        ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
     }
 
     protected override void OnUpdate()
