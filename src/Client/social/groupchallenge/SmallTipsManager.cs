@@ -11,16 +11,16 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     public SmallTipsManager()
     {
-        Listen(Event.GROUP_INVITED_ADD, role =>
+        News.Add(Event.GROUP_INVITED_ADD, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoOpenInviteTip(invite);
         });
-        Listen(Event.GROUP_INVITED_UPDATE, role =>
+        News.Add(Event.GROUP_INVITED_UPDATE, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoUpdateInviteTip(invite);
         });
-        Listen(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
-        Listen(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
+        News.Add(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
+        News.Add(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
     }
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;

@@ -23,8 +23,8 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        Listen(Event.GUILD_UPDATE, LeaveLostLand);
-        Listen(Event.GUILD_UPDATE, LookForLostPlots);
+        News.Add(Event.GUILD_UPDATE, LeaveLostLand);
+        News.Add(Event.GUILD_UPDATE, LookForLostPlots);
     }
 
     /// <summary>The schedule of plunder wars.</summary>

@@ -50,7 +50,7 @@ public sealed class UIManager : BaseManager<UIManager>
         if (uiCamera is not null) PlaceCamera(uiCamera);
         var view = World.Current.Ui.View;
         view.Changed += FollowWindow;
-        AtEnd(() => view.Changed -= FollowWindow);
+        News.AtEnd(() => view.Changed -= FollowWindow);
     }
 
     /// <summary>What stands above things of the world needs both cameras as they are now.</summary>

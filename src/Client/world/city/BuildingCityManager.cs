@@ -37,7 +37,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     BuildingLand? m_buildingland;
 
     /// <summary>Whether the player has signed up changes also while no city stands.</summary>
-    public BuildingCityManager() => Listen(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
+    public BuildingCityManager() => News.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
 
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();
