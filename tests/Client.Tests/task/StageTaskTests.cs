@@ -55,6 +55,19 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_stamp_has_fallen_sees_what_the_step_has_paid()
+    {
+        Begin();
+        Open();
+        Tasks.recv_step_quest_recv_s2c(new step_quest_recv_s2c(Yard, [new rw(2, 10, 0)]));
+        World.Run(2);
+        Assert.False(Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND));
+        Windows.hide(WndNameDefine.STAGETASK_WND, false);
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND));
+    }
+
+    [Fact]
     public void The_story_goes_from_the_window_when_it_has_been_told()
     {
         Begin();

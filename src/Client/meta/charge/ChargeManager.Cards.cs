@@ -37,7 +37,7 @@ public sealed partial class ChargeManager
 
     public void recv_card_init_s2c(card_init_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
     public void recv_card_update_s2c(card_update_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
-    public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ShowGoods(msg.rewards);
+    public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     void UpdateCard(byte state, int days)
     {

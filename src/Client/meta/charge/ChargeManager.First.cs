@@ -58,7 +58,5 @@ public sealed partial class ChargeManager
         UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);
     }
 
-    public void recv_charge_first_rewards_s2c(charge_first_rewards_s2c msg) => ShowGoods(msg.rewards);
-
-    static void ShowGoods(rw[] goods) => PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, goods)]);
+    public void recv_charge_first_rewards_s2c(charge_first_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 }

@@ -17,5 +17,5 @@ public sealed partial class ChargeManager
         Event.UPDATE_GIFT.Tell();
     }
 
-    public void recv_group_purchase_rewards_s2c(group_purchase_rewards_s2c msg) => ShowGoods(msg.rewards);
+    public void recv_group_purchase_rewards_s2c(group_purchase_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 }

@@ -19,7 +19,7 @@ public sealed partial class SettingManager
     public void recv_giftcard_errno_s2c(giftcard_errno_s2c msg) => Refuse(msg.errno);
 
     public void recv_giftcard_rewards_s2c(giftcard_rewards_s2c msg) =>
-        PopWindowManager.Instance.open("BoxSuccessWnd", [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_GIFT_CODE, msg.rewards)]);
+        ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_GIFT_CODE);
 
     // Titles
     public List<TitleVo> GetTitleList() => m_titleData.GetTitleList();

@@ -12,7 +12,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    QorPlayAnimtion m_stamp = null!, m_row = null!;
+    QorPlayAnimtion m_row = null!;
     bool m_canplayanimator = true;
 
     protected override Node[] Rewards => m_rewards;
@@ -39,7 +39,7 @@ public sealed partial class StageTaskCell : TaskRowCell
 
     public override void init()
     {
-        (m_stamp, m_row) = (m_completeSp.GetOrAdd<QorPlayAnimtion>(), bg.GetOrAdd<QorPlayAnimtion>());
+        (m_stamp, m_row) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>());
         base.init();
     }
 
@@ -48,7 +48,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         base.registEvent();
         Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
-            if (id == m_data.p_protoid) RewardCell(m_data.p_protoid, rewards);
+            if (id == m_data.p_protoid) m_stamp!.Fall(() => ItemManager.Instance.OpenRewards(rewards));
         });
         Listen(Event.STAGE_TASK_UPDATE, changed =>
         {
@@ -73,16 +73,4 @@ public sealed partial class StageTaskCell : TaskRowCell
     private static partial Regex LastNumber();
 
     protected override void Claim() => TaskManager.Instance.send_step_quest_recv_c2s(m_data.p_protoid);
-
-    /// <summary>The stamp falls first, then the popup opens.</summary>
-    void RewardCell(int id, rw[] rewards)
-    {
-        SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
-        m_completeSp.Active = true;
-        m_stamp.PlayAndReset("CompleteSp", () =>
-        {
-            if (m_data.p_protoid == id) TaskManager.OpenRewards(rewards);
-            m_stamp.Stop(true);
-        });
-    }
 }

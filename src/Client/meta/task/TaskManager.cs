@@ -83,14 +83,12 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     internal static void ShowRewards(rw[] rewards)
     {
         SoundManager.Instance.playUIEffectSound(RewardSound);
-        OpenRewards(rewards);
+        ItemManager.Instance.OpenRewards(rewards);
     }
 
     /// <summary>One claim for each task of these that has something to pay.</summary>
     internal static IEnumerable<Action> ClaimsOf(IEnumerable<TaskVo> tasks, Action<int> claim) =>
         tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED).Select(task => (Action)(() => claim(task.p_protoid)));
-
-    internal static void OpenRewards(rw[] rewards) => ItemManager.Instance.OpenRewards(rewards);
 
     /// <summary>All records are new: a window that is open still shows the old ones.</summary>
     static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();

@@ -15,6 +15,8 @@ public abstract partial class TaskRowCell : TaskListCell
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
+    /// <summary>For rows that stay when they are claimed.</summary>
+    protected TaskStamp? m_stamp;
 
     protected abstract Node[] Rewards { get; }
 
@@ -35,6 +37,7 @@ public abstract partial class TaskRowCell : TaskListCell
 
     public override void SetData(object data)
     {
+        if (m_data?.p_protoid != ((TaskVo)data).p_protoid) m_stamp?.End();
         m_data = (TaskVo)data;
         Node.Get<UITweenPosition>()?.Stop();
         base.SetData(data);

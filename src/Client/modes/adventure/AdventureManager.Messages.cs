@@ -39,10 +39,8 @@ public sealed partial class AdventureManager
     {
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_PASS_SUCCESS_WND, false);
-        ShowRewards(RewardGetType.FROM_INSTANCE_PASS, msg.rewards);
+        ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetType.FROM_INSTANCE_PASS);
     }
-
-    static void ShowRewards(RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
 
     public void recv_adventure_progress_update_s2c(adventure_progress_update_s2c msg) => m_data.UpdateProgress(msg);
 
@@ -83,7 +81,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_update_targets_s2c(adventure_assist_update_targets_s2c msg) => m_data.UpdateAssistantTargets(msg.id, msg.targets);
     public void recv_adventure_assist_update_max_count_s2c(adventure_assist_update_max_count_s2c msg) => m_data.UpdateAssistantMaxCount(msg.id, msg.max_count);
     public void recv_adventure_assist_update_fight_times_s2c(adventure_assist_update_fight_times_s2c msg) => m_data.UpdateAssistantFightTimes(msg.id, msg.fight_times);
-    public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ShowRewards(RewardGetType.FROM_COMMON, msg.rewards);
+    public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     /// <summary>The helper goes when the servers say so.</summary>
     public void recv_adventure_assist_give_up_s2c(adventure_assist_give_up_s2c msg) { }

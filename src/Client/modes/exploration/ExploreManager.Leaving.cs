@@ -148,8 +148,6 @@ public sealed partial class ExploreManager
         var item = item_proto.Instance.FindById(msg.rewards[0].protoid);
         if (item?.type == (int)ItemDefine.ItemType.HERO && item.use_param.FirstOrDefault()?.list is [var hero, ..])
             Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(fromExploration, single, hero, HeroListManager.Instance.GetIsHadHeroProto(hero)));
-        else ShowRewards(msg.rewards);
+        else ItemManager.Instance.OpenRewards(msg.rewards);
     }
-
-    static void ShowRewards(rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards));
 }

@@ -108,11 +108,11 @@ public sealed partial class ExploreManager
     public void recv_explore_star_mall_buy_success_s2c(explore_star_mall_buy_success_s2c msg)
     {
         Event.EXPLORE_STARMELL_BOUGHT_SUC.Tell(msg.id);
-        ShowRewards(msg.rewards);
+        ItemManager.Instance.OpenRewards(msg.rewards);
     }
 
     public void recv_explore_stuff_arm_new_success_s2c(explore_stuff_arm_new_success_s2c msg) => Event.EXPLORE_STUFF_ARMNEW_SUC.Tell();
     public void recv_explore_stuff_options_choose_s2c(explore_stuff_options_choose_s2c msg) => Event.EXPLORE_STUFF_CHOOSE_SUC.Tell(msg.choose_stuff_protoid);
     public void recv_explore_new_stuff_discard_s2c(explore_new_stuff_discard_s2c msg) => Event.EXPLORE_STUFF_DISCARD_SUC.Tell();
-    public void recv_explore_stuff_effect_obtain_items_s2c(explore_stuff_effect_obtain_items_s2c msg) => ShowRewards(msg.rewards);
+    public void recv_explore_stuff_effect_obtain_items_s2c(explore_stuff_effect_obtain_items_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 }

@@ -65,8 +65,7 @@ public sealed partial class MirrorManager
         Event.MIRROR_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
     }
 
-    public void recv_mirror_mall_buy_success_s2c(mirror_mall_buy_success_s2c msg) =>
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards)]);
+    public void recv_mirror_mall_buy_success_s2c(mirror_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     // Heroes of others
 

@@ -187,13 +187,13 @@ public sealed partial class GroupChallengeManager
         UpdateHub();
     }
 
-    public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ShowRewards(RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS, msg.rewards);
+    public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS);
 
     // The shop
 
     public void recv_group_challenge_mall_add_bought_s2c(group_challenge_mall_add_bought_s2c msg) => UpdateMall(msg.data);
     public void recv_group_challenge_mall_update_bought_s2c(group_challenge_mall_update_bought_s2c msg) => UpdateMall(msg.data);
-    public void recv_group_challenge_mall_buy_success_s2c(group_challenge_mall_buy_success_s2c msg) => ShowRewards(RewardGetDefine.RewardGetType.FROM_COMMON, msg.rewards);
+    public void recv_group_challenge_mall_buy_success_s2c(group_challenge_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     public void recv_group_challenge_mall_clear_bought_s2c(group_challenge_mall_clear_bought_s2c msg)
     {
@@ -207,7 +207,6 @@ public sealed partial class GroupChallengeManager
         Event.GROUP_MALL_UPDATE.Tell();
     }
 
-    static void ShowRewards(RewardGetDefine.RewardGetType type, rw[] rewards) => Open(WndNameDefine.BOX_REWARD_SUCCESS_WND, new BoxSuccessWndData((int)type, rewards));
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
 }

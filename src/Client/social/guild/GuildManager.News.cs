@@ -164,7 +164,7 @@ public sealed partial class GuildManager
         GUILD_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
     }
 
-    public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => TaskManager.OpenRewards(msg.rewards);
+    public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     /// <summary>What only members see, whatever it has opened first.</summary>
     static readonly string[] membersWindows =

@@ -102,7 +102,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     /// <summary>The letter stays until the servers take it away.</summary>
     public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
     {
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_EMAIL, msg.add_itmes)]);
+        ItemManager.Instance.OpenRewards(msg.add_itmes, (int)RewardGetDefine.RewardGetType.FROM_EMAIL);
         Event.MAIL_RECIVE.Tell(msg.mailid);
     }
 

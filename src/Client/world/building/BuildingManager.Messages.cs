@@ -164,8 +164,7 @@ public sealed partial class BuildingManager
         BUILDING_DELETE_GRIDBOX.Tell(msg.grid_box);
     }
 
-    public void recv_building_recv_grid_box_success_s2c(building_recv_grid_box_success_s2c msg) =>
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, msg.rewards)]);
+    public void recv_building_recv_grid_box_success_s2c(building_recv_grid_box_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => BUILDING_FLOOR_CHANGE_SUC.Tell();
     public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => BUILDING_DESTROY_SUC.Tell();

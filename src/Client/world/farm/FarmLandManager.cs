@@ -56,6 +56,5 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Tell(msg.building_id, msg.index);
     public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Tell(msg.building_id, msg.index);
 
-    internal static void ShowGains(rw[] rewards) =>
-        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, rewards)]);
+    internal static void ShowGains(rw[] rewards) => ItemManager.Instance.OpenRewards(rewards);
 }

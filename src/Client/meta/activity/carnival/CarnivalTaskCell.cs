@@ -8,15 +8,12 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     [Node("bg/Comlete/Label")] UILabel m_rateLb;
     [Node("bg/CompleteSp")] Node m_completeSp;
 
-    QorPlayAnimtion m_animation1 = null!;
     int m_currentday;
-    /// <summary>What its task has paid, while the stamp falls.</summary>
-    rw[]? paid;
 
     /// <summary>Claims in place of the usual request.</summary>
     public Action<int>? p_taskFunc;
 
-    public bool IsStamping => paid is not null;
+    public bool IsStamping => m_stamp is { IsFalling: true };
 
     bool IsLocked => !CarnivalManager.IsUnlocked(m_currentday);
 
@@ -30,15 +27,9 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         if (is_havedata) initCell();
     }
 
-    public override void SetData(object data)
-    {
-        if (m_data?.p_protoid != ((TaskVo)data).p_protoid) EndStamp();
-        base.SetData(data);
-    }
-
     public override void init()
     {
-        m_animation1 = m_completeSp.GetOrAdd<QorPlayAnimtion>();
+        m_stamp = m_completeSp.GetOrAdd<TaskStamp>();
         base.init();
     }
 
@@ -48,10 +39,6 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         Listen(Event.NOVICE_TASKSUC, (id, _) =>
         {
             if (id == m_data.p_protoid && Node.ActiveInHierarchy) Stamp();
-        });
-        AtEnd(() =>
-        {
-            if (Global.isSessionOpen) EndStamp();
         });
     }
 
@@ -81,20 +68,9 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         PopWindowManager.Instance.MakeRoom(WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>The stamp falls first, then the popup opens.</summary>
     void Stamp()
     {
-        paid = CarnivalManager.Instance.Reward.Take();
-        SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
-        m_animation1.PlayAndReset("CompleteSp", EndStamp);
-    }
-
-    /// <summary>Whatever ends it: what the task has paid is shown now.</summary>
-    void EndStamp()
-    {
-        if (paid is not { } rewards) return;
-        paid = null;
-        m_animation1.Stop(true);
-        ItemManager.Instance.ShowRewards(rewards);
+        var paid = CarnivalManager.Instance.Reward.Take();
+        m_stamp!.Fall(() => ItemManager.Instance.ShowRewards(paid));
     }
 }

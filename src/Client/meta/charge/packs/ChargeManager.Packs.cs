@@ -69,7 +69,7 @@ public sealed partial class ChargeManager
 
     public void recv_level_pack_rewards_s2c(level_pack_rewards_s2c msg)
     {
-        ShowGoods(msg.rewards);
+        ItemManager.Instance.OpenRewards(msg.rewards);
         UPDATE_GIFT.Tell(msg.level);
     }
 
