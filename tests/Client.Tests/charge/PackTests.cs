@@ -81,6 +81,18 @@ public sealed class PackTests : WindowFixture
         Assert.Equal(("Builder's Parcel", "1 left", "100"), (TextOf(info, "bg/TopsNode/NameLb"), TextOf(info, "bg/TopsNode/numLb"), TextOf(info, "bg/GoldBut/valueLb")));
     }
 
+    [Theory]
+    [InlineData(1000, 99, true)]
+    [InlineData(1000, 100, false)]
+    public void A_price_is_red_while_there_is_too_little_of_the_gold_that_pays_it(long gold, long bought, bool isRed)
+    {
+        MainCharManager.Instance.getMainCharData().init(ATTR_SELF_GOLD, gold);
+        MainCharManager.Instance.getMainCharData().init(ATTR_SELF_PAY_GOLD, bought);
+        Offer((Weekly, 500, 0));
+        var price = Cells(OpenPost()).Single(static cell => cell.GetDataId() is Weekly).Node.Child("bg/BuyNode/GoldNode/PayGold/Label").Get<UILabel>()!;
+        Assert.Equal(("100", isRed), (price.Text, price.Color == ColorDefine.UnFinishConditionColor));
+    }
+
     static string TextOf(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
 
     [Theory]
