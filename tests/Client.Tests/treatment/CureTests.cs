@@ -1,5 +1,6 @@
 using Client.Tests.Assets;
 using Client.Tests.Windows;
+using Engine;
 using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Treatment;
@@ -100,5 +101,20 @@ public sealed class CureTests : WindowFixture
         trust.recv_intimacy_update_level_s2c(new intimacy_update_level_s2c(1, 5, 4, 1, 2, 3));
         Assert.Equal((5, 4, 2), (trust.getDataById(1)!.intimacy, trust.getDataById(1)!.level, trust.getDataById(1)!.day_gift_times));
         Assert.Equal([(1, false), (2, false), (3, false), (4, true), (5, true)], trust.getinfoList(3, 50101).ConvertAll(static gift => (gift.p_level, gift.p_islock)));
+    }
+
+    [Fact]
+    public void A_step_is_celebrated_also_when_the_next_one_is_filled_already()
+    {
+        var hero = ComeHomeHurt()[0];
+        FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 400, 1, 0, 0, 0, 0)]));
+        Windows.open(WndNameDefine.FAVOR_WND, [hero, true]);
+        World.Run(40);
+        var heart = Windows.getWndByname(WndNameDefine.FAVOR_WND)!.Node.Child("mainPanel/RightNode/TitleNode");
+        FavorManager.Instance.recv_intimacy_update_level_s2c(new intimacy_update_level_s2c(1, 300, 2, 0, 0, 0));
+        World.Step();
+        Assert.True(heart.Child("favorSp1").Active);
+        World.Run(120);
+        Assert.Equal((false, "2", "300/250"), (heart.Child("favorSp1").Active, heart.Child("LevelLb").Get<UILabel>()!.Text, heart.Child("prograssBar/Label").Get<UILabel>()!.Text));
     }
 }
