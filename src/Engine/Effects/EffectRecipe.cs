@@ -59,6 +59,7 @@ public sealed record EffectLayer
 
     public Vector2 Radius { get; set; }
     public Vector2 Width { get; set; }
+    /// <summary>Of a pillar; of a dome that is higher than wide.</summary>
     public Vector2 Height { get; set; }
     /// <summary>A pillar along +z.</summary>
     public bool Lie { get; set; }

@@ -28,7 +28,9 @@ ref struct Particle
 
         var way = layer.Ahead ? Vector3.UnitZ : Direction(layer.Up, ref dice);
         var speed = dice.Within(layer.Speed) * system.StartSpeed;
-        var start = Start(layer, way, index, ref dice) * system.StartSize;
+        var start = Start(layer, way, index, ref dice);
+        start.Y += layer.Y * (system.Tall - 1);
+        start *= system.StartSize;
         Tint = dice.Within(layer.Tint);
         Look = new Vector3(dice.Next(), dice.Next(), dice.Next());
 

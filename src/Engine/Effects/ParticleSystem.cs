@@ -26,6 +26,8 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSpeed { get; set; } = 1;
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
+    /// <summary>How tall whoever wears the effect is beside others of his size: what stands above or round them follows.</summary>
+    public float Tall { get; set; } = 1;
     /// <summary>The most particles at a time.</summary>
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;

@@ -64,6 +64,7 @@ static class SurfacePainter
     /// <summary>Strongest where it is seen from the side, as glass is.</summary>
     static void DrawDome(in Sheet sheet)
     {
+        var size = new Vector3(sheet.Radius, sheet.Height > 0 ? sheet.Height * sheet.Tall : sheet.Radius, sheet.Radius);
         for (var row = 0; row < DomeRows; row++)
         {
             var strip = sheet.Begin(Seg / 2, 2);
@@ -74,7 +75,7 @@ static class SurfacePainter
                     var (sin, cos) = MathF.SinCos((row + edge) / (float)DomeRows * MathF.PI / 2);
                     var angle = i / (Seg / 2f) * MathF.Tau;
                     var normal = new Vector3(MathF.Sin(angle) * cos, sin, MathF.Cos(angle) * cos);
-                    strip.Add(normal * sheet.Radius, 0.25f + 1.6f * MathF.Pow(1 - sheet.Facing(normal), 2));
+                    strip.Add(normal * size, 0.25f + 1.6f * MathF.Pow(1 - sheet.Facing(normal), 2));
                 }
             }
         }
@@ -108,6 +109,7 @@ static class SurfacePainter
 
         public EffectLayer Layer => layer;
         public float Share => share;
+        public float Tall => system.Tall;
         public float Radius { get; } = Between(layer.Radius, share) * system.StartSize;
         public float Width { get; } = Between(layer.Width, share) * system.StartSize;
         public float Height { get; } = Between(layer.Height, share) * system.StartSize;

@@ -12,6 +12,12 @@ public sealed partial class Animator
     Joint? root;
     bool keptPose;
 
+    /// <summary>How many times as far as they are made clips take the figure ahead, so that it comes as far as it has to.</summary>
+    public float Stride { get; set; } = 1;
+
+    /// <summary>Where the clip has taken the figure, from its place.</summary>
+    public Vector3 Gone => root?.Pose.Move ?? Vector3.Zero;
+
     /// <summary>Forgets the nodes that clips move, for models whose nodes were built anew.</summary>
     public void Rebind()
     {
@@ -56,6 +62,7 @@ public sealed partial class Animator
 
     void Write()
     {
+        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
         foreach (var joint in joints) joint.Write();
         Stand();
     }

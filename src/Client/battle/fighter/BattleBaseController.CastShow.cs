@@ -36,6 +36,17 @@ public sealed partial class BattleBaseController
     /// <summary>Seconds into a blow's clip at which the weapon arrives.</summary>
     const float Contact = 0.39f;
 
+    /// <summary>Monsters have arms, snouts and hammers of all lengths: each goes as far as it takes to touch whom he strikes.</summary>
+    void GoFarEnough(ActiveSkillData skill)
+    {
+        var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
+        See(figure =>
+        {
+            if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
+            animator.Stride = target is null ? 1 : BlowReach.StrideTo(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
+        });
+    }
+
     /// <summary>One swing for each of several blows: the next arrives when its share does.</summary>
     static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
 
@@ -105,8 +116,9 @@ public sealed partial class BattleBaseController
         var effect = aim is null
             ? EffectManager.Instance.createEffectByModel(id, model)
             : EffectManager.Instance.createEffectByModel(id, model, new Vector3(0, UtilsGame.caclLookAtAngleY(figure.getLocation(), aim.getLocation()), 0));
+        effect?.setWearer(model);
         effect?.setTargetPos(effect.IsOnGround ? aim?.p_Model?.p_ModelNode : aim?.p_Model?.p_DmgPos);
-        effect?.play(scale: isScaled ? figure.getFxScale() : 1);
+        effect?.play(scale: isScaled ? figure.getFxScale() : 1, ignoreinnerscale: true);
         return effect;
     }
 
@@ -174,8 +186,9 @@ public sealed partial class BattleBaseController
             {
                 if (figure.isDesTroyed) return;
                 var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
+                effect?.setWearer(model);
                 if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
-                effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1);
+                effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1, ignoreinnerscale: true);
             });
         }
         if (isHurt) figure.HoldStill(StillTime(result));

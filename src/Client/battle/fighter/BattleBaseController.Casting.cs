@@ -88,6 +88,7 @@ public sealed partial class BattleBaseController
         var aim = caclSkillToPos().toVector3();
         See(figure => figure.setActionTargetPos(aim));
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + Manner(skill));
+        GoFarEnough(skill);
         ShowCast(skill);
         if (Figure is not null) showSkillCamera(skill);
     }

@@ -99,7 +99,8 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
             : EffectManager.Instance.createEffectByModel(id, figure.p_Model!);
         if (effect is null) return null;
         effect.setTargetPos(aim);
-        effect.play(scale: figure is null ? 1 : effect.GetConsiderModelSize() ? figure.getModelFxScale() : figure.getFxScale());
+        if (figure is not null) effect.setWearer(figure.p_Model!);
+        effect.play(scale: figure is null ? 1 : effect.GetConsiderModelSize() ? figure.getModelFxScale() : figure.getFxScale(), ignoreinnerscale: true);
         return effect;
     }
 

@@ -68,6 +68,11 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         initPos();
     }
 
+    public void Follow()
+    {
+        if (p_data.Follow()) initPos();
+    }
+
     public void UpdatePosWhenCameraPosChange()
     {
         p_data.ResetTargetPos();

@@ -45,6 +45,29 @@ public sealed class FlyBattleWordCellData
     /// <summary>How far later words have pushed this one.</summary>
     public Vector3 localposchangepos { get; set; }
 
+    /// <summary>Further than this nobody walks in a frame: who has jumped leaves the word where it is.</summary>
+    const float LongestStep = 1;
+
+    BaseModel? owner;
+
+    public void setOwner(BaseModel model)
+    {
+        owner = model;
+        setTargetPos(model.getBillBoardFixedPosition());
+    }
+
+    /// <summary>Goes along with whoever it is about. False where he stands still.</summary>
+    public bool Follow()
+    {
+        if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;
+        var place = owner.getBillBoardFixedPosition();
+        var step = Vector3.Distance(place, origionworldpos);
+        if (step > LongestStep) owner = null;
+        if (step is 0 or > LongestStep) return false;
+        setTargetPos(place);
+        return true;
+    }
+
     public void setTargetPos(Vector3 position)
     {
         origionworldpos = position;

@@ -30,7 +30,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     {
         if (target.p_Model is not { p_ModelNode: not null } model || !BattleManager.Instance.IsInbattle) return;
         var data = new FlyBattleWordCellData(type, args, target.p_Data.getValueInt64(AttrKeyDefine.ATTR_ID));
-        data.setTargetPos(model.getBillBoardFixedPosition());
+        data.setOwner(model);
         showBattleFly(data);
     }
 
@@ -75,7 +75,10 @@ public sealed class FlyNewBattleWord : IBaseFlyer
 
     public void start() => m_BattleHeldTemplate.Load();
 
-    public void update(int time, int interval) { }
+    public void update(int time, int interval)
+    {
+        foreach (var cell in m_battleFlyList) cell.Follow();
+    }
 
     public void addOnChangeSceneFin() { }
 

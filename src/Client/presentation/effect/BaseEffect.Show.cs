@@ -118,6 +118,7 @@ public sealed partial class BaseEffect
         p_end?.Active = false;
         foreach (var trail in m_trailRenders) trail.Clear();
         procSetParticleScale(isOnlyParticle: false);
+        FitWearer();
         // From here on it is seen, and begins where it has been put.
         setDisplay(true);
         if (m_soundFile != "0" && audio.Exists())

@@ -90,7 +90,11 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         if (state == EffectDefine.RUNNING)
         {
             if (!p_effect.Exists() || (!p_isLoop && curTime - m_starttime > m_duration)) dispose();
-            else GrowLaser();
+            else
+            {
+                GrowLaser();
+                GoAlong();
+            }
         }
         else if (state == EffectDefine.END && curTime - m_endTime > END_2_DISPOSE_TIMEMS) dispose();
     }
@@ -176,7 +180,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         Place(row, parent);
         if (row.pos_type == UnderInterface) m_effectLayer = Layer.UI;
         (m_position, m_euler, m_billboradwidth) = (position, euler, billboradwidth);
-        m_ishadtarget = false;
+        (m_ishadtarget, m_wearer) = (false, null);
     }
 
     /// <summary>An effect that is missing, or has no row, counts as loaded and shown.</summary>

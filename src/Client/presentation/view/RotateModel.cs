@@ -13,6 +13,8 @@ public sealed partial class RotateModel : WoxComponent
     const string CameraPath = "3DModelCamera/3DModelCamera";
     const int FootRate = 20;
     const float Percent = 100;
+    /// <summary>Of heroes who talk: the tiles that are seen of each, and where in them the face is. So faces have one size, and stand on one line.</summary>
+    const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
     /// <summary>Hammers and scythes reach so far beyond the widget, as a share of its size.</summary>
     const float Swing = 0.2f;
 
@@ -206,6 +208,12 @@ public sealed partial class RotateModel : WoxComponent
             return;
         }
         if (row is null) return;
+        if (m_modelratetype == Rate.SCENARIO && model.p_HeroNode is { } hero && hero.Get<Figure>()?.Model?.Recipe.Kind == "hero" && UtilsGame.GetChild(hero, CreatureDefine.BONE_HEAD_TOUCH_NAME) is { } face)
+        {
+            var height = TalkingHeight * model.getScale();
+            m_modelviewcamera!.SetPositionByHegit(height, (int)(Percent * (TalkingFace - (face.Position.Y - hero.Position.Y) / height)));
+            return;
+        }
         var (rate, foot) = m_modelratetype switch
         {
             Rate.SMALL or Rate.BATTLE => (row.rate, row.footrate),

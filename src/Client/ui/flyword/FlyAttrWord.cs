@@ -9,6 +9,8 @@ public sealed class FlyAttrWord : IBaseFlyer
     /// <summary>A new fight value is read longer.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
+    /// <summary>How far it rises before it has faded, and what it leaves free at the top: the bar of a window's title, and half a word.</summary>
+    const int Rise = 125, Title = 110;
 
     readonly HeldTemplate m_attrTemplate = new("FlyAttrsTips");
     readonly List<Node> m_attrsObjects = [];
@@ -46,14 +48,14 @@ public sealed class FlyAttrWord : IBaseFlyer
 
     void Show(FlyAttr line, Action<Node, FlyAttr> fill)
     {
-        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, line.y, 0));
+        var node = m_attrTemplate.Create(UIManager.Instance.msgLayer, new Vector3(line.x, Math.Min(line.y, World.Current.Ui.View.Height / 2 - Title - Rise), 0));
         m_attrsObjects.Add(node);
         fill(node, line);
         UIUtils.addScaleTween(node, 0, 0.1f, 0, 0.5f, 1.4f, TweenMethod.Linear, false);
         UIUtils.addScaleTween(node, 1, 0.1f, 0.1f, 1.4f, 1, TweenMethod.Linear, false);
         node.LocalScale = new Vector3(0.5f);
         UIUtils.addpositionTween(node, 0, 0.1f, TweenMethod.EaseOut, 5.6f, 400, 0, TweenStyle.Once, false);
-        UIUtils.addAlphaTween(node, 0, 1.2f, 1, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() => destoryAttrObj(node));
+        UIUtils.addAlphaTween(node, 0, 1, 0.5f, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() => destoryAttrObj(node));
     }
 
     static void FillFightValue(Node node, FlyAttr line)

@@ -33,6 +33,11 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/WeakChange/OldWeak/*")] UISprite[] oldWeaks;
     [Node("ContentNode/WeakChange/NewWeak/*")] UISprite[] newWeaks;
 
+    [Node("ContentNode/burst")] Node burst;
+
+    /// <summary>Seconds until the new mark comes, and in which it grows and settles.</summary>
+    const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
+
     readonly Dictionary<Node, Vector3> places = [];
     BaseData m_data = null!;
 
@@ -92,6 +97,20 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         HeroUtil.ShowBreaks(newBreaks, breaks);
         HeroUtil.ShowAwakenings(oldWeaks, awakenings - 1);
         HeroUtil.ShowAwakenings(newWeaks, awakenings);
+        if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
+    }
+
+    /// <summary>The new mark comes when everything else has been seen.</summary>
+    void Land(Node mark)
+    {
+        mark.LocalScale = Vector3.Zero;
+        UIUtils.addScaleTween(mark, 0, Growing, BeforeMark, 0, 1.6f, TweenMethod.Linear, false).SetFinished(() =>
+        {
+            burst.Position = mark.Position;
+            burst.Active = true;
+            SoundManager.Instance.playUIEffectSound("reward_items.mp3");
+            UIUtils.addScaleTween(mark, 1, Settling, 0, 1.6f, 1, TweenMethod.EaseOut, false);
+        });
     }
 
     void ShowPicture(int model)

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Client;
+
+// Whoever wears an effect: it is as tall as he is, and what goes on at his feet goes along where a clip takes him.
+public sealed partial class BaseEffect
+{
+    /// <summary>Tiles: of those for whom effects are made.</summary>
+    const float UsualHeight = 1.75f;
+
+    BaseModel? m_wearer;
+
+    /// <summary>To be said before it plays.</summary>
+    public void setWearer(BaseModel wearer) => m_wearer = wearer;
+
+    void FitWearer()
+    {
+        var size = UsualHeight * p_effect!.WorldScale.Y;
+        foreach (var particles in m_particles) particles.Tall = m_wearer is { p_height: > 0 } wearer ? wearer.p_height / (size * particles.StartSize) : 1;
+    }
+
+    void GoAlong()
+    {
+        if (p_isLoop && IsOnGround && m_wearer is { IsDestroyed: false, p_mainanimator: { } animator } && animator.Exists() && p_effect!.Parent == animator.Node)
+            p_effect.LocalPosition = m_localOffset + animator.Gone with { Y = 0 };
+    }
+}
