@@ -36,13 +36,8 @@ public static class StaticMerge
     static void Merge(Node root, Kind kind, MeshView[] views)
     {
         if (!Matrix4x4.Invert(root.Matrix, out var toRoot)) return;
-        var pile = new MeshPile();
-        foreach (var view in views)
-        {
-            pile.Add(view.Mesh!, view.Node.Matrix * toRoot);
-            view.Enabled = false;
-        }
-        var mesh = pile.ToMesh($"{root.Name} merged");
+        var mesh = MeshPile.Merge($"{root.Name} merged", [.. views.Select(view => (view.Mesh!, view.Node.Matrix * toRoot))]);
+        foreach (var view in views) view.Enabled = false;
         var node = new Node("merged", root) { Layer = kind.Layer };
         node.Add(new MeshView { Mesh = mesh, Material = kind.Material, CastsShadow = kind.CastsShadow, GroundHeight = kind.GroundHeight });
     }

@@ -8,22 +8,29 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
     /// <summary>The colours that players may choose, from 1. Their vertices bear the number in <see cref="Vertex.Uv"/>.</summary>
     public static readonly string[] Dyes = ["", "main", "second", "trim", "hair", "gold", "metal"];
 
-    readonly List<Vertex> vertices = [];
-    readonly List<int> indices = [];
+    Vertex[] vertices = [];
+    int[] indices = [];
+    int vertexCount, indexCount;
     readonly IReadOnlyDictionary<string, Color> shared = book.Palette(palette);
 
     public Mesh Build(string name, IEnumerable<string> kits)
     {
         Part[] parts = [.. kits.SelectMany(book.Kit)];
-        foreach (var part in parts)
+        var cut = Array.ConvertAll(parts, part => part.On(part.Base is null ? null : Array.Find(parts, p => p is BallPart && p.Id == part.Base) as BallPart));
+        // Lists that grow would leave several times as much behind.
+        vertices = new Vertex[Sum(static facets => facets.Corners.Length)];
+        indices = new int[Sum(static facets => facets.Indices.Length)];
+        (vertexCount, indexCount) = (0, 0);
+        for (var i = 0; i < parts.Length; i++)
         {
-            var ball = part.Base is null ? null : Array.Find(parts, p => p is BallPart && p.Id == part.Base) as BallPart;
-            Add(part, part.On(ball), mirrored: false);
-            if (part.Mirror) Add(part, part.On(ball), mirrored: true);
+            Add(parts[i], cut[i], mirrored: false);
+            if (parts[i].Mirror) Add(parts[i], cut[i], mirrored: true);
         }
-        var mesh = new Mesh(name) { Vertices = [.. vertices], Indices = [.. indices] };
+        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
         mesh.Changed();
         return mesh;
+
+        int Sum(Func<Facets, int> count) => parts.Zip(cut, (part, facets) => count(facets) * (part.Mirror ? 2 : 1)).Sum();
     }
 
     void Add(Part part, Facets facets, bool mirrored)
@@ -38,7 +45,7 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
         var (bottom, top) = Heights(facets, place);
         var color = Tint.Tone(Tint.ToVector(ColorOf(part)), part.Tone);
         var grad = part.Grad ?? book.Colors.Look.Grad;
-        var first = vertices.Count;
+        var first = vertexCount;
         var vertex = new Vertex
         {
             Glow = ToByte(part.Glow),
@@ -57,7 +64,7 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
             var toned = Tint.Tone(color, float.Lerp(grad.X, grad.Y, height));
             vertex.Color = Tint.ToColor(Tint.Tone(toned, rig.Rise(vertex.Position.Y / rest.Size)));
             Tie(ref vertex, part, inBone, mirrored);
-            vertices.Add(vertex);
+            vertices[vertexCount++] = vertex;
         }
         AddTriangles(facets.Indices, first, insideOut: toMesh.GetDeterminant() < 0);
     }
@@ -66,9 +73,9 @@ public sealed class Sculptor(ArtBook book, Rig rig, RigPose rest, IReadOnlyDicti
     {
         for (var i = 0; i < triangles.Length; i += 3)
         {
-            indices.Add(first + triangles[i]);
-            indices.Add(first + triangles[i + (insideOut ? 2 : 1)]);
-            indices.Add(first + triangles[i + (insideOut ? 1 : 2)]);
+            indices[indexCount++] = first + triangles[i];
+            indices[indexCount++] = first + triangles[i + (insideOut ? 2 : 1)];
+            indices[indexCount++] = first + triangles[i + (insideOut ? 1 : 2)];
         }
     }
 

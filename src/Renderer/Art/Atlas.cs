@@ -21,21 +21,39 @@ sealed class Atlas : IDisposable
         public int Used;
         /// <summary>What the graphics card does not know yet, by its upper left corner. Who takes one disposes it.</summary>
         public readonly Queue<(int Left, int Top, SKBitmap Picture)> Fresh = [];
+        /// <summary>What comes from pages of before.</summary>
+        public readonly List<Move> Moves = [];
     }
+
+    /// <summary>From a page to another, by the upper left corners of a picture with its rim.</summary>
+    public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Place, (int Width, int Height) Size);
 
     public sealed record Row(int Top, int Height)
     {
         public int Left;
     }
 
-    readonly List<Page> pages = [];
+    readonly List<Page> pages = [], former = [];
 
     public IReadOnlyList<Page> Pages => pages;
+
+    /// <summary>Those of before <see cref="BeginAnew"/>, until all that is still shown has moved.</summary>
+    public IReadOnlyList<Page> Former => former;
+
+    /// <summary>How many pages took all that was shown when they last began anew.</summary>
+    public int Needed { get; private set; }
 
     /// <summary>Where a picture lies.</summary>
     public readonly record struct Spot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
+
+        /// <param name="uv">As a spot has told it.</param>
+        public static Spot At(int page, Vector4 uv)
+        {
+            var (left, top) = ((int)(uv.X * PageSize), (int)(uv.Y * PageSize));
+            return new Spot(page, left, top, (int)(uv.Z * PageSize) - left, (int)(uv.W * PageSize) - top);
+        }
     }
 
     /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
@@ -58,6 +76,29 @@ sealed class Atlas : IDisposable
 
     /// <summary>Puts another picture of the same size in the place of one.</summary>
     public void Replace(Spot spot, SKBitmap picture) => pages[spot.Page].Fresh.Enqueue((spot.Left, spot.Top, picture));
+
+    /// <summary>What is not moved before the next picture is lost.</summary>
+    public void BeginAnew()
+    {
+        former.AddRange(pages);
+        pages.Clear();
+    }
+
+    /// <summary>Takes a picture over from a page of before.</summary>
+    public Spot Take(Spot spot)
+    {
+        var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
+        var (page, left, top) = Place(width, height);
+        pages[page].Moves.Add(new Move(former[spot.Page], (spot.Left - Rim, spot.Top - Rim), (left, top), (width, height)));
+        return spot with { Page = page, Left = left + Rim, Top = top + Rim };
+    }
+
+    /// <summary>All that is shown has moved.</summary>
+    public void LeaveFormer()
+    {
+        Needed = pages.Count;
+        Empty(former);
+    }
 
     (int Page, int Left, int Top) Place(int width, int height)
     {
@@ -87,6 +128,12 @@ sealed class Atlas : IDisposable
     }
 
     public void Dispose()
+    {
+        Empty(pages);
+        Empty(former);
+    }
+
+    static void Empty(List<Page> pages)
     {
         foreach (var page in pages)
         {

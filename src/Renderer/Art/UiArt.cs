@@ -14,8 +14,8 @@ public sealed class UiArt : IUiArt, IDisposable
     const int MostSizes = 32;
     const float LargestFineSize = 40;
 
-    /// <summary>What one place and its windows need.</summary>
-    const int UsualPages = 3;
+    /// <summary>What some windows and the place behind them need. With more, drawing takes longer where the processor does it.</summary>
+    const int UsualPages = 4;
 
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
     readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
@@ -34,10 +34,9 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly Dictionary<string, Known> sprites = [];
     /// <summary>Names that look the same share their pictures.</summary>
     readonly Dictionary<string, Known> looks = [];
-    readonly Dictionary<SpriteKey, Region> fitted = [];
-    readonly Dictionary<GlyphKey, Region?> glyphs = [];
+    Dictionary<SpriteKey, Region> fitted = [], fittedBefore = [];
+    Dictionary<GlyphKey, Region?> glyphs = [], glyphsBefore = [];
     readonly Dictionary<string, bool> sides = [];
-    int mostPages = UiProgram.Pages;
 
     public UiArt(Theme theme)
     {
@@ -53,22 +52,33 @@ public sealed class UiArt : IUiArt, IDisposable
     internal PhotoStudio? Studio { get; set; }
     internal Darkroom Darkroom { get; } = new();
 
-    /// <summary>More pages than can be drawn at once: time to start anew between two frames.</summary>
-    public bool IsFull => Atlas.Pages.Count > mostPages;
+    /// <summary>Time to let go what nobody is shown any more.</summary>
+    public bool IsFull => Atlas.Former.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
-    /// <summary>Between two places there is time for it earlier.</summary>
-    internal void ClearUp() => mostPages = Atlas.Pages.Count > UsualPages ? UsualPages : UiProgram.Pages;
-
-    /// <summary>Forgets all that was painted, so that the next frame paints what it needs and no more.</summary>
-    public void Clear()
+    /// <summary>
+    /// Starts the atlas anew. The interface has to ask for everything then: what was painted before moves over, so that nobody sees it.
+    /// </summary>
+    public void BeginAnew()
     {
-        mostPages = UiProgram.Pages;
-        Atlas.Dispose();
-        Darkroom.Clear();
-        sprites.Clear();
-        looks.Clear();
+        Atlas.BeginAnew();
+        (fitted, fittedBefore) = (fittedBefore, fitted);
+        (glyphs, glyphsBefore) = (glyphsBefore, glyphs);
         fitted.Clear();
         glyphs.Clear();
+        sprites.Clear();
+        looks.Clear();
+        // Below zero they lie in a page of before.
+        foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
+    }
+
+    /// <summary>Whether a picture of before could move over.</summary>
+    bool Takes(Region region)
+    {
+        if (region.Page >= 0) return true;
+        if (Atlas.Former.Count == 0) return false;
+        var spot = Atlas.Take(Atlas.Spot.At(-1 - region.Page, region.Uv));
+        (region.Page, region.Uv) = (spot.Page, spot.Uv);
+        return true;
     }
 
     public bool KeepsSides(string name)
@@ -115,7 +125,7 @@ public sealed class UiArt : IUiArt, IDisposable
         if (fitted.TryGetValue(key, out var region)) return region;
         if (sprite.Sizes++ >= MostSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
-        region = Paint(sprite, madeWidth, madeHeight, look);
+        if (!fittedBefore.TryGetValue(key, out region) || !Takes(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
         return fitted[key] = region;
     }
@@ -141,8 +151,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var land = sprite.Shape.Land?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);
         var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"));
-        if (mustWait) Darkroom.Paint(spot, land, isLarge: false, PaintAside, painted => Atlas.Replace(spot, painted));
-        return new Region
+        var region = new Region
         {
             Page = spot.Page,
             Uv = spot.Uv,
@@ -151,6 +160,8 @@ public sealed class UiArt : IUiArt, IDisposable
             Outset = new Vector4(margin),
             Sunk = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
         };
+        if (mustWait) Darkroom.Paint(region, land, isLarge: false, PaintAside, painted => Replace(region, painted));
+        return region;
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
 
@@ -170,6 +181,13 @@ public sealed class UiArt : IUiArt, IDisposable
         }
     }
 
+    /// <summary>Meanwhile its place may have changed, or nobody needs it any more.</summary>
+    void Replace(Region region, SKBitmap painted)
+    {
+        if (region.Page >= 0) Atlas.Replace(Atlas.Spot.At(region.Page, region.Uv), painted);
+        else painted.Dispose();
+    }
+
     internal Easel EaselOn(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
@@ -179,9 +197,10 @@ public sealed class UiArt : IUiArt, IDisposable
         // The eye does not see a quarter of a unit in large letters, which take the most room.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
-        if (!glyphs.TryGetValue(key, out var region))
-            glyphs[key] = region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
-        return region;
+        if (glyphs.TryGetValue(key, out var region)) return region;
+        if (!glyphsBefore.TryGetValue(key, out region) || region is not null && !Takes(region))
+            region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
+        return glyphs[key] = region;
     }
 
     public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) =>

@@ -7,34 +7,55 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
     const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
 
-    readonly List<(Atlas.Page Page, uint Texture)> textures = [];
+    readonly Dictionary<Atlas.Page, uint> textures = [];
 
     public void Refresh()
     {
-        for (var i = 0; i < atlas.Pages.Count; i++)
+        if (atlas.Former.Count > 0) MoveIn();
+        // Without an enumerator, which would take memory in every frame.
+        for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
+    }
+
+    /// <summary>What is shown moves into the new pages. The card itself copies it.</summary>
+    void MoveIn()
+    {
+        var target = Rlgl.GetActiveFramebuffer();
+        foreach (var page in atlas.Former) Send(page);
+        var frames = atlas.Former.Concat(atlas.Pages).ToDictionary(static page => page, page => Surface.FrameOf(TextureOf(page)));
+        foreach (var page in atlas.Pages)
         {
-            var page = atlas.Pages[i];
-            if (i < textures.Count && textures[i].Page != page) Unload(i);
-            if (i == textures.Count) textures.Add((page, Load()));
-            while (page.Fresh.TryDequeue(out var fresh))
-            {
-                var (left, top, picture) = fresh;
-                Rlgl.UpdateTexture(textures[i].Texture, left, top, picture.Width, picture.Height, Format, (void*)picture.GetPixels());
-                picture.Dispose();
-            }
+            foreach (var (from, start, place, size) in page.Moves) Surface.Copy(frames[from], start, frames[page], place, size);
+            page.Moves.Clear();
+        }
+        foreach (var frame in frames.Values) Rlgl.UnloadFramebuffer(frame);
+        Rlgl.EnableFramebuffer(target);
+        foreach (var page in atlas.Former)
+            if (textures.Remove(page, out var texture)) Rlgl.UnloadTexture(texture);
+        atlas.LeaveFormer();
+    }
+
+    void Send(Atlas.Page page)
+    {
+        var texture = TextureOf(page);
+        while (page.Fresh.TryDequeue(out var fresh))
+        {
+            var (left, top, picture) = fresh;
+            Rlgl.UpdateTexture(texture, left, top, picture.Width, picture.Height, Format, (void*)picture.GetPixels());
+            picture.Dispose();
         }
     }
 
-    static uint Load()
+    uint TextureOf(Atlas.Page page)
     {
-        var texture = Rlgl.LoadTexture(null, Atlas.PageSize, Atlas.PageSize, Format, 1);
+        if (textures.TryGetValue(page, out var texture)) return texture;
+        textures[page] = texture = Rlgl.LoadTexture(null, Atlas.PageSize, Atlas.PageSize, Format, 1);
         Textures.Smooth(texture);
         return texture;
     }
 
     public void Bind()
     {
-        for (var i = 0; i < Math.Min(textures.Count, UiProgram.Pages); i++) Bind(i, textures[i].Texture);
+        for (var i = 0; i < Math.Min(atlas.Pages.Count, UiProgram.Pages); i++) Bind(i, TextureOf(atlas.Pages[i]));
     }
 
     public static void Bind(int slot, uint texture)
@@ -48,12 +69,9 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         for (var slot = UiProgram.Pages - 1; slot >= 0; slot--) Bind(slot, 0);
     }
 
-    /// <summary>Drops a page and all after it: the atlas has started anew.</summary>
-    void Unload(int from)
+    public void Dispose()
     {
-        for (var i = from; i < textures.Count; i++) Rlgl.UnloadTexture(textures[i].Texture);
-        textures.RemoveRange(from, textures.Count - from);
+        foreach (var texture in textures.Values) Rlgl.UnloadTexture(texture);
+        textures.Clear();
     }
-
-    public void Dispose() => Unload(0);
 }

@@ -123,8 +123,5 @@ sealed class Darkroom : IDisposable
         lock (asked) return asked.Dequeue();
     }
 
-    /// <summary>Nobody will look at what is being painted.</summary>
-    public void Clear() => painting.Clear();
-
     public void Dispose() => closing.Cancel();
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>Pictures made at once, with a window.</summary>
-public sealed class SceneGraphics(SceneRenderer renderer, UiArt art) : Graphics
+public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
     const int LargestPicture = 4096;
 
@@ -21,7 +21,6 @@ public sealed class SceneGraphics(SceneRenderer renderer, UiArt art) : Graphics
     public override void ClearUp()
     {
         renderer.ClearUp();
-        art.ClearUp();
         HeldMemory.GiveBack();
     }
 

@@ -18,14 +18,21 @@ sealed unsafe class Surface : IDisposable
         (Width, Height) = (width, height);
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         Textures.Smooth(Texture);
-        Frame = Rlgl.LoadFramebuffer();
-        Rlgl.EnableFramebuffer(Frame);
-        Rlgl.FramebufferAttach(Frame, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Frame = FrameOf(Texture);
         if (!withDepth) return;
         Rlgl.FramebufferAttach(Frame, Rlgl.LoadTextureDepth(width, height, false), FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
     Surface(int width, int height) => (Width, Height) = (width, height);
+
+    /// <summary>What has a texture drawn into or copied from.</summary>
+    public static uint FrameOf(uint texture)
+    {
+        var frame = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(frame);
+        Rlgl.FramebufferAttach(frame, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        return frame;
+    }
 
     public static Surface Window(int width, int height) => new(width, height);
 
@@ -47,18 +54,22 @@ sealed unsafe class Surface : IDisposable
     }
 
     /// <summary>Covers another one of the same size as it is, which takes less than drawing it.</summary>
-    public void CopyTo(Surface to, bool withDepth = false)
+    public void CopyTo(Surface to, bool withDepth = false) => Copy(Frame, (0, 0), to.Frame, (0, 0), (Width, Height), withDepth);
+
+    /// <summary>Copies a part of one frame to another, pixel by pixel.</summary>
+    public static void Copy(uint from, (int X, int Y) start, uint to, (int X, int Y) place, (int Width, int Height) size, bool withDepth = false)
     {
         const uint reading = 0x8CA8, drawing = 0x8CA9;
         const int distances = 0x100, colors = 0x4000;
-        Rlgl.BindFramebuffer(reading, Frame);
-        Rlgl.BindFramebuffer(drawing, to.Frame);
-        Copy(0, 0, Width, Height, 0, 0, Width, Height, withDepth ? colors | distances : colors);
+        Rlgl.BindFramebuffer(reading, from);
+        Rlgl.BindFramebuffer(drawing, to);
+        Copy(start.X, start.Y, start.X + size.Width, start.Y + size.Height, place.X, place.Y, place.X + size.Width, place.Y + size.Height,
+            withDepth ? colors | distances : colors);
     }
 
     /// <summary>The package's own form of it takes no arguments.</summary>
     [DllImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer", CallingConvention = CallingConvention.Cdecl)]
-    static extern void Copy(int left, int bottom, int width, int height, int toLeft, int toBottom, int toWidth, int toHeight, int parts);
+    static extern void Copy(int left, int bottom, int right, int top, int toLeft, int toBottom, int toRight, int toTop, int parts);
 
     public void Dispose()
     {

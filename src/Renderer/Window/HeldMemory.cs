@@ -14,7 +14,7 @@ static class HeldMemory
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
-    const nint Usual = 200 * Megabyte, Growth = 60 * Megabyte;
+    const nint Usual = 200 * Megabyte, Growth = 60 * Megabyte, Step = 30 * Megabyte;
 
     /// <summary>By the whole program, when it last gave something back.</summary>
     static long held = long.MaxValue / 2;
@@ -60,22 +60,28 @@ static class HeldMemory
         }
     }
 
-    /// <summary>For a quiet frame: many windows in one place leave as much free as a change of place does.</summary>
+    /// <summary>Many windows in one place leave as much free as a change of place does. Little at a time takes a few milliseconds.</summary>
     /// <param name="isStill">Nobody would see the game halt for a moment.</param>
     public static void GiveBackGrowth(bool isStill)
     {
         var now = Environment.WorkingSet;
         (held, cleared) = (Math.Min(held, now), Math.Min(cleared, now));
-        if (isStill && now > cleared + Growth)
+        var hasGrown = now > cleared + Growth;
+        if (hasGrown) Collect(isStill);
+        if (hasGrown || now > held + Step) Trim();
+        if (hasGrown) cleared = held;
+    }
+
+    /// <summary>While something moves, it happens beside the game, and what it finds is given back next time.</summary>
+    static void Collect(bool isStill)
+    {
+        if (!isStill)
         {
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-            Textures.SweepGone();
-            GiveBack();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            return;
         }
-        else if (now > held + Growth)
-        {
-            Trim();
-        }
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Textures.SweepGone();
     }
 
     /// <summary>For whoever has cleared up.</summary>

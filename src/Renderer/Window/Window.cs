@@ -16,7 +16,7 @@ public sealed class Window : IDisposable
     /// <summary>The window has a frame, and systems have bars of their own.</summary>
     const float UsedScreen = 0.9f;
 
-    const int LooksAtMemory = 10 * Clock.FramesPerSecond;
+    const int LooksAtMemory = Clock.FramesPerSecond;
 
     readonly World world;
     readonly UiArt art;
@@ -31,7 +31,7 @@ public sealed class Window : IDisposable
     bool hasFocus = true;
     bool isDark;
     /// <summary>The first frame in which it does so again.</summary>
-    long looksAtMemory = LooksAtMemory;
+    long looksAtMemory = StartsIn;
     int frames;
     /// <summary>The last picture still holds.</summary>
     bool isStill;
@@ -63,7 +63,7 @@ public sealed class Window : IDisposable
         FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
-        world.SetService<Graphics>(new SceneGraphics(scene, art));
+        world.SetService<Graphics>(new SceneGraphics(scene));
         drawPicture = DrawPicture;
         world.Draw += Draw;
     }
@@ -229,18 +229,19 @@ public sealed class Window : IDisposable
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
         if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
-        if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy && stillness.IsSceneEmpty)
+        // The next photograph takes what the last one has left free.
+        if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy)
         {
             looksAtMemory = world.Clock.Frame + LooksAtMemory;
-            HeldMemory.GiveBackGrowth(isStill || IsUnwatched);
+            HeldMemory.GiveBackGrowth(isStill);
         }
         if (isStill) return;
+        art.Darkroom.BeginFrame();
         if (art.IsFull)
         {
-            art.Clear();
+            art.BeginAnew();
             world.Ui.Art = art;
         }
-        art.Darkroom.BeginFrame();
         BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 

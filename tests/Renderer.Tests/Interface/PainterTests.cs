@@ -110,6 +110,44 @@ public sealed class PainterTests
         Assert.False(((UiArt)world.Ui.Art).IsFull);
     });
 
+    [Fact]
+    public void Photographs_still_being_taken_find_their_place_in_a_new_atlas() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world);
+        var art = (UiArt)world.Ui.Art;
+        var (top, root) = (new Node("top"), new Node("root"));
+        top.Add<UIPanel>();
+        top.Text("Claim", 200, 500, 28, outline: 4);
+        root.Add<UIPanel>();
+        string[] things = ["coin", "chest", "trophy", "signpost", "parcel", "book_plum"];
+        foreach (var (i, thing) in things.Index()) root.Sprite("thing_" + thing, 100 + 130 * i, 100, 120, 120);
+        using var before = Settle();
+        root.Active = false;
+        window.DrawFrame();
+        BeginAnew();
+        root.Active = true;
+        window.Run(1);
+        Assert.True(art.Darkroom.IsBusy, "they are taken anew");
+        BeginAnew();
+        using var after = Settle();
+        Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
+
+        void BeginAnew()
+        {
+            for (var i = 0; !art.IsFull; i++) art.Sprite("wall", 1000 + i, 1000);
+            window.DrawFrame();
+        }
+
+        SkiaSharp.SKBitmap Settle()
+        {
+            for (var i = 0; i < 10 || i < 300 && art.Darkroom.IsBusy; i++) window.Run(1);
+            window.DrawFrame();
+            return Screenshot.Take();
+        }
+
+    });
+
     [Theory]
     [InlineData("ab אבג 12 cd", "ab 12 גבא cd")]
     [InlineData("ab אב 12, גד cd", "ab דג ,12 בא cd")]

@@ -117,9 +117,7 @@ public sealed class SceneTests
         using var world = new World();
         Blocks.Eye(world, new(0, 0, -10), default);
         var ball = Blocks.Ball(1, Red);
-        var pile = new MeshPile();
-        for (var i = 0; i < 400; i++) pile.Add(ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0));
-        var mesh = pile.ToMesh("many");
+        var mesh = MeshPile.Merge("many", [.. Enumerable.Range(0, 400).Select(i => (ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0)))]);
         Assert.True(mesh.Vertices.Length > ushort.MaxValue);
         var view = Blocks.Show(world, mesh, default);
         foreach (var last in new[] { Vector3.Zero, new(57, 57, 0) })

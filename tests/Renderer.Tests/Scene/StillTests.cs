@@ -187,7 +187,7 @@ public sealed class StillTests
     [Fact]
     public void Picture_files_are_read_with_their_transparency_and_others_refused()
     {
-        var graphics = new SceneGraphics(null!, null!);
+        var graphics = new SceneGraphics(null!);
         using var bitmap = new SKBitmap(new SKImageInfo(3, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         bitmap.SetPixel(1, 0, new SKColor(200, 100, 50, 128));
         using var file = bitmap.Encode(SKEncodedImageFormat.Png, 100);

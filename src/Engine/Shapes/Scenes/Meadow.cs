@@ -9,12 +9,12 @@ public static class Meadow
     /// <param name="isFree">Tells whether something can grow at x and z.</param>
     public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
     {
-        var (pile, dice) = (new MeshPile(), new Dice(seed, 11));
-        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) Grow(pile, scatter, ref dice, isFree);
-        return pile.ToMesh(scene);
+        var (plants, dice) = (new List<(Mesh, Matrix4x4)>(), new Dice(seed, 11));
+        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) Grow(plants, scatter, ref dice, isFree);
+        return MeshPile.Merge(scene, plants);
     }
 
-    static void Grow(MeshPile pile, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
+    static void Grow(List<(Mesh, Matrix4x4)> plants, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
     {
         var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
@@ -25,7 +25,7 @@ public static class Meadow
             var colors = new List<(string, Color)>();
             foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
             if (!isFree(place)) continue;
-            pile.Add(Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(place.X, 0, place.Y));
+            plants.Add((Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(place.X, 0, place.Y)));
         }
     }
 }

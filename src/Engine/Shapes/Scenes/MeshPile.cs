@@ -1,29 +1,39 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Collects quads and whole meshes to be drawn as one.</summary>
+/// <summary>Collects points and triangles, or whole meshes, to be drawn as one.</summary>
 public sealed class MeshPile
 {
     readonly List<Vertex> vertices = [];
     readonly List<int> indices = [];
-
-    public bool IsEmpty => indices.Count == 0;
 
     /// <summary>Of the points to come: how much of their colour they keep in any light.</summary>
     public byte Glow { get; set; }
     /// <summary>Of the points to come, when they are ground: how little shadows darken them.</summary>
     public byte Shine { get; set; }
 
+    /// <summary>Puts things together that stay where they are.</summary>
+    public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
+    {
+        // Lists that grow would leave several times as much behind.
+        var vertices = new Vertex[things.Sum(static thing => thing.Mesh.Vertices.Length)];
+        var indices = new int[things.Sum(static thing => thing.Mesh.Indices.Length / 3 * 3)];
+        var (first, start) = (0, 0);
+        foreach (var (mesh, place) in things)
+        {
+            Put(mesh, place, first, vertices.AsSpan(first, mesh.Vertices.Length), indices.AsSpan(start, mesh.Indices.Length / 3 * 3));
+            first += mesh.Vertices.Length;
+            start += mesh.Indices.Length / 3 * 3;
+        }
+        return Finish(name, vertices, indices);
+    }
+
     /// <summary>Moves most of what the player sees, and mostly once: before the compiler sees that it pays.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Add(Mesh mesh, in Matrix4x4 place)
+    static void Put(Mesh mesh, in Matrix4x4 place, int first, Span<Vertex> placed, Span<int> corners)
     {
-        var first = vertices.Count;
-        CollectionsMarshal.SetCount(vertices, first + mesh.Vertices.Length);
-        var placed = CollectionsMarshal.AsSpan(vertices)[first..];
         mesh.Vertices.CopyTo(placed);
         foreach (ref var vertex in placed)
         {
@@ -34,9 +44,6 @@ public sealed class MeshPile
         }
         // A mirrored place turns faces inside out.
         var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
-        var start = indices.Count;
-        CollectionsMarshal.SetCount(indices, start + mesh.Indices.Length / 3 * 3);
-        var corners = CollectionsMarshal.AsSpan(indices)[start..];
         for (var i = 0; i < corners.Length; i += 3)
             (corners[i], corners[i + 1], corners[i + 2]) = (first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
     }
@@ -85,9 +92,11 @@ public sealed class MeshPile
         foreach (var i in triangles) indices.AddRange(before.AsSpan(3 * i, 3));
     }
 
-    public Mesh ToMesh(string name)
+    public Mesh ToMesh(string name) => Finish(name, [.. vertices], [.. indices]);
+
+    static Mesh Finish(string name, Vertex[] vertices, int[] indices)
     {
-        var mesh = new Mesh(name) { Vertices = [.. vertices], Indices = [.. indices] };
+        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
         mesh.Changed();
         return mesh;
     }

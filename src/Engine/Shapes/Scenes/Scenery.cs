@@ -11,8 +11,8 @@ public sealed class Scenery
     const float Square = 32;
     const int Tries = 12;
 
-    readonly Dictionary<(int, int, bool), MeshPile> squares = [];
-    readonly MeshPile glow = new();
+    readonly Dictionary<(int, int, bool), List<(Mesh, Matrix4x4)>> squares = [];
+    readonly List<(Mesh, Matrix4x4)> glow = [];
     readonly List<(Vector2 Place, float Radius)> taken = [];
     readonly List<float[]> kept = [];
     readonly (string, Color)[] colors;
@@ -58,8 +58,8 @@ public sealed class Scenery
         foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
         return new Land(
             ground.ToMesh(name + " ground"),
-            [.. scenery.squares.Select(square => ($"props {square.Key.Item1} {square.Key.Item2}", square.Value.ToMesh($"{name} {square.Key.Item1} {square.Key.Item2}")))],
-            scenery.glow.IsEmpty ? null : scenery.glow.ToMesh(name + " glow"));
+            [.. scenery.squares.Select(square => ($"props {square.Key.Item1} {square.Key.Item2}", MeshPile.Merge($"{name} {square.Key.Item1} {square.Key.Item2}", square.Value)))],
+            scenery.glow.Count == 0 ? null : MeshPile.Merge(name + " glow", scenery.glow));
     }
 
     static void AddFolk(Node node, IEnumerable<SceneFolk> folk)
@@ -192,9 +192,9 @@ public sealed class Scenery
     {
         taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
         var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square), mesh.Bends);
-        if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = new MeshPile();
+        if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
         var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
-        pile.Add(mesh, at);
-        if (LampGlow.Around(mesh) is { } light) glow.Add(light, at);
+        pile.Add((mesh, at));
+        if (LampGlow.Around(mesh) is { } light) glow.Add((light, at));
     }
 }
