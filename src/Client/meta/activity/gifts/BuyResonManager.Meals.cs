@@ -12,7 +12,7 @@ public sealed partial class BuyResonManager : IReminder
     void ServeMeals()
     {
         regist<GainPhysicalWnd>(WndNameDefine.GAIN_PHYSICAL_NAME);
-        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical);
+        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical, closesHub: true);
     }
 
     public static bool AreMealsServed() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_GAINPHYSICAL);
