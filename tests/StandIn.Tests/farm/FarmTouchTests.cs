@@ -7,6 +7,7 @@ namespace StandIn.Tests;
 /// <summary>The player's field under his finger, with the servers' answers.</summary>
 public sealed class FarmTouchTests : ClientFixture
 {
+    const int Pear = 1001;
     const string View = WndNameDefine.FARMLAND_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
@@ -39,6 +40,17 @@ public sealed class FarmTouchTests : ClientFixture
         World.Step();
         World.Ui.Input.ReportRelease(pixel);
         World.Step();
+    }
+
+    /// <summary>Touches what calls the player over a pear tree.</summary>
+    void TapBubble()
+    {
+        Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
+        Node? bubble = null;
+        SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
+            .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear") && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
+        World.Run(60);
+        new Hand(World).Click(bubble!.Child("toppos/tagnode/node/factionnode/bgsp"));
     }
 
     [Fact]
@@ -104,9 +116,15 @@ public sealed class FarmTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_guest_takes_one_thing_from_a_plot()
+    public void A_guest_takes_one_thing_from_a_plot_and_one_from_a_tree()
     {
-        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbours.IdOf(0));
+        var host = Neighbours.IdOf(0);
+        Servers.Host.Server.Run(game =>
+        {
+            // One of three that stand in a row is ripe at any time of the day.
+            for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
+        });
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
         SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
         SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field calls the guest");
         var field = Called!.GetBuildingData();
@@ -116,14 +134,20 @@ public sealed class FarmTouchTests : ClientFixture
         Tap("bottomright/enemynode/stealBtn");
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest gets nothing");
         SpinUntil(() => Signs<FarmStealHeadUI>() == before - 1, "the sign stays above the plot");
+        PopWindowManager.Instance.hideAll();
+
+        SpinUntil(static () => Tree is not null, "no tree is ripe");
+        var ripe = Tree!;
+        TapBubble();
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the tree gives nothing");
+        SpinUntil(() => Tree != ripe, "the tree calls again");
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void A_tree_calls_when_it_is_ripe_and_is_picked_by_its_bubble()
     {
-        const int pear = 1001;
-        Change(static role => role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, pear, 1)))));
+        Change(static role => role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, Pear, 1)))));
         SpinUntil(static () => Tree is { IsFinishedLoad: true } && FruitTreeManager.Instance.GetFruitTree(Tree.GetBuildingData().p_id) is not null, "the tree does not stand");
         var tree = Tree!;
         Assert.False(Fruit.Active);
@@ -138,17 +162,15 @@ public sealed class FarmTouchTests : ClientFixture
         });
         SpinUntil(() => Fruit.Active, "no fruit is to be seen");
         Town.onQuitChooseBuilding();
-        Node? bubble = null;
-        SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node.Child("toppos/tagnode/node/factionnode/bgsp"))
-            .FirstOrDefault(static node => node.ActiveInHierarchy && node.Parent!.GetAll<UISprite>().Exists(static sprite => sprite.SpriteName == "jianzhu_shouqu"))) is not null, "the tree does not call");
-        World.Run(60);
-        new Hand(World).Click(bubble!);
+        TapBubble();
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "nothing is picked");
         SpinUntil(() => !Fruit.Active, "the fruit still hangs there");
         Assert.Equal([], Errors);
     }
 
-    static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>().FirstOrDefault();
+    /// <summary>At home the only one, elsewhere one that has something for the player.</summary>
+    static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
+        .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 
     static Node Fruit => Town.GetBuildingParent()!.FindDeep("fruit")!;
 
