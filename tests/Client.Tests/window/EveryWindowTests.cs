@@ -15,17 +15,20 @@ public sealed class EveryWindowTests : ContentFixture
 
     static string[] Names => [.. Windows.Names.Except(Interface.Leading)];
 
+    /// <summary>Where the player has to say what he wants before he goes on.</summary>
+    static readonly string[] questions =
+    [
+        WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl, WndNameDefine.GUIDE_WND_NAME, WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.SCENARIO_OPTION_WND,
+        WndNameDefine.CHOSESPECIAL_WND, WndNameDefine.PERFORMANCESETTING_WND, WndNameDefine.GROUP_CHALLENGESELFFIN_WND,
+    ];
+
     [Fact]
     public void Each_opens_and_closes_and_leaves_nothing_behind()
     {
         foreach (var name in Names)
         {
             // What the first opening makes for good, such as a list that is loaded once, is there by the second.
-            OpenAndClose(name, window =>
-            {
-                CanBeLeftByKey(window);
-                CanBeSeen(window);
-            });
+            OpenAndClose(name, CanBeSeen);
             var before = Traces();
             OpenAndClose(name);
             var after = Traces();
@@ -34,10 +37,23 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(Errors);
     }
 
-    static void CanBeLeftByKey(BaseWnd window)
+    /// <summary>Where Esc finds nothing to leave, it asks whether to end the game. Some go by themselves.</summary>
+    [Fact]
+    public void Each_that_stays_can_be_left_by_key()
     {
-        var hasCross = window.Node.GetAll<UISprite>().Exists(static sprite => sprite.SpriteName.StartsWith("bead_Close", StringComparison.Ordinal));
-        Assert.True(!hasCross || window.GetIsCanBackClose(), $"Esc does not close {window.MyWndname}");
+        List<string> stuck = [];
+        foreach (var name in Names.Except(questions))
+        {
+            Windows.open(name, OpensAttribute.For(name));
+            World.Run(100);
+            if (Windows.getWndByname(name)?.GetIsCanBackClose() == false) stuck.Add(name);
+            for (var i = 0; i < 3; i++)
+            {
+                Windows.hideAll();
+                World.Run(10);
+            }
+        }
+        Assert.Empty(stuck);
     }
 
     /// <summary>What darkens the town shows something, too. Scripts fill the empty ones.</summary>

@@ -17,11 +17,14 @@ public sealed partial class LoginVisitBox : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
+        m_hadbackfunc = true;
         (Mask.Width, Mask.Height) = (getScreenW() + Margin, getScreenH() + Margin);
         Mask.Node.GetOrAdd<HitBox>().Size = new System.Numerics.Vector2(getScreenW(), getScreenH());
         BtnOk.Click += _ => Answer(okFunc);
         BtnCancel.Click += _ => Answer(cancelFunc);
     }
+
+    protected override void onClickBackFunc() => Answer(cancelFunc);
 
     static void Answer(Action? action)
     {

@@ -19,7 +19,7 @@ public sealed partial class BattlePauseWnd : BaseWnd
 
     protected override void onCreated()
     {
-        (p_actionEndShowNode, p_tweenActionGo) = (m_contentTrans, m_bgSp);
+        (p_actionEndShowNode, p_tweenActionGo, m_hadbackfunc) = (m_contentTrans, m_bgSp, true);
         base.onCreated();
     }
 
@@ -42,6 +42,8 @@ public sealed partial class BattlePauseWnd : BaseWnd
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         });
     }
+
+    protected override void onClickBackFunc() => GoOn();
 
     void GoOn()
     {
