@@ -125,6 +125,15 @@ public sealed class RobotWindowTests : WindowFixture
         ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
         Settle();
         Assert.Equal((true, false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active, window.Node.Child("NormalNode/UpdateBtn").Active));
+
+        Hand.Click(window.Node.Child("NormalNode/UpdateBtn/LeftBuyBtn"));
+        Settle();
+        Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        Assert.Equal("robot_exclusive_retry 1", outbox.Read());
+        Choose("Left", "");
+        Event.ROBOT_UPDATESPECIALCON.Tell(1, OwnRobot());
+        Choose("Left", "");
+        World.Run(60);
         Choose("Left", "robot_exclusive_choose 1");
     }
 

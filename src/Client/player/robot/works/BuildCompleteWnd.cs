@@ -147,9 +147,19 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         else BuildManager.Instance.send_robot_choose_product_c2s((byte)side);
     }
 
+    /// <summary>Until the other one is seen nobody can be chosen: the player would get one whom he has not seen.</summary>
     void AskForAnother(int side)
     {
-        if (!isSent) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("UPDATEROBOT_INFO_STR", Price.Amount), btnLeftFunc = _ => ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side) });
+        if (isSent) return;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("UPDATEROBOT_INFO_STR", Price.Amount),
+            btnLeftFunc = _ =>
+            {
+                isSent = true;
+                ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side);
+            },
+        });
     }
 
     void Exchange(byte index, ItemVo robot)
@@ -161,6 +171,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             options[place] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
             sides[place].Robot!.SetData(robot);
+            isSent = false;
         });
     }
 
