@@ -67,4 +67,21 @@ public sealed class ComingWindowTests : WindowFixture
         Settle();
         Assert.Empty(Fading);
     }
+
+    [Fact]
+    public void What_lies_below_is_not_seen_between_two_full_windows()
+    {
+        World.SetService<Graphics>(new Watched());
+        Open(Full);
+        Assets.Deliver();
+        Settle();
+        Windows.hide(Full, false);
+        World.Run(2);
+        Open(Full);
+        World.Run(2);
+        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assets.Deliver();
+        Settle();
+        Assert.Empty(Fading);
+    }
 }

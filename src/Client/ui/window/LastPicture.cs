@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Full windows do not cut in: the last picture stays until the new one is filled, and then fades.</summary>
 public sealed class LastPicture : WoxComponent
 {
-    const int Depth = 5990, FadeFrames = 4, LongestWait = 12;
+    const int Depth = 5990, FadeFrames = 4, LongestWait = 12, Lingering = 2;
 
     RenderTarget? still;
     UITexture texture = null!;
@@ -14,6 +14,13 @@ public sealed class LastPicture : WoxComponent
     /// <param name="window">Who comes; none when what lay below shows again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
+        // One full window has gone, and the next is already there: what lies below both was hardly seen, and goes on being covered.
+        if (still is not null && coming is null && window is not null)
+        {
+            CaptureBG.Instance.GiveBack(picture);
+            (coming, waited) = (window, 0);
+            return;
+        }
         Clear();
         (still, coming, waited, faded) = (picture, window, 0, 0);
         (texture.Source, texture.Alpha) = (picture, 1);
@@ -30,6 +37,8 @@ public sealed class LastPicture : WoxComponent
     protected override void OnUpdate()
     {
         if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < LongestWait) return;
+        // Another window may follow at once.
+        if (coming is null && ++waited <= Lingering) return;
         texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
         if (faded > FadeFrames) Clear();
     }

@@ -9,6 +9,8 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
+    /// <summary>How small sites begin, and the seconds in which they grow: each along the way takes longer.</summary>
+    const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
     [Node("infonode/curpos")] SiteMarker m_marker;
@@ -39,6 +41,12 @@ public sealed partial class ExploreEnterSectionWnd
         foreach (var cell in m_sitecells) cell.Node.LocalPosition = GetSiteCellPos((int)cell.GetDataId()!);
         Refill(m_pathcells, m_recyclepathcells, m_pathCellGo, m_data.p_floor_data.Routes, cell => cell.p_getSitePos = GetSiteCellPos);
         _initCurSitePos(m_data.p_cur_site);
+    }
+
+    /// <summary>Along the way, the nearest first.</summary>
+    void GrowSites()
+    {
+        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, Growing + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
     }
 
     void Refill<TCell, TData>(List<TCell> shown, List<TCell> spare, Node template, IEnumerable<TData> data, Action<TCell> prepare) where TCell : QorBaseCell, new()

@@ -93,6 +93,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         Node.GetOrAdd<QorPlayAnimtion>().Play("ExploreEnterSectionWnd_jin", () =>
         {
             m_sitepos.Active = m_marker.Node.Active = true;
+            GrowSites();
             GuideManager.Instance.ShowCurGuideShow(false);
         });
     }
