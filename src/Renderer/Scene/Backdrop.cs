@@ -10,8 +10,8 @@ namespace Renderer;
 /// </summary>
 sealed class Backdrop(Surfaces surfaces) : IDisposable
 {
-    /// <summary>Pictures without a change after which the camera rests.</summary>
-    const int Calm = 3;
+    /// <summary>Pictures without a change after which the camera rests; while it is dragged along it often halts for a moment.</summary>
+    const int Calm = 3, Halt = 10;
     /// <summary>So much of the view's width and height lies on each side of it while it slides.</summary>
     const float Edge = 0.15f;
     /// <summary>Pixels by which things may slide apart before they are drawn anew, and how many pictures it takes for that to be worth it.</summary>
@@ -38,7 +38,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     int shows;
 
     /// <summary>Light, air and camera have been the same for a while.</summary>
-    public bool IsCalm => rests >= Calm;
+    public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
     /// <summary>How the picture is drawn.</summary>
     public ViewFrame View { get; private set; }
@@ -55,7 +55,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         var known = Follow(around);
         if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            (rests, hasMoved, picture, peak) = (0, false, null, float.MinValue);
+            (rests, hasMoved, picture, isSliding, peak) = (0, false, null, false, float.MinValue);
             camera = (view.Clip, view.Eye);
             return null;
         }
