@@ -62,7 +62,6 @@ public sealed partial class Animator
 
     void Write()
     {
-        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
         foreach (var joint in joints) joint.Write();
         Stand();
     }
@@ -84,6 +83,8 @@ public sealed partial class Animator
         {
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
         }
+        // Here, and not when it is shown: a fade may come from what was shown.
+        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
     }
 
     double PlaceIn(in Playing playing) =>

@@ -56,6 +56,23 @@ public class EffectTests : GameFixture
         Assert.Equal(2, shown);
     }
 
+    /// <summary>Battles scale the whole, others its particles, too; both use what the one before has left.</summary>
+    [Fact]
+    public void Particles_are_as_large_as_they_were_made_whoever_has_played_them_before()
+    {
+        float? made = null;
+        foreach (var (scale, isWholeOnly) in new[] { (1f, false), (2f, true), (1f, false), (2f, false), (2f, true) })
+        {
+            var effect = effects.createEffectWithParent(cast, place, Vector3.Zero, needCache: true)!;
+            effect.play(scale: scale, ignoreinnerscale: isWholeOnly);
+            var size = effect.p_effect!.GetAll<ParticleSystem>()[0].StartSize;
+            made ??= size;
+            Assert.Equal((scale, made * (isWholeOnly ? 1 : scale)), (effect.p_effect.LocalScale.X, size));
+            World.Run(40);
+        }
+        Assert.Equal(1, effects.getEffectCachedFinishNum(cast));
+    }
+
     [Fact]
     public void Effects_ride_along_or_stay_where_they_happened()
     {

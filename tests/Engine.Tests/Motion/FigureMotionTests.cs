@@ -78,6 +78,25 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
+    /// <summary>Whoever is struck while he goes back from a long way does not go it twice.</summary>
+    [Fact]
+    public void A_long_stride_is_no_longer_where_one_fade_breaks_into_another()
+    {
+        var animator = Build(Cast.Monster("sandcoil", 0), "battle");
+        animator.Play("skill_1", 0.39f / animator.LengthOf("skill_1"));
+        animator.Step(0);
+        animator.Stride = 6;
+        animator.Step(0);
+        var farthest = animator.Gone.Z;
+        Assert.InRange(farthest, 1, 2);
+        foreach (var state in new[] { "idle_battle", "skill_1", "idle_battle" })
+        {
+            animator.CrossFade(state);
+            animator.Step(0.03f);
+            Assert.InRange(animator.Gone.Z, 0, farthest);
+        }
+    }
+
     [Fact]
     public void A_building_drops_and_is_squashed_when_set_down()
     {

@@ -13,6 +13,8 @@ public sealed partial class BaseEffect
     Color m_color;
     float m_scale = 1;
     float m_lastScale = 1;
+    /// <summary>What its particles have of it by themselves.</summary>
+    float innerScale = 1;
     float m_randomscale = 1;
     float m_speed = 1;
     bool m_ignoreinnerscale;
@@ -91,11 +93,11 @@ public sealed partial class BaseEffect
     /// <summary>Always from the scale that it has, so that what is used again need not be built again.</summary>
     void procSetParticleScale(bool isOnlyParticle)
     {
-        if (m_scale == m_lastScale || m_scale == 0) return;
-        var factor = m_scale / m_lastScale;
-        if (!isOnlyParticle) p_effect!.LocalScale *= factor;
-        if (!m_ignoreinnerscale) UtilsGame.SetParticleScale(factor, m_particles, m_trailRenders);
-        m_lastScale = m_scale;
+        if (m_scale == 0) return;
+        if (!isOnlyParticle && m_scale != m_lastScale) p_effect!.LocalScale *= m_scale / m_lastScale;
+        var inner = m_ignoreinnerscale ? 1 : m_scale;
+        if (inner != innerScale) UtilsGame.SetParticleScale(inner / innerScale, m_particles, m_trailRenders);
+        (m_lastScale, innerScale) = (m_scale, inner);
     }
 
     void ApplySpeed()
