@@ -139,6 +139,8 @@ public sealed class ItemPictures : ContentFixture
     {
         var window = PopWindowManager.Instance.getWndByname("ChooseItemBoxWnd")!;
         if (window.Node.GetAll<HeroListCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy) is { } hero) new Hand(World).Click(hero.Node.Child("bg"));
+        else new Hand(World).Click(window.Node.GetAll<BaseItemCell>()[^1].Node.Child("item"));
+        World.Run(30);
     });
 
     [Theory(Explicit = true)]

@@ -47,10 +47,15 @@ public sealed class ItemWindowTests : WindowFixture
         var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Own(7001));
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
         Assert.True(Windows.isOpen("ChooseItemBoxWnd"));
-        Hand.Click(Cells<BaseItemCell>(box)[1].Node.Child("item"));
-        Assert.Equal("Steel Rivet", Text(box, "ItemNode/infonode/nameLb"));
+        foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
+        {
+            Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
+            // The box makes room for the tip.
+            World.Run(30);
+            Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
+        }
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
-        Assert.False(Windows.isOpen("ChooseItemBoxWnd"));
+        Assert.Equal((false, false), (Windows.isOpen("ChooseItemBoxWnd"), TipsManager.Instance.GetIsHadTip()));
     }
 
     [Theory]

@@ -16,13 +16,17 @@ public abstract partial class BaseWnd
     /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
     protected bool MayTapAway => !GuideManager.Instance.getIsGuiding() || !IsCloseBtnShown;
 
-    /// <summary>Does what a touch of this node would do, if it is a window's way out.</summary>
+    /// <summary>A touch beside a tip has closed it: does what a touch of this node would do, if it is a window's way out.</summary>
     internal static void LeaveBy(Node? button)
     {
         if (button?.GetAbove<BaseWnd>() is not { } window) return;
         if (button == window.m_closeBtn) window.CloseWnd(true);
         else if (button == window.m_closeToMainUIBtn) window.CloseAllWnd();
+        else window.OnTouchBesideTip(button);
     }
+
+    /// <summary>For windows that open a tip in the middle of something else: the touch may go on with that.</summary>
+    protected virtual void OnTouchBesideTip(Node touched) { }
 
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 

@@ -8,7 +8,9 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>A box from which the player takes one of several heroes, or one of several things.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int HeroLevel = 1, RoomForThings = 584;
+    const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
+    /// <summary>Where the box stands beside a tip, and how much of the way there it goes in a frame.</summary>
+    const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
@@ -20,15 +22,11 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     [Node("HeroNode/Content/Node")] QorGridList m_herogrid;
     [Node("ItemNode")] Node m_ItemNode;
     [Node("ItemNode/Content/Node")] QorGridList m_itemgrid;
-    [Node("ItemNode/TitleLb")] Node m_itemTitle;
-    [Node("ItemNode/infonode")] Node m_infonode;
-    [Node("ItemNode/infonode/nameLb")] UILabel m_nameLb;
-    [Node("ItemNode/infonode/ownedLb")] UILabel m_ownedLb;
-    [Node("ItemNode/infonode/desLb")] UILabel m_desLb;
     [Node("{HeroNode,ItemNode}/TitleLb")] UILabel[] m_titles;
     [Node("{HeroNode,ItemNode}/useBtn")] Node[] m_chooseBtns;
     [Node("{HeroNode,ItemNode}/useBtn/Label")] UILabel[] m_chooseLbs;
 
+    Node? frame;
     object[] m_choices = [];
     /// <summary>Counted from 0; -1 for none.</summary>
     int m_chooseindex = -1;
@@ -47,7 +45,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
+        frame = AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
         if (IsHeroBox) MakeHeroList();
         else MakeItemList();
         base.onInitLoadCompleted();
@@ -65,7 +63,6 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_choices = IsHeroBox ? [.. Offered.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
             : [.. Offered.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
-        ShowInfo(false);
     }
 
     void MakeHeroList()
@@ -103,19 +100,26 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     {
         m_chooseindex = Array.IndexOf(m_choices, item);
         foreach (var each in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) each.ChooseItem(IsChosen(each.GetData()!));
-        Explain(item);
+        TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipGap, TipGap, false, null, 0);
     }
 
-    /// <summary>Below the things: a tip would lie over the button that comes next.</summary>
-    void Explain(ItemVo item)
+    /// <summary>The tip of a choice would lie over the others: the box makes room for it.</summary>
+    protected override void OnUpdate()
     {
-        ShowInfo(true);
-        ItemUtil.setItemNameLb(m_nameLb, item);
-        m_ownedLb.Text = $"{Text("ITEM_OWNER_TIPS_STR")} {NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ITEM_ATTR_PROTO)))}";
-        m_desLb.Text = ItemTips.Describe(item);
+        base.OnUpdate();
+        var (place, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTip);
+        if (place == goal || frame is null || IsHeroBox) return;
+        place = MathF.Abs(goal - place) < 1 ? goal : float.Lerp(place, goal, Haste);
+        frame.LocalPosition = frame.LocalPosition with { X = place };
+        m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = place };
     }
 
-    void ShowInfo(bool isChosen) => (m_infonode.Active, m_itemTitle.Active) = (isChosen, !isChosen);
+    /// <summary>The tip of one choice keeps nobody from taking it, nor from looking at another.</summary>
+    protected override void OnTouchBesideTip(Node touched)
+    {
+        if (m_chooseBtns.Contains(touched)) ClickBtn();
+        else if (touched.GetAbove<BaseItemCell>()?.GetData() is ItemVo item) ClickItemFunc(item);
+    }
 
     void ClickBtn()
     {

@@ -46,7 +46,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ShowAmount();
         ShowPicture();
         ItemUtil.setItemNameLb(m_nameLb, m_data);
-        m_desLb.Text = Describe(m_data);
+        m_desLb.Text = Description();
         m_desBg.Height = m_desLb.Height + DescriptionMargin;
         m_bgSp.Height = m_desBg.Height + BelowDescription + HeadAndFoot + ShowButtons(m_desBg.Node.LocalPosition.Y - m_desBg.Height);
     }
@@ -85,13 +85,13 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }
 
-    /// <summary>What an item is. Robots also tell what they can do by themselves.</summary>
-    internal static string Describe(ItemVo item)
+    /// <summary>Robots also tell what they can do by themselves.</summary>
+    string Description()
     {
-        var (text, proto) = (item.getValueString(ITEM_ATTR_DES) ?? "", item.getValueInt32(ITEM_ATTR_PROTO));
+        var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
         // What somebody carries on the road is good for something there.
-        if (new ExploreStuffVo(proto).GetStuffDes() is { Length: > 0 } use) return $"{use}\n{text}";
-        if (item.getValueInt32(ITEM_ATTR_TYPE) != (int)ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(proto) is not { specialskill: > 0 and var skill }) return text;
+        if (new ExploreStuffVo(Proto).GetStuffDes() is { Length: > 0 } use) return $"{use}\n{text}";
+        if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
         return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;
     }
 }
