@@ -11,7 +11,7 @@ ref struct Particle
     public readonly float Share;
     public readonly Vector3 Position;
     public readonly Vector3 Velocity;
-    public readonly float Size;
+    public float Size;
     public readonly float Tint;
     /// <summary>Random numbers for the look, each at least 0 and below 1.</summary>
     public readonly Vector3 Look;

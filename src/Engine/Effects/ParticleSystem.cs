@@ -9,6 +9,8 @@ namespace Engine;
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
+    /// <summary>Seconds in which what stays shrinks once it has been stopped: ice melts, stars go out.</summary>
+    const float Leaving = 0.4f;
 
     double time;
     double stoppedAt = double.PositiveInfinity;
@@ -107,10 +109,13 @@ public sealed class ParticleSystem : EffectView
             return 0;
         }
         var drawn = 0;
+        var left = layer.Still ? Math.Clamp(1 - (float)((Shown - stoppedAt) / Leaving), 0, 1) : 1;
+        if (left <= 0) return 0;
         for (var i = 0; i < layer.Count && drawn < room; i++)
         {
             var particle = new Particle(layer, i, new Dice(layer.Still ? Seed : Seed + pass * 7919, i), age, this);
-            if (!particle.IsAlive || start + particle.Birth > stoppedAt) continue;
+            if (!particle.IsAlive || !layer.Still && start + particle.Birth > stoppedAt) continue;
+            particle.Size *= left;
             if (!layer.Still) particle.Origin = OriginAt(particle.Age);
             if (layer.Layer == LayerKind.Sprites) SpritePainter.Draw(batch, this, layer, particle);
             else ChunkPainter.Draw(batch, this, layer, particle);
