@@ -255,6 +255,20 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Everybody at a camp explores, so that this must not hide who has fallen.</summary>
+    [Fact]
+    public void A_fallen_hero_is_marked_at_the_camp_and_offered_to_be_brought_back()
+    {
+        SampleRun.Team(90, 45, 0, 70);
+        Hear(SampleRun.Return(20022, 49), new explore_camp_info_s2c(1));
+        Settle();
+        var cells = Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node.GetAll<BaseHeroChooseCell>();
+        Assert.Equal([3L], cells.Where(static cell => cell.Node.Child("heropos/StateNode").Active).Select(static cell => cell.GetDataId()));
+        Hand.Click(cells.Single(static cell => cell.GetDataId() is 3L).Node.Child("heropos"));
+        Settle();
+        Assert.NotNull(DialogManager.Instance.CommonDialog);
+    }
+
     void Arrive(params int[] health)
     {
         SampleRun.Team(health);

@@ -96,7 +96,7 @@ public sealed partial class BaseChooseHeroNode
         }
         switch (m_openType)
         {
-            case OpenChooseHeroType.TreatMent when HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), null) == HeroDefine.HeroStatu.SeriousInjury:
+            case OpenChooseHeroType.TreatMent when hero.getCurHp() == 0:
                 ExploreManager.Instance.ShowQuickReliveTip(hero.getValueInt64(ATTR_ID));
                 break;
             case OpenChooseHeroType.Cure or OpenChooseHeroType.HeroUplevel:

@@ -68,7 +68,11 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_HP, (_, _, _, _) => ChangeHp()));
+        listening = new((ATTR_HP, (_, _, _, _) =>
+        {
+            ChangeHp();
+            ShowState();
+        }));
         AtEnd(() => listening.To(null));
     }
 
@@ -116,7 +120,9 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     void ShowState()
     {
         if (m_heroData is null) return;
-        var state = HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
+        // At a camp everybody explores; what counts is who has fallen.
+        var state = m_openType == OpenChooseHeroType.TreatMent && m_heroData.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
+            : HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));

@@ -104,9 +104,9 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        if (m_type == BaseHeroWithStateChooseCellType.ExpeditionBattle) return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
-        var wanted = m_type == BaseHeroWithStateChooseCellType.ExploreBattle ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Explore;
-        return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == wanted ? wanted : HeroDefine.HeroStatu.Normal;
+        // On the way everybody is out, and it counts who has fallen.
+        if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle) return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
+        return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;
     }
 
     void ShowHero()
