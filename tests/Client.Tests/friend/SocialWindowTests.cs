@@ -145,6 +145,27 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Strangers_who_come_in_while_the_player_looks_elsewhere_stand_there_afterwards()
+    {
+        var window = Open(FriendsWnd, 1);
+        Meet(7);
+        World.Run(60);
+        Hand.Click(window.Child("CentreNode/AdditionNode/BottomNode/RequestNode/UpdateBtn"));
+        Meet(11);
+        RunSeconds(0.35);
+        Assert.InRange(Seen().Count(), 1, 3);
+        Windows.open(WndNameDefine.MALL_WND);
+        Settle();
+        Windows.hide(WndNameDefine.MALL_WND, false);
+        Settle();
+        Assert.Equal([11, 12, 13, 14], Seen());
+
+        IEnumerable<long> Seen() => Rows<FriendAddCell>(window).Where(static cell => cell.Node.Child("bg").Active).Select(static cell => ((FriendVo)cell.GetData()).p_roleid);
+
+        static void Meet(int first) => FriendManager.Instance.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(first), Of(first + 1), Of(first + 2), Of(first + 3)]));
+    }
+
+    [Fact]
     public void The_group_of_the_ignored_unfolds_and_leads_back()
     {
         Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));

@@ -179,6 +179,12 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([0, 1, 1], seen[..3]);
         Assert.InRange(seen[3], 0.3f, 0.7f);
         Assert.Equal([0, 1], seen[4..]);
+        // It still does after a window has covered the screen while it went.
+        RunSeconds(2);
+        screen.Node.Active = false;
+        screen.Node.Active = true;
+        RunSeconds(2);
+        Assert.Equal(1, change.Get<UISprite>()!.Alpha);
         screen.UpdateTips(MainUIDefine.FIRSTCHARGE, true);
         Assert.Empty(Errors);
     }

@@ -10,8 +10,18 @@ public sealed partial class MainUITipsTween : WoxComponent
 
     [Node(".")] UISprite m_fieldBtnTips;
 
+    bool hasBegun;
+
+    /// <summary>Whatever hides the dot ends its round.</summary>
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        if (hasBegun) Play();
+    }
+
     public void Play()
     {
+        hasBegun = true;
         m_fieldBtnTips.Alpha = 0;
         Fade(Hidden, FadeIn, 0, 1).SetFinished(() =>
         {
