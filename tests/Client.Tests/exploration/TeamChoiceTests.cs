@@ -56,6 +56,14 @@ public sealed class TeamChoiceTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
+    /// <summary>The same road is open to more on its harder levels, which come much later.</summary>
+    [Fact]
+    public void A_place_that_is_still_locked_names_the_chapter_that_opens_it()
+    {
+        Open(1001);
+        Assert.Equal(["Chapter 2"], Window.GetAll<UILabel>().Where(static label => label.Node.Name == "whenLb" && label.Text.Length > 0).Select(static label => label.Text));
+    }
+
     [Fact]
     public void A_lesson_never_points_at_somebody_who_goes_already()
     {

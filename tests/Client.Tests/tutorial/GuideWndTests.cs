@@ -172,13 +172,16 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    [Fact]
-    public void The_bubble_never_covers_what_it_speaks_of()
+    /// <summary>The second target leaves no room above and below it.</summary>
+    [Theory]
+    [InlineData(100, 40)]
+    [InlineData(300, 640)]
+    public void The_bubble_is_on_the_screen_and_never_covers_what_it_speaks_of(int x, int height)
     {
-        Teach(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off) = ("1", [0, 0], [0, 100])));
-        var (bubble, target) = (UiRectangle.Around(Overlay.FindDeep("talknode")!, Overlay), UiRectangle.Around(new Vector2(100, 50), new Vector2(100, 40)));
+        Teach(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off, step.areapos, step.areawh) = ("1", [0, 0], [0, 100], [x, 50], [100, height])));
+        var (bubble, target) = (UiRectangle.Around(Overlay.FindDeep("talknode")!, Overlay), UiRectangle.Around(new Vector2(x, 50), new Vector2(100, height)));
         Assert.True(bubble.Common(target).IsEmpty);
-        Assert.True(bubble.Top <= 375 && bubble.Bottom >= -375);
+        Assert.True(bubble is { Top: <= 375, Bottom: >= -375, Left: >= -667, Right: <= 667 });
     }
 
     [Fact]

@@ -53,6 +53,17 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
     }
 
+    /// <summary>He has closed the window of the ruin, and has seen that lesson.</summary>
+    [Fact]
+    public void Whoever_has_not_mended_the_infirmary_is_led_there_and_not_to_its_beds()
+    {
+        const int mend = 600202, treat = 600203, toRuin = 801;
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [.. ((int[])[mend, treat]).Select(static task => new q(task, 0, (int)TASK_STATE.UNFINISH, 0))], []));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.Number / 100 is not (9 or 13)).Select(static row => row.Number)]));
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.Equal(toRuin, GuideManager.Instance.CurrentStep);
+    }
+
     [Fact]
     public void Features_bring_lessons_of_their_own_that_may_begin_like_others()
     {

@@ -47,6 +47,37 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>What the lesson would lead to next has long been done.</summary>
+    [Fact]
+    public void From_one_prize_the_lesson_leads_to_the_next()
+    {
+        const int walk = 600102;
+        Change(static role =>
+        {
+            role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 1;
+            role.Journey.Passed[1001] = 1;
+            role.Did(Deed.Explored);
+        });
+        SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the walk does not count");
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
+        Open(TASK_TYPE.STAGE);
+        Tap(Rows<StageTaskCell>().First().Node.Child("bg/BtnNode"));
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        World.Run(60);
+        PopWindowManager.Instance.getWndByname(Rewards)!.CloseWnd(true);
+        SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson is over");
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Whoever_is_to_clear_something_is_led_to_it()
+    {
+        const int bush = 600306;
+        Assert.True(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
     {

@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 
 public sealed class LessonTests : RoleFixture
 {
-    const int PaidStep = 401, Step = 206, Unknown = 77_777;
+    const int PaidStep = 401, Step = 102, Unknown = 77_777;
 
     [Fact]
     public async Task A_lesson_is_remembered_and_pays_once()

@@ -6,6 +6,8 @@ namespace Client;
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
+    const float Moment = 0.1f;
+
     [Node("bg/DesLb")] UILabel m_desLb;
     [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
@@ -48,7 +50,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         base.registEvent();
         Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
-            if (id == m_data.p_protoid) m_stamp!.Fall(() => ItemManager.Instance.OpenRewards(rewards));
+            if (id == m_data.p_protoid) m_stamp!.Fall(() => ShowRewards(rewards));
         });
         Listen(Event.STAGE_TASK_UPDATE, changed =>
         {
@@ -73,4 +75,20 @@ public sealed partial class StageTaskCell : TaskRowCell
     private static partial Regex LastNumber();
 
     protected override void Claim() => TaskManager.Instance.send_step_quest_recv_c2s(m_data.p_protoid);
+
+    void ShowRewards(rw[] rewards)
+    {
+        ItemManager.Instance.OpenRewards(rewards);
+        // The lesson that led here hears of the popup's end a little later.
+        PopWindowManager.Instance.WhenGone(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        {
+            if (!IsDestory) DelayCall(Moment, LeadOn);
+        });
+    }
+
+    /// <summary>What comes next may have been done long ago: then another lesson may begin at the board.</summary>
+    static void LeadOn()
+    {
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
+    }
 }

@@ -35,8 +35,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     /// <summary>Steps of the stage, side tasks and tabs, for the tutorial. A step below the end of the list is brought into view.</summary>
     public UIWidget? GetGuideArea(int protoId)
     {
-        var below = Tasks.getAllStageTask().FindIndex(task => task.p_protoid == protoId) - m_stagegrid.MaxShowInViewIndex;
-        if (below > 0 && !m_stagegrid.GetIsMoveToEnd) m_stagegrid.DirectSetPage(m_stagegrid.CrtPage + below);
+        m_stagegrid.Reveal(Tasks.getAllStageTask().FindIndex(task => task.p_protoid == protoId));
         return (m_stagegrid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
     }
 

@@ -129,7 +129,7 @@ public sealed partial class TaskManager
             case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
             case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case STAGETASK_INFO: openStageTask(); break;
-            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && BuildingManager.Instance.GetBuildingVo(first) is { } obstacle:
+            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && (first == 0 ? BuildingCityManager.Instance.NextToClear : BuildingManager.Instance.GetBuildingVo(first)) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
             case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;

@@ -86,11 +86,12 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         };
     }
 
-    /// <summary>Nodes by their names from the root of the interface. What code has made from a template may be called so, too.</summary>
+    /// <summary>Nodes by their names from the root of the interface. What code has made from a template may be called so, too. An item of a list is brought into view.</summary>
     static UIWidget? GetSpriteByPath(string path)
     {
         var node = UIManager.Instance.uiRoot;
         foreach (var name in path.Split('/')) node = node?.Find(name) ?? node?.Find(name + "(Clone)");
+        if (node?.GetAbove<QorBaseCell>() is { } cell) cell.Node.GetAbove<QorGridList>()?.Reveal(cell.index);
         return node?.Get<UIWidget>();
     }
 

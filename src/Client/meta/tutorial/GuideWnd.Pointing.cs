@@ -10,6 +10,8 @@ public sealed partial class GuideWnd
 
     const float Applause = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
+    /// <summary>A list that is filled anew has its rows back by then.</summary>
+    const float Blink = 0.3f;
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
     /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
     const int SearchEvery = 15;
@@ -111,9 +113,11 @@ public sealed partial class GuideWnd
             return;
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
-        if (!isPlaced) ShowPointers(false);
         // What is still on its way has all the time it needs.
         if (missingSince is null || LoadingManager.Instance.Jobs.Any()) missingSince = FramesTime;
+        // Where it was, something else may stand now.
+        if (FramesTime - missingSince >= Blink) isPlaced = false;
+        if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
         if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
         else Guide.execuitNextGuide(false);
@@ -121,7 +125,7 @@ public sealed partial class GuideWnd
 
     /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
     bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
-        : GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
+        : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
     void Place(GuideTarget place)
     {
@@ -206,16 +210,14 @@ public sealed partial class GuideWnd
     /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
     static int Even(float size) => (int)size + (int)size % 2;
 
-    /// <summary>Where the row wants it, but never over what it speaks of: that lies elsewhere on other screens.</summary>
+    /// <summary>Where the row wants it, but on the screen, and not over what it speaks of: that lies elsewhere on other screens.</summary>
     void PlaceBubble()
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
-        var (bubble, kept) = (UiRectangle.Around(m_talkform, Node), Kept().Grown(Gap));
-        if (bubble.Common(kept).IsEmpty) return;
-        var (up, down) = (kept.Top - bubble.Bottom, kept.Bottom - bubble.Top);
-        var fitsAbove = bubble.Top + up <= World.Ui.View.Height / 2;
-        m_talkform.LocalPosition += new Vector3(0, fitsAbove && (up < -down || bubble.Bottom + down < -World.Ui.View.Height / 2) ? up : down, 0);
+        var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.Inner.Grown(-Gap / 2), Kept().Grown(Gap));
+        var way = FreeSpace.WayTo([bubble], [kept], room) ?? FreeSpace.LeastCovering(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
+        m_talkform.LocalPosition += new Vector3(way, 0);
     }
 
     UiRectangle Kept()

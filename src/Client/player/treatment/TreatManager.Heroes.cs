@@ -36,7 +36,10 @@ public sealed partial class TreatManager
     public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
 
     /// <summary>Whoever is hurt and in no room, those at home first and the weakest of them before all others.</summary>
-    public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(static hero => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX)))];
+    public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(HealthOf)];
+
+    /// <summary>How much of it he has left, up to 1.</summary>
+    internal static double HealthOf(BaseData hero) => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX));
 
     /// <summary>Neither on the road nor on an errand.</summary>
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);

@@ -76,6 +76,8 @@ public sealed partial class TreatWnd : BaseWnd
     {
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
+        // A camp has no beds to choose somebody at.
+        if (IsCamp) m_patient = m_herolist.MinBy(TreatManager.HealthOf);
     }
 
     protected override void init()

@@ -28,6 +28,14 @@ public sealed partial class QorGridList
     /// <summary>Jumps to the line of an item.</summary>
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
+    /// <summary>Jumps on until an item beyond the end of the view is whole. For lists whose items have one size.</summary>
+    public void Reveal(int index)
+    {
+        if (irregularity) return;
+        var below = index / LineSize + 1 - MaxShowInViewIndex;
+        if (below > 0 && !GetIsMoveToEnd) DirectSetPage(crtPage + below);
+    }
+
     /// <summary>Slides to a page.</summary>
     /// <param name="needback">Goes a little too far and comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)

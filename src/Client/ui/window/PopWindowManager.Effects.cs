@@ -13,6 +13,9 @@ public sealed partial class PopWindowManager
 
     LastPicture? lastPicture;
 
+    /// <summary>What the player sees is still the last picture, or fades.</summary>
+    public bool IsLeadingOver => lastPicture.Exists() && lastPicture.Node.Active;
+
     /// <summary>What the player sees before a full window comes or goes; none where nobody sees anything.</summary>
     static RenderTarget? PictureBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().IsSeen ? CaptureBG.Instance.CaptureAllTexture() : null;

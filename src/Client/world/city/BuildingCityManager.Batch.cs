@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Client.BuildingDefine;
 
 namespace Client;
@@ -27,6 +28,13 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
+    /// <summary>What is being cleared away, or else what lies nearest to the Lamphouse and can be.</summary>
+    public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
+        .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
+        .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
+
+    static bool IsInReach(BuildingVo obstacle) => BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
+
     bool GetIsCanMark(BuildingVo data)
     {
         if (IsRemoving)
@@ -35,7 +43,7 @@ public sealed partial class BuildingCityManager
             return data.GetCanRemove();
         }
         if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;
-        if (BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(data.p_id)?.mainbase_level ?? 0)) return true;
+        if (IsInReach(data)) return true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_MAINBASE_UNENOUGH_TIP");
         return false;
     }
