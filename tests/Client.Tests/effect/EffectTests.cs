@@ -197,6 +197,21 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
+    public void An_effect_in_a_row_that_nobody_has_seen_goes_with_it()
+    {
+        UIParticleEffectManager.Instance.start();
+        var row = new Node("row");
+        row.Add<UIWidget>();
+        (row.Add<UIEffect>().FxName, row.Get<UIEffect>()!.AwakePlay) = ("UI_dianji", false);
+        var copy = row.Clone(new Node("tab", active: false));
+        copy.Get<UIEffect>()!.play();
+        World.Run(5);
+        Assert.Contains(Assets.Held, static held => held.Contains("UI_dianji"));
+        copy.DestroyNow();
+        Assert.DoesNotContain(Assets.Held, static held => held.Contains("UI_dianji"));
+    }
+
+    [Fact]
     public void A_frame_of_effects_needs_no_memory()
     {
         for (var i = 0; i < 20; i++) Play(sign);

@@ -21,6 +21,7 @@ public sealed class UIEffect : WoxComponent
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
+    bool isHeld;
 
     /// <summary>0 while there is no effect.</summary>
     public int effectKey { get; private set; }
@@ -53,6 +54,9 @@ public sealed class UIEffect : WoxComponent
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
+        // Also one that begins in a hidden row and is never seen goes with it.
+        if (!isHeld) AtEnd(Remove);
+        isHeld = true;
     }
 
     /// <summary>A place of its own, since what is drawn now may be hidden later.</summary>
@@ -77,12 +81,6 @@ public sealed class UIEffect : WoxComponent
     protected override void onDisabled()
     {
         if (DisableRemove) Remove();
-    }
-
-    protected override void onDestroyed()
-    {
-        Remove();
-        base.onDestroyed();
     }
 
     void Remove()
