@@ -54,7 +54,7 @@ public sealed class CurePictures : ContentFixture
     [Fact(Explicit = true)]
     public void At_a_camp()
     {
-        SampleRun.Team(100, 40, 10, 60);
+        SampleRun.Team(100, 40, 0, 60);
         ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20031, 1));
         Draw("cure-camp", WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, 2], static () => { });
     }
