@@ -76,8 +76,8 @@ public sealed partial class TreatWnd : BaseWnd
     {
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
-        // A camp has no beds to choose somebody at.
-        if (IsCamp) m_patient = m_herolist.MinBy(TreatManager.HealthOf);
+        // A camp has no beds to choose somebody at. Remedies are for those who still stand.
+        if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
     protected override void init()
