@@ -36,7 +36,10 @@ public sealed partial class StageTaskCell : TaskRowCell
         else ShowGuide();
         m_canplayanimator = false;
 
-        static void ShowGuide() => GuideManager.Instance.ShowCurGuideShow(false);
+        static void ShowGuide()
+        {
+            if (Global.isSessionOpen) GuideManager.Instance.ShowCurGuideShow(false);
+        }
     }
 
     public override void init()
