@@ -262,7 +262,11 @@ public sealed class SiteTests : WindowFixture
         SampleRun.Team(90, 45, 0, 70);
         Hear(SampleRun.Return(20022, 49), new explore_camp_info_s2c(1));
         Settle();
-        var cells = Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node.GetAll<BaseHeroChooseCell>();
+        var window = Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node;
+        // The weakest of those who stand is chosen first: a remedy helps him.
+        Assert.StartsWith("1800", window.Child("ContentNode/hpform/hppercentLb").Get<UILabel>()!.Text);
+        Assert.Null(DialogManager.Instance.CommonDialog);
+        var cells = window.GetAll<BaseHeroChooseCell>();
         Assert.Equal([3L], cells.Where(static cell => cell.Node.Child("heropos/StateNode").Active).Select(static cell => cell.GetDataId()));
         Hand.Click(cells.Single(static cell => cell.GetDataId() is 3L).Node.Child("heropos"));
         Settle();

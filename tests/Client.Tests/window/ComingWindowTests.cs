@@ -68,15 +68,18 @@ public sealed class ComingWindowTests : WindowFixture
         Assert.Empty(Fading);
     }
 
-    [Fact]
-    public void What_lies_below_is_not_seen_between_two_full_windows()
+    /// <summary>The second time the last picture fades already when the next window comes.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void What_lies_below_is_not_seen_between_two_full_windows(int frames)
     {
         World.SetService<Graphics>(new Watched());
         Open(Full);
         Assets.Deliver();
         Settle();
         Windows.hide(Full, false);
-        World.Run(2);
+        World.Run(frames);
         Open(Full);
         World.Run(2);
         Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);

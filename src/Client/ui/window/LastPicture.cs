@@ -14,8 +14,8 @@ public sealed class LastPicture : WoxComponent
     /// <param name="window">Who comes; none when what lay below shows again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
-        // One full window has gone, and the next is already there: what lies below both was hardly seen, and goes on being covered.
-        if (still is not null && coming is null && window is not null)
+        // One full window has gone, and the next is already there: what lies below both was not seen yet, and goes on being covered.
+        if (still is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
             (coming, waited) = (window, 0);
