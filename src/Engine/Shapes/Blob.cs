@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Engine;
@@ -8,11 +7,13 @@ static class Blob
 {
     const int Seg = 16;
     const float Core = 0.55f;
+    const int Most = 50;
 
-    static readonly ConcurrentDictionary<float, Mesh> made = new();
+    /// <summary>Nearly every figure has a size of its own.</summary>
+    static readonly Recent<float, Mesh> made = new(Most);
     static readonly Color shade = new(0x2C, 0x1B, 0x38);
 
-    public static Mesh Of(float radius) => made.GetOrAdd(radius, Build);
+    public static Mesh Of(float radius) => made.Get(radius, () => Build(radius));
 
     static Mesh Build(float radius)
     {

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Engine;
@@ -6,7 +5,10 @@ namespace Engine;
 /// <summary>A finished figure: its mesh and bones, shared by all nodes that show it.</summary>
 public sealed class FigureModel
 {
-    static readonly ConcurrentDictionary<string, FigureModel> made = new();
+    /// <summary>As many as a town and a battle show together.</summary>
+    const int Most = 100;
+
+    static readonly Recent<string, FigureModel> made = new(Most);
 
     FigureModel(string name, FigureRecipe recipe, ArtBook book)
     {
@@ -35,9 +37,9 @@ public sealed class FigureModel
     /// <summary>The figure's own colour for a slot, or else that of all figures.</summary>
     public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
 
-    /// <summary>Builds a figure, or finds it if one of this name was built before.</summary>
+    /// <summary>Builds a figure, or finds it if one of this name was built lately or is still shown.</summary>
     public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
-        made.GetOrAdd(name, _ => new FigureModel(name, recipe(), ArtBook.Shared));
+        made.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
 
     public static FigureModel Make(string name, FigureRecipe recipe, ArtBook book) => new(name, recipe, book);
 }

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Engine;
@@ -9,8 +8,10 @@ public static class Prop
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
     /// <summary>From this width on things have corners that the light hardly gets to.</summary>
     const float Large = 1.6f;
+    /// <summary>The town and a few lands have so many.</summary>
+    const int Most = 250;
 
-    static readonly ConcurrentDictionary<string, Mesh> made = new();
+    static readonly Recent<string, Mesh> made = new(Most);
 
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
@@ -25,7 +26,7 @@ public static class Prop
             key += $" {slot}={color}";
             changed[slot] = color;
         }
-        return made.GetOrAdd(key, _ =>
+        return made.Get(key, () =>
         {
             var book = ArtBook.Shared;
             var rig = book.Rigs["prop"];

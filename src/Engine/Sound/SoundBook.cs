@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.IO.Enumeration;
 
 namespace Engine;
@@ -10,16 +9,18 @@ namespace Engine;
 public static class SoundBook
 {
     const string Folder = "content/sound/";
+    /// <summary>More than a battle has. Every line that somebody speaks is one, and its samples stay with it.</summary>
+    const int Most = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
         Carried.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
 
     static readonly (string[] Patterns, NodeLine Recipe)[] sounds = ReadPatterns("sounds.txt");
     static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
-    static readonly ConcurrentDictionary<string, SoundClip> clips = new();
+    static readonly Recent<string, SoundClip> clips = new(Most);
 
     /// <param name="path">Such as "Sound/UIEffect/click.mp3"; the folder and the ending play no part in how it sounds.</param>
-    public static SoundClip Get(string path) => clips.GetOrAdd(path, Make);
+    public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
 
     static SoundClip Make(string path)
     {
@@ -39,7 +40,7 @@ public static class SoundBook
     static SoundClip Song(string name, string song, string order)
     {
         // Songs that several names share are rendered once.
-        var shared = clips.GetOrAdd($"{Folder}{song} {order}", _ =>
+        var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
             var read = Carried.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
             return new SoundClip(song, read.Length + read.Seam, 2, read.Render, read.IsLoop ? read.LoopStart + read.Seam : 0);

@@ -15,6 +15,8 @@ sealed class Darkroom : IDisposable
     const int MostDelays = 3;
     /// <summary>A frame may have time for several small photographs. More painters would push each other's lands out, of which few are kept.</summary>
     const int SmallPainters = 2;
+    /// <summary>Pixels of a photograph that takes up to a hundred megabytes while it is drawn: the others wait for the next frame.</summary>
+    const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
@@ -26,9 +28,10 @@ sealed class Darkroom : IDisposable
     /// <summary>What the graphics card draws: read in the next frame, nobody waits for it.</summary>
     readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
 
-    sealed class Order(Func<Func<SKBitmap>> photograph) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
+    sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public Func<Func<SKBitmap>> Photograph => photograph;
+        public bool IsLarge => pixels > Large;
 
         /// <summary>What fails does so where somebody waits for it.</summary>
         public void Try(Action step)
@@ -89,7 +92,7 @@ sealed class Darkroom : IDisposable
     public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
     {
         if (Environment.CurrentManagedThreadId == home) return photograph()();
-        var order = new Order(photograph);
+        var order = new Order(photograph, pixels);
         using var end = closing.Token.Register(() => order.TrySetCanceled());
         lock (asked) asked.Enqueue(order, -pixels);
         return order.Task.GetAwaiter().GetResult();
@@ -109,6 +112,7 @@ sealed class Darkroom : IDisposable
         {
             var order = Next();
             order.Try(() => drawn.Add((order, order.Photograph())));
+            if (order.IsLarge) break;
         }
         foreach (var (key, (painted, show)) in painting)
         {

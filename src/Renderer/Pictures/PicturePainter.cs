@@ -41,6 +41,10 @@ sealed class PicturePainter(UiArt art)
 
         void Show(SKBitmap made)
         {
+            foreach (var (old, shown) in painted)
+            {
+                if (Textures.IsGone(shown)) painted.Remove(old);
+            }
             using (made) painted[key] = Textures.Take(picture, made.GetPixelSpan());
         }
     }

@@ -73,10 +73,13 @@ public static unsafe class Textures
     internal static bool Share(object taken, Picture other)
     {
         if (taken is not Loaded { Id: > 0 } shown) return false;
+        shown.Pictures.RemoveAll(static p => !p.TryGetTarget(out _));
         shown.Pictures.Add(new(other));
         (other.Handle, other.Version, shown.LastUse) = (shown, shown.Version, frame);
         return true;
     }
+
+    internal static bool IsGone(object taken) => taken is Loaded { Id: 0 };
 
     static Loaded Load(Picture picture, ReadOnlySpan<byte> pixels)
     {

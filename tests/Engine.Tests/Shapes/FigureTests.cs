@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
@@ -73,6 +74,28 @@ public class FigureTests
         Assert.Equal(first.Vertices, again.Vertices);
         Assert.Equal(first.Indices, again.Indices);
         Assert.NotEqual(first.Vertices, other.Vertices);
+    }
+
+    [Fact]
+    public void Only_who_is_still_shown_stays_while_many_others_come_and_who_comes_back_looks_the_same()
+    {
+        const int shown = 5000, gone = 5001, others = 300;
+        var here = Cast.Hero("", shown);
+        var (left, look) = Meet(gone);
+        for (var seed = gone + 1; seed <= gone + others; seed++) Cast.Hero("", seed);
+        GC.Collect();
+
+        Assert.False(left.TryGetTarget(out _), "nobody shows the figure, but it is still held");
+        Assert.Same(here, Cast.Hero("", shown));
+        Assert.Equal(look, Cast.Hero("", gone).Mesh.Vertices);
+    }
+
+    /// <summary>Apart from its caller, whose own variables would hold the figure.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static (WeakReference<FigureModel>, Vertex[]) Meet(int seed)
+    {
+        var model = Cast.Hero("", seed);
+        return (new WeakReference<FigureModel>(model), [.. model.Mesh.Vertices]);
     }
 
     [Fact]

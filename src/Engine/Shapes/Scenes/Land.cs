@@ -8,25 +8,9 @@ sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
 {
     const int Most = 5;
 
-    static readonly List<(string Name, int Seed, Lazy<Land> Land)> kept = [];
+    static readonly Recent<(string Name, int Seed), Land> kept = new(Most);
 
-    public static Land Get(string name, int seed, Func<Land> make)
-    {
-        Lazy<Land> land;
-        lock (kept)
-        {
-            var known = kept.FindIndex(k => k.Name == name && k.Seed == seed);
-            // Whoever comes while it is being made waits for it.
-            land = known < 0 ? new Lazy<Land>(make) : kept[known].Land;
-            if (known >= 0) kept.RemoveAt(known);
-            else if (kept.Count == Most) kept.RemoveAt(0);
-            kept.Add((name, seed, land));
-        }
-        return land.Value;
-    }
+    public static Land Get(string name, int seed, Func<Land> make) => kept.Get((name, seed), make);
 
-    public static bool Has(string name, int seed)
-    {
-        lock (kept) return kept.Exists(k => k.Name == name && k.Seed == seed && k.Land.IsValueCreated);
-    }
+    public static bool Has(string name, int seed) => kept.Has((name, seed));
 }

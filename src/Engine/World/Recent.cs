@@ -1,0 +1,71 @@
+namespace Engine;
+
+/// <summary>
+/// What takes a while to make, by what it is asked for. The last few stay at hand; of all others there is the same one only as long
+/// as somebody holds it, and then it is made anew.
+/// </summary>
+/// <param name="most">So many stay that nobody else may hold.</param>
+sealed class Recent<TKey, TValue>(int most) where TKey : notnull where TValue : class
+{
+    sealed class Entry
+    {
+        /// <summary>None once others were asked for more lately.</summary>
+        public Lazy<TValue>? Kept;
+        public WeakReference<TValue>? Held;
+        public long LastUse;
+
+        public bool IsMade => Kept is { IsValueCreated: true };
+    }
+
+    readonly Dictionary<TKey, Entry> entries = [];
+    long uses;
+
+    /// <summary>Any thread may ask. Whoever comes while it is being made waits for it.</summary>
+    public TValue Get(TKey key, Func<TValue> make)
+    {
+        Lazy<TValue> found;
+        lock (entries)
+        {
+            if (!entries.TryGetValue(key, out var entry)) entries[key] = entry = new Entry();
+            entry.LastUse = ++uses;
+            if (entry.Kept is null)
+            {
+                entry.Kept = entry.Held?.TryGetTarget(out var held) == true ? new Lazy<TValue>(held) : new Lazy<TValue>(make);
+                LetGo();
+            }
+            found = entry.Kept;
+        }
+        try
+        {
+            return found.Value;
+        }
+        catch
+        {
+            // The next one tries again.
+            lock (entries)
+            {
+                if (entries.TryGetValue(key, out var failed) && failed.Kept == found) entries.Remove(key);
+            }
+            throw;
+        }
+    }
+
+    /// <summary>Whoever asks need not wait.</summary>
+    public bool Has(TKey key)
+    {
+        lock (entries) return entries.TryGetValue(key, out var entry) && (entry.IsMade || entry.Held?.TryGetTarget(out _) == true);
+    }
+
+    void LetGo()
+    {
+        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - most;
+        if (tooMany <= 0) return;
+        // What is being made is not let go: somebody waits for it.
+        foreach (var old in entries.Values.Where(static entry => entry.IsMade).OrderBy(static entry => entry.LastUse).Take(tooMany))
+            (old.Held, old.Kept) = (new WeakReference<TValue>(old.Kept!.Value), null);
+        foreach (var (key, entry) in entries)
+        {
+            if (entry.Kept is null && entry.Held?.TryGetTarget(out _) != true) entries.Remove(key);
+        }
+    }
+}
