@@ -237,6 +237,7 @@ public sealed class Window : IDisposable
         }
         if (isStill) return;
         art.Darkroom.BeginFrame();
+        if (!art.Darkroom.IsBusy) scene.EndPhotographs();
         if (art.IsFull)
         {
             art.BeginAnew();
