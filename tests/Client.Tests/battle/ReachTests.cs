@@ -60,6 +60,26 @@ public sealed class ReachTests : FigureFixture
         Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
     }
 
+    /// <summary>The light on the ground is not left behind.</summary>
+    [Fact]
+    public void Sign_of_whose_turn_it_is_goes_along_with_a_lunge()
+    {
+        var monster = Meet(154);
+        var model = monster.p_creature!.p_Model!;
+        Core.playActionEffect(monster.p_creature);
+        World.Step();
+        var sign = model.p_ModelNode!.Children[^1];
+        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(15401).p_skillProto, null));
+        for (var frame = 0; frame < 100 && model.p_mainanimator!.Gone.Z < 0.3f; frame++)
+        {
+            Step(Core);
+            World.Step();
+        }
+        var figure = model.p_mainanimator!;
+        Assert.True(figure.Gone.Z >= 0.3f);
+        Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.Gone with { Y = 0 }), sign.Position), 0.1f);
+    }
+
     /// <summary>What he has drained is told where he is by then.</summary>
     [Fact]
     public void Word_goes_along_with_whoever_walks()

@@ -66,6 +66,11 @@ public sealed class ComingWindowTests : WindowFixture
         Assert.Single(Fading);
         Settle();
         Assert.Empty(Fading);
+        Open(Full);
+        Assets.Deliver();
+        Settle();
+        Windows.hideAll();
+        Assert.Single(Fading);
     }
 
     /// <summary>The second time the last picture fades already when the next window comes.</summary>

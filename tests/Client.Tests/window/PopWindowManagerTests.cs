@@ -36,7 +36,12 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.True(Windows.open(Places, ["again"]));
         Assert.Equal([2061, 2021, 2041], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
         Assert.Equal("again", Shown(Places)!.Data.Single());
+        World.Run(4);
+        Assert.Equal(1, Dim.Get<UIPanel>()!.Alpha);
         Windows.hideAll();
+        World.Run(2);
+        Assert.InRange(Dim.Get<UIPanel>()!.Alpha, 0.1f, 0.9f);
+        World.Run(3);
         Assert.False(Dim.Active);
         Assert.Empty(Errors);
     }

@@ -147,8 +147,9 @@ public sealed partial class BattleBaseController : BaseCaster
     {
         if (m_ring is null) See(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
         {
-            if (m_ring is not null || template is null || isDead || figure.p_Model?.p_ModelNode is not { } node) return;
+            if (m_ring is not null || template is null || isDead || figure.p_Model is not { p_ModelNode: { } node } model) return;
             m_ring = template.Create(node);
+            m_ring.Add<Underfoot>().Wearer = model;
             foreach (var ring in m_ring.Children) ring.Active = ring.Name == $"{Math.Clamp(p_locationIndex, 1, m_ring.Children.Count)}";
             m_ring.SetLayerBelow(Layer.CharacterEffect);
         })));

@@ -87,14 +87,16 @@ public sealed partial class BattleCore
     /// <summary>It is his turn.</summary>
     public void playActionEffect(GOBaseCreature figure)
     {
-        if (figure.p_Model?.p_ModelNode is not { } node) return;
+        if (figure.p_Model is not { p_ModelNode: { } node } model) return;
         if (m_actionEffect is { p_effect.IsDestroyed: false } mark)
         {
             mark.setParent(node);
+            mark.setWearer(model);
             mark.setDisplay(true);
             return;
         }
         m_actionEffect = EffectManager.Instance.createWorldEffect(TurnMark, Vector3.Zero, Vector3.Zero, true, node);
+        m_actionEffect?.setWearer(model);
         m_actionEffect?.play();
     }
 

@@ -1,12 +1,34 @@
 namespace Client;
 
-/// <summary>Darkens everything below the topmost window.</summary>
+/// <summary>Darkens everything below the topmost window. Light does not go out from one frame to the next.</summary>
 [Template("UIbg/BlackPanel")]
 public sealed partial class BlackWnd : WoxComponent
 {
+    const float Step = 0.25f;
+
     [Node("blacksp")] UISprite m_blackSp;
+    bool isWanted;
 
     public float BlackValue => m_blackSp.Alpha;
 
+    UIPanel Panel => Node.Get<UIPanel>()!;
+
     public void setBlackValue(float value) => m_blackSp.Alpha = value;
+
+    /// <param name="depth">0 lets the light come back.</param>
+    public void Place(int depth)
+    {
+        isWanted = depth > 0;
+        if (!isWanted) return;
+        Panel.Depth = depth;
+        if (Node.Active) return;
+        Panel.Alpha = Step;
+        Node.Active = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        Panel.Alpha = Math.Clamp(Panel.Alpha + (isWanted ? Step : -Step), 0, 1);
+        if (Panel.Alpha == 0) Node.Active = false;
+    }
 }

@@ -61,6 +61,7 @@ public sealed partial class PopWindowManager
     {
         var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
+        LeadOverFrom(closed);
         // The close handlers may open the next windows: by then nothing of the old ones may be left in the tables.
         foreach (var (name, _) in closed) Forget(name);
         foreach (var request in cancelled)
@@ -80,6 +81,13 @@ public sealed partial class PopWindowManager
         reorderDepth();
         onDoHideOrShow();
         foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) TellGone(name);
+    }
+
+    /// <summary>One picture leads over from all that go at once. A loading screen needs none.</summary>
+    void LeadOverFrom(KeyValuePair<string, BaseWnd>[] closed)
+    {
+        if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
+        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) LeadOver(PictureBefore(full), null);
     }
 
     /// <summary>For a window that is shown or on its way. Unlike a close callback this also comes when everything is cleared away.</summary>

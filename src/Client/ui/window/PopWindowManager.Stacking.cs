@@ -133,7 +133,7 @@ public sealed partial class PopWindowManager
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
         }
-        PlaceLayer(m_blackwnd, dimmed > 0 && selfDimmed <= dimmed ? dimmed - 1 : 0);
+        if (m_blackwnd.Exists()) m_blackwnd.Place(dimmed > 0 && selfDimmed <= dimmed ? dimmed - 1 : 0);
         m_blackwnd?.setBlackValue(getMaxBlackValue());
         // The town goes on in the dark, and nobody sees how often it is drawn.
         World.Current.Service<Surroundings>().Pace = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
