@@ -85,7 +85,12 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         Enter();
         Assert.True(Land.GuildTerritoryIsOpen(North));
+        Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND), "the log does not open");
         Change(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 3 * 3600));
+        World.Run(90);
+        Assert.True(Windows.IsStanding(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
+        Windows.hide(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, false);
         SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the plot stays");
         Tap(North);
         Assert.Equal("expandBtn", Buttons);

@@ -4,6 +4,8 @@ namespace Client;
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
     readonly GuildTerritoryPacket m_packet;
+    /// <summary>After a war; more than the player sees while nobody has told of a loss.</summary>
+    int plotsLeft = int.MaxValue;
 
     public GuildTerritoryData m_data { get; } = new();
 
@@ -24,7 +26,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
         News.Add(Event.GUILD_UPDATE, LeaveLostLand);
-        News.Add(Event.GUILD_UPDATE, LookForLostPlots);
+        News.Add(Event.GUILD_UPDATE, HearOfPlots);
     }
 
     /// <summary>The schedule of plunder wars.</summary>
@@ -49,10 +51,18 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des, bonusvalue);
 
     /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
-    void LookForLostPlots(kvobject[] changed)
+    void HearOfPlots(kvobject[] changed)
     {
-        var land = GuildTerritoryCityManager.Instance;
-        if (land.P_IsInBuildingScene && Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left && Convert.ToInt32(left.value) < land.GetTerritoryOpenNums()) send_guild_territory_enter_c2s();
+        if (Land.P_IsInBuildingScene && Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
+        LookForLostPlots();
+    }
+
+    /// <summary>Land that is shown anew closes all windows: it waits until the player has read them.</summary>
+    internal void LookForLostPlots()
+    {
+        if (!Land.P_IsInBuildingScene || plotsLeft >= Land.GetTerritoryOpenNums() || PopWindowManager.Instance.isHaveOpenWnd()) return;
+        plotsLeft = int.MaxValue;
+        send_guild_territory_enter_c2s();
     }
 
     /// <summary>Whoever belongs to no guild any more has no business on its land.</summary>

@@ -428,8 +428,6 @@ public sealed class TwoCaptainsTests : IDisposable
         var lost = Assert.Single(before.Except(Look(static guild => guild.Commons.Plots.Keys.ToArray())));
         He(static me =>
         {
-            // What he still sees is gone. As soon as he touches it, he learns so.
-            GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(int.Parse(me.Word));
             me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "he still sees the lost plot");
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
             me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");

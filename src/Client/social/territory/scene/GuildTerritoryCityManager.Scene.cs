@@ -147,6 +147,7 @@ public sealed partial class GuildTerritoryCityManager
     /// <summary>What others do on the land comes with the answers of the servers.</summary>
     static void onTimeUpdate(int interval, int now)
     {
+        GuildTerritoryManager.Instance.LookForLostPlots();
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
     }
 
