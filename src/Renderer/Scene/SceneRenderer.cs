@@ -117,12 +117,12 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
-    /// <summary>Draws a photograph. What it takes beside its target stays for the next one, the target goes when its pixels are read.</summary>
+    /// <summary>Draws a photograph. What it took beside its target is gone at once, the target when its pixels are read.</summary>
     /// <returns>Reads them. That waits for the graphics card, if it has not drawn them meanwhile.</returns>
     internal Func<T> Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
     {
         camera.Target = target;
-        surfaces.ForPhotograph(() => painter.ForOne(() => Render(camera)));
+        surfaces.ForOne(() => painter.ForOne(() => Render(camera)));
         return () =>
         {
             try
@@ -135,9 +135,6 @@ public sealed class SceneRenderer : IDisposable
             }
         };
     }
-
-    /// <summary>Nobody waits for a photograph any more.</summary>
-    internal void EndPhotographs() => surfaces.DropPhotographs();
 
     /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
     internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)

@@ -237,7 +237,6 @@ public sealed class Window : IDisposable
         }
         if (isStill) return;
         art.Darkroom.BeginFrame();
-        if (!art.Darkroom.IsBusy) scene.EndPhotographs();
         if (art.IsFull)
         {
             art.BeginAnew();
