@@ -1,0 +1,68 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Many hours without a break: again and again there are other lands, figures and foes, and the game must not keep them all. Run with "--long".</summary>
+public sealed class ManyHoursTests : HeroWindowFixture
+{
+    const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
+    const int FirstFoe = 100_000, LastFoe = 999_999;
+    /// <summary>Not every collection finds the same. The figures of a round alone are 40 MB.</summary>
+    const long Slack = 15 << 20;
+
+    static readonly string[] windows =
+    [
+        WndNameDefine.HEROLIST_WND, WndNameDefine.EXPLORE_CAHPTER_WND, WndNameDefine.MALL_WND, WndNameDefine.TASK_WND, WndNameDefine.ITEM_WND,
+    ];
+
+    [Fact(Explicit = true)]
+    public void What_the_game_holds_stands_still_from_the_second_round_on()
+    {
+        var held = new List<long>();
+        for (var round = 0; round < Rounds; round++)
+        {
+            Play(round);
+            held.Add(GC.GetTotalMemory(forceFullCollection: true));
+        }
+        TestContext.Current.TestOutputHelper?.WriteLine(string.Join(' ', held.Select(static bytes => bytes >> 20)));
+        Assert.True(held[^1] < held[1] + Slack, $"after each round: {string.Join(", ", held.Select(static bytes => $"{bytes >> 20} MB"))}");
+    }
+
+    void Play(int round)
+    {
+        foreach (var window in windows)
+        {
+            Trials.Of(window)!.Open(Servers.Host, window, "");
+            World.Run(60);
+            PopWindowManager.Instance.hideAllWithOutUIWnd();
+            World.Run(10);
+        }
+        var foes = creature_proto.Instance._table.Select(static row => row.Number).Where(static id => id is >= FirstFoe and <= LastFoe).Skip(round * Fights * Foes).Chunk(Foes).Take(Fights);
+        foreach (var (place, team) in foes.Index()) Fight(place + 1, team);
+        for (var i = 0; i < Figures; i++) Meet(round * Figures + i + 1);
+        foreach (var land in ArtBook.Shared.Scenes.Keys.Skip(round * Lands).Take(Lands)) Scenery.Prepare(land, 0);
+    }
+
+    void Fight(int place, int[] foes)
+    {
+        Change(static role =>
+        {
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt > 0).ToArray()) role.Change(hero, static each => each.Hurt = 0);
+        });
+        var battle = Trials.Of("battle")!;
+        var wishes = $"auto {string.Join(' ', foes)} {place}";
+        battle.Open(Servers.Host, "battle", wishes);
+        SpinUntil(() => battle.IsThere("battle", wishes), "no battle begins");
+        new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
+    }
+
+    /// <summary>Somebody passes by.</summary>
+    void Meet(int seed)
+    {
+        var node = new Node("passer-by");
+        Figure.Build(node, Cast.Hero("", seed));
+        node.Destroy();
+        World.Run(1);
+    }
+}
