@@ -38,9 +38,11 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal("again", Shown(Places)!.Data.Single());
         World.Run(4);
         Assert.Equal(1, Dim.Get<UIPanel>()!.Alpha);
+        var darkness = Dim.Get<BlackWnd>()!.BlackValue;
         Windows.hideAll();
         World.Run(2);
         Assert.InRange(Dim.Get<UIPanel>()!.Alpha, 0.1f, 0.9f);
+        Assert.Equal(darkness, Dim.Get<BlackWnd>()!.BlackValue);
         World.Run(3);
         Assert.False(Dim.Active);
         Assert.Empty(Errors);

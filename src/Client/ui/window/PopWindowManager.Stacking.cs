@@ -133,8 +133,10 @@ public sealed partial class PopWindowManager
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
         }
-        if (m_blackwnd.Exists()) m_blackwnd.Place(dimmed > 0 && selfDimmed <= dimmed ? dimmed - 1 : 0);
-        m_blackwnd?.setBlackValue(getMaxBlackValue());
+        var isDim = dimmed > 0 && selfDimmed <= dimmed;
+        if (m_blackwnd.Exists()) m_blackwnd.Place(isDim ? dimmed - 1 : 0);
+        // Without windows it would be none, and the light back at once.
+        if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
         // The town goes on in the dark, and nobody sees how often it is drawn.
         World.Current.Service<Surroundings>().Pace = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
