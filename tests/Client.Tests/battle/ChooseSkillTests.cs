@@ -53,6 +53,23 @@ public sealed class ChooseSkillTests : ContentFixture
     }
 
     [Fact]
+    public void Cards_that_another_window_covers_are_dealt_all_the_same()
+    {
+        var windows = PopWindowManager.Instance;
+        windows.open(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(skills)]);
+        for (var frame = 0; frame < 60 && windows.getWndByname(WndNameDefine.BATTLE_CHOOSE_SKILL_WND) is null; frame++) World.Step();
+        var cards = windows.getWndByname(WndNameDefine.BATTLE_CHOOSE_SKILL_WND)!.Node.GetAll<BattleChooseSkillCell>();
+        Assert.False(cards[2].Node.Child("pos1_1/choosenode").Active);
+        windows.onSetWndVisible(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, false);
+        World.Run(5);
+        windows.onSetWndVisible(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, true);
+        World.Run(30);
+        new Hand(World).Click(cards[2].Node.Child("pos1_1/choosenode"));
+        World.Run(40);
+        Assert.Equal([skills[2]], core.p_battledata.GetTeamSkillChooseIndexs());
+    }
+
+    [Fact]
     public void The_back_key_learns_nothing()
     {
         Settings.SaveBattleChooseSkillIndex(3);

@@ -40,6 +40,22 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
+    public void What_has_to_happen_does_so_on_a_covered_node_and_ends_with_the_component()
+    {
+        probe.CallSurely(0.5f, () => calls.Add("done"));
+        node.Active = false;
+        RunSeconds(0.4);
+        Assert.Empty(calls);
+        RunSeconds(0.3);
+        Assert.Equal(["done"], calls);
+
+        probe.CallSurely(0.5f, () => calls.Add("too late"));
+        node.Destroy();
+        RunSeconds(1);
+        Assert.Equal(["done"], calls);
+    }
+
+    [Fact]
     public void Stopping_reaches_the_latest_call_and_the_waiting_ones()
     {
         probe.DelayCall(0.1f, () => calls.Add("first"));

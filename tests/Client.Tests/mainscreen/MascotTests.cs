@@ -25,6 +25,20 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
+    public void A_duty_leads_to_her_or_to_the_choice_while_nobody_greets()
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
+        var way = quest_proto.Instance.FindById(200005)!.jump_id;
+        TaskManager.Instance.openOtherWnd(way, []);
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.BOARD_GIRL_WND));
+        BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(1));
+        TaskManager.Instance.openOtherWnd(way, []);
+        Settle();
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
     public void The_mascot_is_the_heros_own_record_and_news_are_passed_on()
     {
         var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));

@@ -27,6 +27,19 @@ public sealed class GuestListWindowTests : WindowFixture
         new pre_recruit_tab(3, 1, new display_role { rolename = "Ida" }, []),
     ]));
 
+    [Fact]
+    public void Cards_of_a_group_that_has_gone_home_are_taken_away()
+    {
+        Windows.open(Cards, Group());
+        Settle();
+        Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Overdue, 24, Linnet), 1));
+        Settle();
+        Assert.True(Windows.isOpen(Cards));
+        Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(1, RecruitState.Overdue, 24, Linnet), 1));
+        Settle();
+        Assert.False(Windows.isOpen(Cards));
+    }
+
     [Theory]
     [InlineData(1, RecruitState.Random, 0, true, true, false)]
     [InlineData(0, RecruitState.Random, 0, false, false, true)]

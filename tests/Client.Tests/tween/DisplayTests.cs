@@ -46,6 +46,7 @@ public class DisplayTests : GameFixture
         player.Node.Add<Animator>();
         player.Play("anything", () => ended++, lockScreen: true);
         Assert.Equal((2, false), (ended, IsLocked));
+        Assert.Contains(Errors, static error => error.Contains("bare", StringComparison.Ordinal));
     }
 
     [Fact]

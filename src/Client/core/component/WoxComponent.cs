@@ -73,13 +73,22 @@ public abstract partial class WoxComponent : Component
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;
-    /// a call in flight is dropped when the node is deactivated.
+    /// a call in flight is dropped when the node is deactivated, as by a window that covers it: see <see cref="CallSurely"/>.
     /// </summary>
     public void DelayCall(float time, Action action)
     {
         if (Node.ActiveInHierarchy) delayData = StartRoutine(Delay(time, action));
         else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
     }
+
+    /// <summary>
+    /// For what has to happen, though another window may cover the node meanwhile: the time goes on, and the action may find
+    /// the node inactive. Only the end of the component or of the session drops it.
+    /// </summary>
+    public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
+    {
+        if (!IsDestroyed) action();
+    });
 
     /// <summary>Stops the latest delayed call and forgets those that still wait for the node. Earlier ones run on.</summary>
     public void StopDelayCall()

@@ -17,6 +17,15 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public bool IsBoardGirl(BaseData hero) => getBoardGirlData()?.getValueInt64(AttrKeyDefine.ATTR_ID) == hero.getValueInt64(AttrKeyDefine.ATTR_ID);
 
+    public void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, m_data]);
+
+    /// <summary>Leads to the mascot on the main screen, or to the choice while there is none.</summary>
+    public void GoToMascot()
+    {
+        PopWindowManager.Instance.hideAll();
+        if (m_data is null) Choose();
+    }
+
     public void setdata(long heroid) => m_data = HeroListManager.Instance.getHeroDataById(heroid);
 
     public void recv_board_girl_init_s2c(board_girl_init_s2c msg) => setdata(msg.heroid);

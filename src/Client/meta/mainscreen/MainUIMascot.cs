@@ -30,7 +30,7 @@ public sealed partial class MainUIMascot : WoxComponent
         face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>
         {
             wasHeld = true;
-            Choose();
+            BoardGirlManager.Instance.Choose();
         };
         Listen(Event.BOARD_GIRL_UPDATE, () =>
         {
@@ -58,9 +58,7 @@ public sealed partial class MainUIMascot : WoxComponent
     void OnTap()
     {
         if (wasHeld) return;
-        if (Hero is null) Choose();
+        if (Hero is null) BoardGirlManager.Instance.Choose();
         else BoardGirlManager.Instance.send_board_girl_touch_c2s();
     }
-
-    static void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, Hero]);
 }

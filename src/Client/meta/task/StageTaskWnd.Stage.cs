@@ -92,7 +92,7 @@ public sealed partial class StageTaskWnd
         {
             m_secendTask = false;
             foreach (var row in Rows) row.CloseAnimation();
-            DelayCall(LeaveTime, UpdateStageTask);
+            CallSurely(LeaveTime, UpdateStageTask);
             return;
         }
         m_stage = Tasks.getStage();

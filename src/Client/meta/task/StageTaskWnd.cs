@@ -102,7 +102,8 @@ public sealed partial class StageTaskWnd : BaseWnd
         base.completeLoadAndOpen();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
-        DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
+        // Also when the player has left by then.
+        GameStart.Instance.DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
     }
 
     /// <summary>Begins anew with the tab that is shown.</summary>

@@ -18,7 +18,7 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
-        if (kind > Robot) GoInTheWorld(kind, row.parame);
+        if (kind >= TREAT_CONTRAL) GoInTheWorld(kind, row.parame);
         else GoToWindow(kind, row.parame, list);
         return kind is not (RECRUIT or NOW_EXPLORE or EXPLORE_ALL or LEVELUP_DETIAL or TREAT_DETIAL or BUILD_DETAIL);
     }
@@ -108,6 +108,7 @@ public sealed partial class TaskManager
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
+            case MASCOT: BoardGirlManager.Instance.GoToMascot(); break;
         }
     }
 

@@ -83,7 +83,7 @@ public sealed partial class AmuletInfoWnd
         if (m_showattrchange)
         {
             foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) Flash(label);
-            DelayCall(FlashTime, WriteValues);
+            CallSurely(FlashTime, WriteValues);
         }
         else WriteValues();
         m_showattrchange = false;
@@ -94,7 +94,7 @@ public sealed partial class AmuletInfoWnd
         for (var step = 1; step <= 4; step++)
         {
             var color = step % 2 == 1 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
-            DelayCall(step * FlashStep, () => label.Color = color);
+            CallSurely(step * FlashStep, () => label.Color = color);
         }
     }
 
@@ -116,7 +116,7 @@ public sealed partial class AmuletInfoWnd
             m_gradeEffect.Node.LocalPosition = m_breaklist[i].Node.Parent!.LocalPosition + new Vector3(MarkStep * i, 0, 0);
             m_gradeEffect.play();
         }
-        DelayCall(GradeTime, UpdateGrade);
+        CallSurely(GradeTime, UpdateGrade);
     }
 
     void UpdateBreak()

@@ -66,6 +66,6 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
         }
         Node.Get<UIEffect>()?.play();
         ShowLevelNumber(skill.m_skilllevel);
-        DelayCall(UnlockTime, () => ShowLock(m_shownLevel < 1));
+        CallSurely(UnlockTime, () => ShowLock(m_shownLevel < 1));
     }
 }

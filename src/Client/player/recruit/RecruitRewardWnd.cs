@@ -71,6 +71,12 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             if (m_proto is { } pack && charges.Contains(pack.chargeid)) CloseWnd(false);
         });
         Listen(Event.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
+        Listen(Event.RECRUIT_BTNUPDATE, (type, group) =>
+        {
+            if (m_isuseMoney || type != m_type || group.index != m_index || (RecruitState)group.status != RecruitState.Overdue) return;
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_HISTORY");
+            CloseWnd(false);
+        });
     }
 
     protected override void initWnd()

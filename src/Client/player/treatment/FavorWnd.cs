@@ -165,7 +165,11 @@ public sealed partial class FavorWnd : BaseWnd
     {
         // Whoever had no record until now has not shown a level.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
-        if (rise > 0) StartRoutine(UpdateTween());
+        if (rise > 0)
+        {
+            m_flash.Active = true;
+            CallSurely(FlashTime, () => m_flash.Active = false);
+        }
         FavorAnimation(Math.Max(0, rise));
         if (HeroUtil.Row(m_data) is { } hero && model_sound_config.Instance.FindById(hero.resId)?.gift_like is { } voice and not "0")
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, hero.resId, voice, null);
@@ -195,6 +199,13 @@ public sealed partial class FavorWnd : BaseWnd
         m_valueLb.Text = Text("COMMON_FENHAO_STR", (int)MathF.Round(most * rate), most);
     }
 
+    /// <summary>A number that still grew when another window came stands still.</summary>
+    public override void reShowVisible()
+    {
+        base.reShowVisible();
+        if (m_bar.Value >= 1) updateFavor();
+    }
+
     IEnumerator FavorNumAction(hero_intimacy favor, int most)
     {
         const int steps = 30;
@@ -207,13 +218,6 @@ public sealed partial class FavorWnd : BaseWnd
             yield return null;
         }
         updateFavor();
-    }
-
-    IEnumerator UpdateTween()
-    {
-        m_flash.Active = true;
-        yield return new Wait(FlashTime);
-        m_flash.Active = false;
     }
 
     /// <summary>A gift has arrived.</summary>

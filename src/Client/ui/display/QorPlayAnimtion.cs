@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Plays a named state of its node's animator once and tells when it ends. Where there is nothing to play, the end comes
-/// at once, so that nobody waits. On a hidden node a play begins when the node is shown.
+/// at once, so that nobody waits, and an error tells of it. On a hidden node a play begins when the node is shown.
 /// </summary>
 public sealed class QorPlayAnimtion : WoxComponent
 {
@@ -39,6 +39,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         (m_finCall, m_progressCall, m_stateName, m_endenable, m_lockScreen) = (finCall, progressCall, stateName, endenable, lockScreen);
         if (m_animator?.States is null)
         {
+            Log.Error($"{Node.Path} cannot play \"{stateName}\": give it +Animator(set=interface)");
             m_isPlaying = true;
             Finish();
             return;

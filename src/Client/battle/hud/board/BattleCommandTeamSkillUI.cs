@@ -209,6 +209,6 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
     public void PlayAddAction()
     {
         (m_barSp.Node.Active, m_cannotform.Active, m_effectnode.Active) = (true, false, true);
-        DelayCall(FlashTime, () => m_effectnode.Active = false);
+        CallSurely(FlashTime, () => m_effectnode.Active = false);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
-        DelayCall(isKnown ? SeenBefore : isSilent ? WithoutVoice : LongestVoice, End);
+        CallSurely(isKnown ? SeenBefore : isSilent ? WithoutVoice : LongestVoice, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
 
         void End()

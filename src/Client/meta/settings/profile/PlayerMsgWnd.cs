@@ -15,7 +15,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     static readonly Vector3 goldTips = new(246, -71, 0);
 
-    [Node("infonode")] Node m_infonode;
     [Node("infonode/rolenode/levelLb")] UILabel m_rolelevelLb;
     [Node("infonode/rolenode/expbar/barbgsp")] UIProgressBar m_expBar;
     [Node("infonode/rolenode/expbar/expLb")] UILabel m_expLb;
@@ -52,7 +51,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     protected override void init()
     {
         m_signInput.Limit = SignatureLimit;
-        m_infonode.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(PlayerMsgWnd), static () => GuideManager.Instance.adjustPos(false));
+        GuideManager.Instance.adjustPos(false);
         base.init();
     }
 

@@ -86,7 +86,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
         // Whoever turns the wheel meanwhile starts another move, and the first one never ends.
-        DelayCall(2 * AppearTime, OnFirstMoveEnd);
+        CallSurely(2 * AppearTime, OnFirstMoveEnd);
     }
 
     /// <summary>The level that was asked for, else where the player goes on, else where something is new.</summary>

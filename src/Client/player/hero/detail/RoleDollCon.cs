@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using static Client.AttrKeyDefine;
 using static Client.ItemAttrKey;
@@ -206,16 +205,16 @@ public sealed partial class RoleDollCon : NewQorBaseCell
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
             if (gain > 0) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
-            StartRoutine(changestate(m_attrValues[i]));
+            Flash(m_attrValues[i]);
         }
     }
 
-    static IEnumerator changestate(UILabel value)
+    void Flash(UILabel value)
     {
-        for (var i = 0; i < 4; i++)
+        for (var i = 1; i <= 4; i++)
         {
-            yield return new Wait(Blink);
-            value.Color = i % 2 == 0 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
+            var color = i % 2 == 1 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
+            CallSurely(i * Blink, () => value.Color = color);
         }
     }
 }

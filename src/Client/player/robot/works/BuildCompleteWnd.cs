@@ -117,7 +117,6 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     {
         isSent = false;
         turn++;
-        StopDelayCall();
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
         foreach (var (i, side) in sides.Index())
@@ -166,8 +165,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     {
         var place = index == Left ? 0 : 1;
         sides[place].Motion.Play("Position_qiehuan", canReset: true);
-        DelayCall(Change, () =>
+        var now = turn;
+        CallSurely(Change, () =>
         {
+            if (now != turn) return;
             options[place] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
             sides[place].Robot!.SetData(robot);
