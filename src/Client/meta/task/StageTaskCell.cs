@@ -32,14 +32,9 @@ public sealed partial class StageTaskCell : TaskRowCell
 
     public override void OnCellPosFinish(int showindex)
     {
-        if (m_canplayanimator) Appear(showindex, ShowGuide);
-        else ShowGuide();
+        if (m_canplayanimator) Appear(showindex, GuideManager.ShowIfPlaying);
+        else GuideManager.ShowIfPlaying();
         m_canplayanimator = false;
-
-        static void ShowGuide()
-        {
-            if (Global.isSessionOpen) GuideManager.Instance.ShowCurGuideShow(false);
-        }
     }
 
     public override void init()

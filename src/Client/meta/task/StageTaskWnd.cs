@@ -103,7 +103,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         // Also when the player has left by then.
-        GameStart.Instance.DelayCall(GuideWait, static () => GuideManager.Instance.ShowCurGuideShow(false));
+        GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
     }
 
     /// <summary>Begins anew with the tab that is shown.</summary>

@@ -48,6 +48,12 @@ public sealed partial class GuideManager
         adjustPos(onlyadjust);
     }
 
+    /// <summary>For what comes late: the session may be over.</summary>
+    internal static void ShowIfPlaying()
+    {
+        if (Global.isSessionOpen) Instance.ShowCurGuideShow(false);
+    }
+
     /// <summary>Hides it while what it points at moves.</summary>
     public void HideCurGuideShow()
     {
