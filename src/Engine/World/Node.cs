@@ -223,6 +223,9 @@ public sealed partial class Node
         Tear();
     }
 
+    /// <summary>It is being destroyed, with all that it holds.</summary>
+    public bool IsGoing => tearing;
+
     void Tear()
     {
         tearing = true;

@@ -81,15 +81,6 @@ public abstract partial class WoxComponent : Component
         else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
     }
 
-    /// <summary>
-    /// For what has to happen, though another window may cover the node meanwhile: the time goes on, and the action may find
-    /// the node inactive. Only the end of the component or of the session drops it.
-    /// </summary>
-    public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
-    {
-        if (!IsDestroyed) action();
-    });
-
     /// <summary>Stops the latest delayed call and forgets those that still wait for the node. Earlier ones run on.</summary>
     public void StopDelayCall()
     {

@@ -12,7 +12,7 @@ namespace Client;
 /// "says" is said beside it. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it. Without its target an "optional" step is left out, and any other ends the lesson.
 ///
 /// Without keys a lesson begins in the city, and with "also" by one more key, at the board, which its first step points at. It can also begin there with the second step. One
-/// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said.
+/// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said. The key "inside" begins it where the way there is over.
 /// </summary>
 [NotForScripts]
 public sealed class LessonRows : IRowRule
@@ -77,7 +77,9 @@ public sealed class LessonRows : IRowRule
         Begin(begins, first);
         if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
-        steps.Add(first, all, condition, isSaved);
+        var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
+        if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
+        steps.Add(first, all, condition, isSaved, entry: isEnteredInside ? way.Length : 1);
     }
 
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest, int next)

@@ -60,16 +60,17 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
     static readonly int[] underSign = [0, 18];
 
-    /// <param name="condition">For the first two, since the lesson can begin with either.</param>
+    /// <param name="condition">For all with which the lesson can begin.</param>
     /// <param name="next">What follows the last.</param>
-    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int next = 0)
+    /// <param name="entry">The last one with which it can begin.</param>
+    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int next = 0, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())
         {
             var isLast = i == steps.Length - 1;
             var after = isLast ? next : first + i + 1;
             var instead = step.IsOptional ? after : i == 1 && steps[0].At == Board ? first : 0;
-            Add(first + i, step, i < 2 ? condition : "", (after, instead), isLast && isSaved);
+            Add(first + i, step, i <= entry ? condition : "", (after, instead), isLast && isSaved);
         }
     }
 

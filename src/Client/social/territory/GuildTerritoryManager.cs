@@ -53,7 +53,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
     void HearOfPlots(kvobject[] changed)
     {
-        if (Land.P_IsInBuildingScene && Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
+        if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
         LookForLostPlots();
     }
 

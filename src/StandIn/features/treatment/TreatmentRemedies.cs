@@ -23,7 +23,11 @@ public sealed class TreatmentRemedies(Game game) : IFeature
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
         role.Take(remedy, 1);
-        if (camp is null) return;
+        if (camp is null)
+        {
+            role.Did(Deed.Treated, [hero.Id]);
+            return;
+        }
         camp.Remedies--;
         role.Send(new explore_hp_changed_s2c([hero.Id]));
         role.Send(new explore_camp_update_left_replenish_times_s2c((byte)camp.Remedies));

@@ -155,19 +155,14 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         // Clocks and figures move by themselves.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
-        var isAsking = false;
-        // Servers on the same machine answer within a frame or two.
-        World.Draw += Look;
+        var requests = Global.httpClietnMgr.Requests;
         new Hand(World).Click(button.Node);
         Settle();
-        World.Draw -= Look;
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (isAsking || !IsAtHome || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
+        if (!IsAtHome || Global.httpClietnMgr.Requests > requests || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = Sight(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
-
-        void Look() => isAsking |= LoadingManager.Instance.Jobs.Any();
     }
 
     /// <summary>Everything that can be seen, line by line. Signs follow those who walk about, and behind a window the town goes on.</summary>

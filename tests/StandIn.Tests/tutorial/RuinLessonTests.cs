@@ -1,0 +1,27 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Whoever looks at a ruin first and comes back has not missed how it is mended.</summary>
+public sealed class RuinLessonTests : NewcomerFixture
+{
+    const int Yard = 103;
+
+    static string Pointed => guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
+
+    [Fact]
+    public void A_ruin_that_is_looked_at_twice_is_explained_twice()
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && Guide.getIsGuiding(), "no lesson begins in the city");
+        Guide.stopGuide();
+        var ruin = BuildingManager.Instance.GetCanUseBuilding(Yard)!;
+        for (var look = 0; look < 2; look++)
+        {
+            PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [ruin]);
+            SpinUntil(static () => Pointed.EndsWith("RestoreBtn", StringComparison.Ordinal), "nobody shows how to mend it");
+            PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_RESTORE_WND)!.CloseWnd(true);
+            SpinUntil(static () => Pointed == $"{Yard}", "nobody leads back to it");
+        }
+        Assert.Equal([], Errors);
+    }
+}
