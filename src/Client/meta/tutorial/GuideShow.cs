@@ -6,6 +6,9 @@ namespace Client;
 /// <summary>Does what the steps of a lesson say, and keeps the windows that show them.</summary>
 public sealed partial class GuideShow
 {
+    /// <summary>Seconds in which the camera reaches every building.</summary>
+    const float LongestWay = 3;
+
     GuideWnd? m_guidewnd;
     /// <summary>The overlay is to be hidden as soon as it has come.</summary>
     bool m_ishidewnd;
@@ -115,8 +118,17 @@ public sealed partial class GuideShow
     static void GoToBuilding(guide_show_configItem step)
     {
         if (int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var type) && BuildingManager.Instance.GetCanUseBuilding(type) is { } building)
+        {
             BuildingCityManager.Instance.SetFocusToBuilding(building, false, true, () => Guide.EndStep(step, GuideStepState.Skip));
+            GameStart.Instance.DelayCall(LongestWay, () => GiveUpWay(step));
+        }
         else Guide.EndStep(step, GuideStepState.Skip);
+    }
+
+    /// <summary>The camera rests while windows cover the town. Whoever looks at those instead is led there another time.</summary>
+    static void GiveUpWay(guide_show_configItem step)
+    {
+        if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
     }
 
     // The overlay
