@@ -46,7 +46,8 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        if (!hasLeft && !IsPaid(600203)) Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
+        // Whoever was led there first may be well by now.
+        if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH) Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
         return !hasLeft;
     }
