@@ -57,7 +57,7 @@ public abstract class Component
     protected internal virtual void OnGone() { }
 
     /// <summary>
-    /// Runs a routine: its first step at once, then one step a frame. See <see cref="Routine"/> for what it may yield.
+    /// Runs a routine: its first step at once, or once nothing covers the node, then one step a frame. See <see cref="Routine"/> for what it may yield.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps) => World.StartRoutine(this, steps);
 

@@ -14,6 +14,7 @@ public sealed partial class Node
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     bool active = true;
+    bool covered;
     bool tearing;
 
     public Node(string name, Node? parent = null, bool active = true, World? world = null)
@@ -24,7 +25,7 @@ public sealed partial class Node
         this.active = active;
         Layer = parent?.Layer ?? Layer.Default;
         Attach(parent);
-        ActiveInHierarchy = ActiveNow;
+        (ActiveInHierarchy, KeepsRoutines) = (ActiveNow, KeepsRoutinesNow);
     }
 
     public World World { get; }
@@ -37,6 +38,9 @@ public sealed partial class Node
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
+    /// <summary>Active, but for what covers it.</summary>
+    internal bool KeepsRoutines { get; private set; }
+
     /// <summary>Kept when another scene replaces this one. Counts on top nodes only.</summary>
     public bool KeepAcrossScenes { get; set; }
 
@@ -44,12 +48,20 @@ public sealed partial class Node
     public bool Active
     {
         get => active;
-        set
-        {
-            if (active == value || IsDestroyed) return;
-            active = value;
-            RefreshActive();
-        }
+        set => Switch(value, false);
+    }
+
+    /// <summary>
+    /// Switches the node off while something else hides it, and on again. Its routines wait meanwhile and then go on, as all
+    /// that moves below it does, where <see cref="Active"/> would end them.
+    /// </summary>
+    public void Cover(bool isCovered) => Switch(!isCovered, isCovered);
+
+    void Switch(bool isOn, bool isCovered)
+    {
+        if ((active, covered) == (isOn, isCovered) || IsDestroyed) return;
+        (active, covered) = (isOn, isCovered);
+        RefreshActive();
     }
 
     /// <summary>Names from the top node down, joined by "/": for messages.</summary>
@@ -241,15 +253,15 @@ public sealed partial class Node
 
     void RefreshActive()
     {
-        var now = ActiveNow;
-        if (now == ActiveInHierarchy) return;
-        Arrive();
-        ActiveInHierarchy = now;
+        var (now, keepsRoutines) = (ActiveNow, KeepsRoutinesNow);
+        if (now == ActiveInHierarchy && keepsRoutines == KeepsRoutines) return;
+        if (now != ActiveInHierarchy) Arrive();
+        (ActiveInHierarchy, KeepsRoutines) = (now, keepsRoutines);
         // Hooks may add and remove nodes and components while this walks.
         using var ownComponents = new Snapshot<Component>(components);
         foreach (var component in ownComponents.Items)
         {
-            if (!now) component.StopAllRoutines();
+            if (!keepsRoutines) component.StopAllRoutines();
             component.RefreshLive();
         }
         using var ownChildren = new Snapshot<Node>(children);
@@ -257,6 +269,8 @@ public sealed partial class Node
     }
 
     bool ActiveNow => active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
+
+    bool KeepsRoutinesNow => (active || covered) && !IsDestroyed && (Parent?.KeepsRoutines ?? true);
 
     public override string ToString() => Path;
 }

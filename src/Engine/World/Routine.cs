@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
-/// another <see cref="Routine"/> or a nested enumerator. Deactivating its node stops it for good.
+/// another <see cref="Routine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
+/// <see cref="Node.Cover">covered</see> it stands still, and the rest of its wait is still to come.
 /// </summary>
 public sealed class Routine
 {
@@ -15,6 +16,7 @@ public sealed class Routine
     readonly Stack<IEnumerator> steps = new();
     double wakeAt;
     bool realTime;
+    double? coveredAt;
     Routine? awaited;
     long lastFrame = -1;
 
@@ -38,7 +40,7 @@ public sealed class Routine
     {
         // One step a frame: a routine started earlier in this frame has had its step already.
         var frame = owner.World.Clock.Frame;
-        if (IsDone || frame == lastFrame || IsWaiting()) return;
+        if (IsDone || frame == lastFrame || IsCovered() || IsWaiting()) return;
         lastFrame = frame;
         try
         {
@@ -51,12 +53,25 @@ public sealed class Routine
         }
     }
 
+    double Now => realTime ? owner.World.Clock.RealTime : owner.World.Clock.Time;
+
+    bool IsCovered()
+    {
+        if (!owner.Node.ActiveInHierarchy)
+        {
+            coveredAt ??= Now;
+            return true;
+        }
+        if (coveredAt is { } since) wakeAt += Now - since;
+        coveredAt = null;
+        return false;
+    }
+
     bool IsWaiting()
     {
         if (awaited is { IsDone: false }) return true;
         awaited = null;
-        var clock = owner.World.Clock;
-        return (realTime ? clock.RealTime : clock.Time) < wakeAt - Rounding;
+        return Now < wakeAt - Rounding;
     }
 
     void Step()

@@ -151,7 +151,7 @@ public sealed class World : IDisposable
     internal Routine StartRoutine(Component owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
-        if (!owner.Node.ActiveInHierarchy || owner.IsDestroyed)
+        if (!owner.Node.KeepsRoutines || owner.IsDestroyed)
         {
             Log.Error($"{owner.GetType().Name} on {owner.Node.Path} is inactive and cannot start a routine");
             routine.Stop();

@@ -64,7 +64,15 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.False(Windows.isHaveOpenWnd());
         Assert.Empty(Errors);
 
-        static void Claim(params rw[] rewards) => ItemManager.Instance.ClaimTogether([() => ItemManager.Instance.OpenRewards(rewards)]);
+        static void Claim(params rw[] rewards)
+        {
+            var isClaimed = false;
+            ItemManager.Instance.ClaimTogether(() => isClaimed ? [] : [() =>
+            {
+                isClaimed = true;
+                ItemManager.Instance.OpenRewards(rewards);
+            }]);
+        }
     }
 
     [Fact]

@@ -200,6 +200,50 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsCoveredStandsStillAndGoesOnWhereItWas()
+    {
+        var window = new Node("window", world: world);
+        var page = new Node("page", window).Add<Recorder>();
+        var tab = new Node("tab", window).Add<Recorder>();
+        List<string> steps = [];
+        page.StartRoutine(Say("game", new Wait(0.2)));
+        page.StartRoutine(Say("real", new WaitReal(0.3)));
+        tab.StartRoutine(Say("tab", new Wait(0.2)));
+        world.Run(3);
+
+        window.Cover(true);
+        Assert.Equal((false, false), (window.Active, page.IsLive));
+        page.StartRoutine(Say("late", null));
+        world.Run(30);
+        // Switched off by itself meanwhile.
+        tab.Node.Active = false;
+        tab.Node.Active = true;
+        Assert.Equal([], steps);
+
+        window.Cover(false);
+        world.Run(2);
+        Assert.Equal(["late begins", "late"], steps);
+        world.Run(1);
+        Assert.Equal(["late begins", "late", "game"], steps);
+        world.Run(3);
+        Assert.Equal(["late begins", "late", "game", "real"], steps);
+
+        page.StartRoutine(Say("lost", new Wait(0.2)));
+        window.Cover(true);
+        window.Active = false;
+        window.Active = true;
+        world.Run(30);
+        Assert.DoesNotContain("lost", steps);
+
+        IEnumerator Say(string name, object? wait)
+        {
+            if (wait is null) steps.Add($"{name} begins");
+            yield return wait;
+            steps.Add(name);
+        }
+    }
+
+    [Fact]
     public void ARoutineWaitsForNestedStepsAndForOtherRoutines()
     {
         var owner = Record("owner");

@@ -35,6 +35,25 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Only one step of a series is open at a time, whatever has been done already.</summary>
+    [Fact]
+    public void Steps_that_come_by_claiming_others_are_claimed_with_them()
+    {
+        const int most = 10_000;
+        Change(static role => role.Did(Deed.Explored, most));
+        SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "nothing is done");
+        Assert.Single(Steps);
+        Tap(Open(ACHIEVE_WND).FindDeep("claimAllBtn")!);
+        TakeRewards();
+        Assert.Equal(5, Steps.Count(static task => task.p_state == TASK_STATE.HISTORY));
+        Assert.False(TaskManager.Instance.haveAchievementComplete());
+        World.Run(60);
+        Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
+        Assert.Equal([], Errors);
+    }
+
+    static IEnumerable<TaskVo> Steps => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)Deed.Explored);
+
     [Fact]
     public void Chests_of_glory_are_opened_together()
     {

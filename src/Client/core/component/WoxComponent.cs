@@ -73,7 +73,8 @@ public abstract partial class WoxComponent : Component
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;
-    /// a call in flight is dropped when the node is deactivated, as by a window that covers it: see <see cref="CallSurely"/>.
+    /// a call in flight is dropped when the node is deactivated, and waits while a window covers it. For what has to happen
+    /// meanwhile, see <see cref="CallSurely"/>.
     /// </summary>
     public void DelayCall(float time, Action action)
     {
@@ -84,7 +85,7 @@ public abstract partial class WoxComponent : Component
     /// <summary>Stops the latest delayed call and forgets those that still wait for the node. Earlier ones run on.</summary>
     public void StopDelayCall()
     {
-        if (Node.ActiveInHierarchy) StopRoutine(delayData);
+        StopRoutine(delayData);
         DelayWaitList?.Clear();
     }
 

@@ -21,6 +21,7 @@ public sealed partial class MainUITipsTween : WoxComponent
 
     public void Play()
     {
+        StopDelayCall();
         hasBegun = true;
         m_fieldBtnTips.Alpha = 0;
         Fade(Hidden, FadeIn, 0, 1).SetFinished(() =>

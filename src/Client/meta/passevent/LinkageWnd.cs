@@ -117,6 +117,6 @@ public sealed partial class LinkageWnd : BaseWnd
         m_completes[Road].Active = Pass.haveReward();
         m_completes[Story].Active = Pass.haveStageTask();
         m_completes[Today].Active = Pass.haveDayTask();
-        OfferAll(Pass.Claims);
+        OfferAll(static () => Pass.Claims);
     }
 }

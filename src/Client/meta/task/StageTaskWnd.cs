@@ -187,7 +187,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     void UpdateTips()
     {
         foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked);
-        OfferAll(
+        OfferAll(() =>
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
             .. TaskManager.ClaimsOf([.. Duties(DAY_TASK), .. Duties(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),

@@ -70,7 +70,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         m_iconTab.UpdateTips(0, Market.ShowTargetTips());
         m_iconTab.UpdateTips(1, Market.ShowEventTips());
         m_iconTab.UpdateTips(2, Market.ShowRewardTips());
-        OfferAll(Market.Claims);
+        OfferAll(static () => Market.Claims);
     }
 
     /// <summary>Finished stories come first, those that are paid for last.</summary>

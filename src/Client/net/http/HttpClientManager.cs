@@ -58,9 +58,6 @@ public sealed class HttpClientManager : WoxComponent
 
     public void SetServerInfo(string serverId, string roleId) => (m_serverId, m_roleId) = (serverId, roleId);
 
-    /// <summary>How many have been sent, without questions for news.</summary>
-    public int Requests { get; private set; }
-
     [NotForScripts]
     public void SetSession(string session) => CMD_KEY = session;
 
@@ -77,11 +74,7 @@ public sealed class HttpClientManager : WoxComponent
     {
         if (needKey) createKey();
         var messages = new List<base_message>();
-        if (msg is not null)
-        {
-            messages.Add(msg);
-            Requests++;
-        }
+        if (msg is not null) messages.Add(msg);
         messages.Add(new user_request_info_c2s(GameInterface.netHost!.Account, m_key, m_sign, sn));
         m_msgSendList.Add(new MSG_SEND(sn, m_msgWriter.Writer(messages)!));
         updateSend();

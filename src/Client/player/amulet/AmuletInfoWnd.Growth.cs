@@ -8,7 +8,7 @@ namespace Client;
 // Levels, grades and values, and what the next step costs.
 public sealed partial class AmuletInfoWnd
 {
-    const float FlashStep = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
+    const float BlinkPace = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
     const int MarkStep = 45, Icons = 10, RiseBy = 50;
     const string Reached = "tupo";
     static readonly Vector3 besideLevel = new(20, 50, 0);
@@ -82,20 +82,11 @@ public sealed partial class AmuletInfoWnd
         m_shownLevel = Level;
         if (m_showattrchange)
         {
-            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) Flash(label);
+            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartRoutine(UIUtils.Blink(label, BlinkPace));
             CallSurely(FlashTime, WriteValues);
         }
         else WriteValues();
         m_showattrchange = false;
-    }
-
-    void Flash(UILabel label)
-    {
-        for (var step = 1; step <= 4; step++)
-        {
-            var color = step % 2 == 1 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
-            CallSurely(step * FlashStep, () => label.Color = color);
-        }
     }
 
     void WriteValues()

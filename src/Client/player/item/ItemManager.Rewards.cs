@@ -6,11 +6,15 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>Seconds in which the answers to several claims come.</summary>
-    const float Gathering = 0.5f;
+    /// <summary>Seconds in which the answers to several claims come, and between two looks at what they have led to.</summary>
+    const float Gathering = 0.5f, NextStep = 0.1f;
 
     /// <summary>What several claims have brought so far; none while each is shown by itself.</summary>
     List<rw>? gathered;
+    /// <summary>What of it had come when something was last claimed.</summary>
+    int looked;
+    /// <summary>Tell what can be claimed with what has been.</summary>
+    readonly List<Func<IEnumerable<Action>>> offers = [];
 
     /// <summary>How many rewards wait for the end of a movement.</summary>
     int awaited;
@@ -41,19 +45,39 @@ public sealed partial class ItemManager
     }
 
     /// <summary>A button that claims several prizes; it is there while more than one waits.</summary>
-    internal static void OfferTogether(Node button, IEnumerable<Action> claims)
+    /// <param name="claims">All that can be claimed at the moment.</param>
+    internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
-        Action[] all = [.. claims];
-        button.Active = all.Length > 1;
-        button.OnClick(() => Instance.ClaimTogether(all));
+        button.Active = claims().Skip(1).Any();
+        button.OnClick(() => Instance.ClaimTogether(claims));
     }
 
-    /// <summary>Claims several prizes at one touch. What they bring is shown together.</summary>
-    public void ClaimTogether(IEnumerable<Action> claims)
+    /// <summary>Claims several prizes at one touch, and those that can be claimed only then. What they bring is shown together.</summary>
+    public void ClaimTogether(Func<IEnumerable<Action>> claims)
     {
-        if (gathered is null) GameStart.Instance.DelayCall(Gathering, ShowGathered);
-        gathered ??= [];
-        foreach (var claim in claims) claim();
+        if (gathered is null)
+        {
+            (gathered, looked) = ([], 0);
+            offers.Clear();
+            GameStart.Instance.DelayCall(Gathering, ShowGathered);
+        }
+        offers.Add(claims);
+        Claim(claims());
+    }
+
+    static int Claim(IEnumerable<Action> claims)
+    {
+        Action[] all = [.. claims];
+        foreach (var claim in all) claim();
+        return all.Length;
+    }
+
+    /// <summary>The next steps of series. Where the last ones have brought nothing, something is refused, and would be for ever.</summary>
+    bool ClaimNext()
+    {
+        if (gathered!.Count == looked) return false;
+        looked = gathered.Count;
+        return offers.Sum(static offer => Claim(offer())) > 0;
     }
 
     /// <summary>Shows a list of rewards, or keeps it for the common one.</summary>
@@ -66,9 +90,9 @@ public sealed partial class ItemManager
     void ShowGathered()
     {
         if (!Global.isSessionOpen || Instance != this) return;
-        if (LoadingManager.Instance.Jobs.Any() || NetWorkManager.Instance.IsWaiting)
+        if (LoadingManager.Instance.Jobs.Any() || NetWorkManager.Instance.IsWaiting || ClaimNext())
         {
-            GameStart.Instance.DelayCall(Gathering, ShowGathered);
+            GameStart.Instance.DelayCall(NextStep, ShowGathered);
             return;
         }
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];

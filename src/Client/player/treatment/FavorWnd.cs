@@ -199,13 +199,6 @@ public sealed partial class FavorWnd : BaseWnd
         m_valueLb.Text = Text("COMMON_FENHAO_STR", (int)MathF.Round(most * rate), most);
     }
 
-    /// <summary>A number that still grew when another window came stands still.</summary>
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        if (m_bar.Value >= 1) updateFavor();
-    }
-
     IEnumerator FavorNumAction(hero_intimacy favor, int most)
     {
         const int steps = 30;

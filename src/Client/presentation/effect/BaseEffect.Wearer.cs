@@ -21,7 +21,7 @@ public sealed partial class BaseEffect
 
     void GoAlong()
     {
-        if (p_isLoop && IsOnGround && m_wearer is { IsDestroyed: false, p_mainanimator: { } animator } && animator.Exists() && p_effect!.Parent is { } parent && (parent == animator.Node || parent == m_wearer.p_ModelNode))
-            p_effect.LocalPosition = m_localOffset + animator.Gone with { Y = 0 };
+        if (p_isLoop && IsOnGround && m_wearer?.Gone is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
+            p_effect.LocalPosition = m_localOffset + gone;
     }
 }

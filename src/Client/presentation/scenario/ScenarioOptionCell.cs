@@ -47,20 +47,8 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     IEnumerator AppearAfter(float seconds)
     {
         if (seconds > 0) yield return new WaitReal(seconds);
-        Appear();
-    }
-
-    void Appear()
-    {
         m_bg.Active = true;
         m_animation.PlayAndReset("optionPos", ShowText);
-    }
-
-    /// <summary>An answer that was still to come when a window covered it does so when it is seen again.</summary>
-    protected override void onDisabled()
-    {
-        if (is_init && !m_bg.Active) Appear();
-        base.onDisabled();
     }
 
     void ShowText()

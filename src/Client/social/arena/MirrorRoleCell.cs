@@ -47,15 +47,7 @@ public sealed partial class MirrorRoleCell : QorBaseCell
     }
 
     /// <summary>Comes in a moment later.</summary>
-    public void PlayInAction(float delay, Action? end)
-    {
-        m_bgform.Active = false;
-        DelayCall(delay, () =>
-        {
-            m_bgform.Active = true;
-            Play(Node, "MirrorCell", end);
-        });
-    }
+    public void PlayInAction(float delay, Action? end) => ComeIn(m_bgform, delay, () => Play(Node, "MirrorCell", end));
 
     public void PlayOutAction(Action? end) => Play(Node, "MirrorCell_chu", end);
 
@@ -70,13 +62,6 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         base.onCreated();
         m_bgform.OnClick(OnChoose);
         m_winLb.Text = Text("MIRROR_WIN_STR");
-    }
-
-    /// <summary>Whoever was still to come in while a window covers the arena stands there afterwards.</summary>
-    protected override void onDisabled()
-    {
-        m_bgform.Active = true;
-        base.onDisabled();
     }
 
     void Draw(MirrorRivalVo rival)

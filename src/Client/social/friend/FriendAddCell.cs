@@ -83,21 +83,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     void Enter(int showindex)
     {
         InitSelfCell();
-        bg.Active = false;
-        DelayCall(showindex * times, Appear);
-    }
-
-    void Appear()
-    {
-        bg.Active = true;
-        m_animation.Play("FriendApplyCell");
-    }
-
-    /// <summary>Whoever was still to come in does so when the list is seen again.</summary>
-    protected override void onDisabled()
-    {
-        if (!bg.Active) Appear();
-        base.onDisabled();
+        ComeIn(bg, showindex * times, () => m_animation.Play("FriendApplyCell"));
     }
 
     void InitSelfCell()

@@ -19,7 +19,6 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_add_guard_heroids_s2c(guild_territory_add_guard_heroids_s2c msg) => m_data.AddGuardHeroIds(msg.heroids);
     public void recv_guild_territory_delete_guard_heroids_s2c(guild_territory_delete_guard_heroids_s2c msg) => m_data.DeleteGuardHeroIds(msg.heroids);
 
-
     public void recv_guild_territory_info_s2c(guild_territory_info_s2c msg)
     {
         plotsLeft = int.MaxValue;

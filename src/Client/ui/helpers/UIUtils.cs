@@ -77,6 +77,25 @@ public static partial class UIUtils
         label.Text = NumberTexts.Of(end);
     }
 
+    /// <summary>A value that has changed lights up twice, and is white however that ends. The caller runs it as a routine of one of its components.</summary>
+    /// <param name="pace">Seconds from one colour to the next.</param>
+    public static IEnumerator Blink(UILabel label, float pace)
+    {
+        try
+        {
+            foreach (var color in (Color[])[ColorDefine.NORMALGREEN, ColorDefine.NORMAL_WHITE, ColorDefine.NORMALGREEN])
+            {
+                yield return new Wait(pace);
+                label.Color = color;
+            }
+            yield return new Wait(pace);
+        }
+        finally
+        {
+            label.Color = ColorDefine.NORMAL_WHITE;
+        }
+    }
+
     /// <summary>A point turned around another one in the plane of the screen.</summary>
     internal static Vector3 rotateV2WithVec3(Vector3 pivot, Vector3 point, float radians)
     {

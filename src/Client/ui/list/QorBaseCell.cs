@@ -9,7 +9,7 @@ public class QorBaseCell : BaseComponent
     public int index;
     public bool hadremovedata;
 
-    UIWidget? comingIn;
+    Node? comingIn;
     Action? whenIn;
 
     /// <summary>The list starts at this cell.</summary>
@@ -45,14 +45,21 @@ public class QorBaseCell : BaseComponent
     /// <param name="finished">Follows when the row is there, also when it had no time to come in.</param>
     protected void FadeIn(UIWidget row, float delay, Action? finished = null)
     {
-        ComeIn(row, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(StandStill));
-        whenIn = finished;
+        row.Alpha = Hidden;
+        Await(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(StandStill), finished);
     }
 
-    /// <param name="appear">Lets the row be seen.</param>
-    protected void ComeIn(UIWidget row, float delay, Action appear)
+    /// <summary>Rows come in one after the other, with a movement of their own. Nobody can touch them before.</summary>
+    protected void ComeIn(Node row, float delay, Action move)
     {
-        (comingIn, row.Alpha) = (row, Hidden);
+        row.Active = false;
+        Await(row, delay, StandStill, move);
+    }
+
+    void Await(Node row, float delay, Action appear, Action? finished)
+    {
+        StopDelayCall();
+        (comingIn, whenIn) = (row, finished);
         DelayCall(delay, appear);
     }
 
@@ -61,8 +68,10 @@ public class QorBaseCell : BaseComponent
     {
         if (comingIn is null) return;
         StopDelayCall();
-        comingIn.Node.Get<UITweenAlpha>()?.Stop();
-        (comingIn.Alpha, comingIn) = (1, null);
+        comingIn.Get<UITweenAlpha>()?.Stop();
+        comingIn.Get<UIWidget>()?.Alpha = 1;
+        comingIn.Active = true;
+        comingIn = null;
         var then = whenIn;
         whenIn = null;
         then?.Invoke();

@@ -55,7 +55,7 @@ public sealed partial class BaseWndTitle : WoxComponent
     }
 
     /// <summary>The button stands beside what the player owns.</summary>
-    public void OfferAll(IEnumerable<Action> claims)
+    public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);
         claimAll.LocalPosition = claimAll.LocalPosition with { X = -BesideCounters - p_restitle.Count * CounterWidth };

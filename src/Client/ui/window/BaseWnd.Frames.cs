@@ -39,7 +39,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>Where several prizes wait, one button claims all. To be said again whenever there are more or fewer.</summary>
-    protected void OfferAll(IEnumerable<Action> claims)
+    protected void OfferAll(Func<IEnumerable<Action>> claims)
     {
         if (m_claimAllBtn is { } button) ItemManager.OfferTogether(button, claims);
         else m_baseWndTitle?.OfferAll(claims);

@@ -41,7 +41,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>A full-screen window is back, since the one above it has closed.</summary>
     public virtual void reShowVisible() { }
 
-    public virtual void onSetWndVisible(bool visible) => Node.Active = visible;
+    public virtual void onSetWndVisible(bool visible) => Node.Cover(!visible);
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 

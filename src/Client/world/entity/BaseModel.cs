@@ -61,6 +61,9 @@ public sealed partial class BaseModel
     public Node? p_RideNode => p_rideModel?.p_Node;
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
+    /// <summary>How far a clip has taken the figure along the ground, for what lies at its feet; none without a figure.</summary>
+    internal Vector3? Gone => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.Gone with { Y = 0 } : null;
+
     model_configItem? Row => RowOf(m_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
 
     public void setData(BaseData data, bool isUI)

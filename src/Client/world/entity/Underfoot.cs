@@ -8,6 +8,6 @@ sealed class Underfoot : Component
 
     protected override void OnLateUpdate()
     {
-        if (Wearer is { IsDestroyed: false, p_mainanimator: { } animator } && animator.Exists()) Node.LocalPosition = animator.Gone with { Y = 0 };
+        if (Wearer?.Gone is { } gone) Node.LocalPosition = gone;
     }
 }

@@ -50,11 +50,9 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 
     public void recv_farmland_delete_s2c(farmland_delete_s2c msg) => m_data.DeleteFarmLand(msg.building_id);
 
-    public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ShowGains(msg.rewards);
-    public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ShowGains(msg.rewards);
+    public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
+    public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_PLANT_SUC_TIP");
     public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Tell(msg.building_id, msg.index);
     public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Tell(msg.building_id, msg.index);
-
-    internal static void ShowGains(rw[] rewards) => ItemManager.Instance.OpenRewards(rewards);
 }

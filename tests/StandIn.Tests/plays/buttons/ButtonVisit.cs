@@ -155,14 +155,42 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         // Clocks and figures move by themselves.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
-        var requests = Global.httpClietnMgr.Requests;
-        new Hand(World).Click(button.Node);
-        Settle();
+        var isAnswered = Asks(() =>
+        {
+            new Hand(World).Click(button.Node);
+            Settle();
+        });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (!IsAtHome || Global.httpClietnMgr.Requests > requests || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
+        if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = Sight(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
+    }
+
+    /// <summary>Whether the servers are asked for something meanwhile. Questions for news do not count.</summary>
+    static bool Asks(Action action)
+    {
+        var asks = false;
+        var sending = MethodSlots.Of(typeof(HttpClientManager), nameof(HttpClientManager.SendMsg)).Single();
+        sending.Fill(PassOn);
+        try
+        {
+            action();
+        }
+        finally
+        {
+            sending.Fill(null);
+        }
+        return asks;
+
+        object? PassOn(object? self, object?[] arguments)
+        {
+            asks |= arguments.OfType<base_message>().Any();
+            sending.Fill(null);
+            sending.Method.Invoke(self, arguments);
+            sending.Fill(PassOn);
+            return null;
+        }
     }
 
     /// <summary>Everything that can be seen, line by line. Signs follow those who walk about, and behind a window the town goes on.</summary>

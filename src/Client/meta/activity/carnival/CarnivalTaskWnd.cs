@@ -54,7 +54,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         OfferTasks();
     }
 
-    void OfferTasks() => OfferAll(CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
+    void OfferTasks() => OfferAll(() => CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
 
     void ShowTasks()
     {

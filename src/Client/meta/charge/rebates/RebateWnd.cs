@@ -69,13 +69,13 @@ public abstract partial class RebateWnd : BaseWnd
         var ready = tiers.Where(tier => isReached(tier) && !isClaimed(tier));
         m_grid.SetData([.. ready, .. tiers.Where(tier => !isReached(tier)), .. tiers.Reverse().Where(tier => isReached(tier) && isClaimed(tier))]);
         claims = () => ready.Select(tier => (Action)(() => claim(tier)));
-        OfferAll(claims());
+        OfferAll(claims);
     }
 
     /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
-        OfferAll(claims());
+        OfferAll(claims);
         if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }

@@ -31,14 +31,14 @@ public sealed partial class AchieveRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.ACHIEVE_ADD, () => OfferAll(Tasks.ChestClaims));
+        Listen(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
     }
 
     /// <summary>Begins with the first chest that is still closed.</summary>
     protected override void initWnd()
     {
         m_grid.SetData(m_allrewards);
-        OfferAll(Tasks.ChestClaims);
+        OfferAll(static () => Tasks.ChestClaims);
         m_grid.DirectToIndex(Array.FindIndex(m_allrewards, static chest => !Tasks.AchieveRewardState((int)chest)) + 1);
     }
 }

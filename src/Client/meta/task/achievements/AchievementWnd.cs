@@ -97,7 +97,7 @@ public sealed partial class AchievementWnd : BaseWnd
             if (isRed && m_cancomplete < 0) m_cancomplete = tab;
             m_iconTab.UpdateTips(tab, isRed);
         }
-        OfferAll(TaskManager.ClaimsOf(Tasks.getDataByType(TASK_TYPE.ACHIEVEMENT), Tasks.send_quest_recv_rewards_c2s));
+        OfferAll(static () => TaskManager.ClaimsOf(Tasks.getDataByType(TASK_TYPE.ACHIEVEMENT), Tasks.send_quest_recv_rewards_c2s));
     }
 
     void UpdateFunc()

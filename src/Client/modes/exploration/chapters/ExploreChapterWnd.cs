@@ -85,8 +85,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
-        // Whoever turns the wheel meanwhile starts another move, and the first one never ends. What may open then waits until the map is seen.
-        CallSurely(2 * AppearTime, () => DelayCall(0, OnFirstMoveEnd));
+        // Whoever turns the wheel meanwhile starts another move, and the first one never ends.
+        DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
     /// <summary>The level that was asked for, else where the player goes on, else where something is new.</summary>

@@ -12,7 +12,7 @@ namespace Client;
 public sealed partial class RoleDollCon : NewQorBaseCell
 {
     const int OtherRowStart = -110, OtherRowStep = -44;
-    const float Blink = 0.2f;
+    const float BlinkPace = 0.2f;
 
     static readonly (string Name, string Icon, int Key)[] otherRows =
     [
@@ -205,16 +205,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
             if (gain > 0) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
-            Flash(m_attrValues[i]);
-        }
-    }
-
-    void Flash(UILabel value)
-    {
-        for (var i = 1; i <= 4; i++)
-        {
-            var color = i % 2 == 1 ? ColorDefine.NORMALGREEN : ColorDefine.NORMAL_WHITE;
-            CallSurely(i * Blink, () => value.Color = color);
+            StartRoutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
         }
     }
 }

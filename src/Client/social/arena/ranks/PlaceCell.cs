@@ -40,12 +40,7 @@ public sealed partial class PlaceCell : NewQorBaseCell
     /// <summary>The rows turn up one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
-        if (m_ismyself) return;
-        ComeIn(m_bg, times * showindex, () =>
-        {
-            StandStill();
-            m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true);
-        });
+        if (!m_ismyself) ComeIn(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));
     }
 
     protected override void registEvent()

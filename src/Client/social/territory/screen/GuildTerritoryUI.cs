@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     }
 
     // The screen hears of cameras and windows also before the land stands.
-    public void SetInfoActive(bool visible) => m_infonode.Active = visible;
+    public void SetInfoActive(bool visible) => m_infonode.Cover(!visible);
 
     public void OnCameraChange()
     {
