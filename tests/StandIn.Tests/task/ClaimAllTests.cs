@@ -21,14 +21,15 @@ public sealed class ClaimAllTests : HeroWindowFixture
         SpinUntil(static () => Payable.Count() > 2, "nothing is done");
         // Steps of the story and side tasks have no rows there.
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
-        var claimed = Payable.ToArray();
-        var due = claimed.SelectMany(static task => task.p_rewards).GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
+        var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
         SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        // Some duties ask for claimed ones, and are done by now.
+        var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY).SelectMany(static task => task.p_rewards).GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;
         Assert.Equivalent(due, shown.p_rewarddatas.ToDictionary(static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)), strict: true);
         TakeRewards();
-        SpinUntil(() => !Payable.Intersect(claimed).Any(), "something still waits");
+        Assert.Empty(Payable);
         World.Run(60);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.False(Windows.getWndByname(STAGETASK_WND)!.Node.Child(Button).Active);
@@ -85,13 +86,14 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<TaskVo> Payable
+    static IEnumerable<TaskVo> Payable => Tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED);
+
+    static IEnumerable<TaskVo> Tasks
     {
         get
         {
             var all = TaskManager.Instance;
-            return all.getDataByType(TASK_TYPE.DAY_TASK).Concat(all.getDataByType(TASK_TYPE.WEEK_TASK)).Concat(all.getAllStageTask()).Concat(all.getBranchTask()).Concat(all.getActivityTask())
-                .Where(static task => task.p_state == TASK_STATE.UNRECEIVED);
+            return all.getDataByType(TASK_TYPE.DAY_TASK).Concat(all.getDataByType(TASK_TYPE.WEEK_TASK)).Concat(all.getAllStageTask()).Concat(all.getBranchTask()).Concat(all.getActivityTask());
         }
     }
 }
