@@ -27,7 +27,8 @@ static class PictureTest
 
     public static string ThemeFolder => Path.Combine(AppContext.BaseDirectory, "package", "theme");
 
-    public static Window Open(World world) => new(world, "pictures", ThemeFolder);
+    /// <param name="isWatched">Draws each frame, and in the time that a player sees it. Otherwise only now and then, and the last one.</param>
+    public static Window Open(World world, bool isWatched = false) => new(world, "pictures", ThemeFolder) { IsUnwatched = !isWatched };
 
     /// <summary>Runs a test on the thread that may draw.</summary>
     public static void Run(Action test)

@@ -28,7 +28,8 @@ static class Strip
         canvas.Clear(SKColors.Magenta);
         var frame = 0;
         world.Draw += Take;
-        window.Run(every * count);
+        // Of each run the last frame is drawn.
+        for (var i = 0; i < count; i++) window.Run(every);
         world.Draw -= Take;
         using var stream = File.Create(PictureTest.FileOf(name));
         sheet.Encode(stream, SKEncodedImageFormat.Png, 90);

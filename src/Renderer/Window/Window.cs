@@ -133,7 +133,7 @@ public sealed class Window : IDisposable
             FollowSize();
             smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
-            isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0;
+            isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames;
             art.Darkroom.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();

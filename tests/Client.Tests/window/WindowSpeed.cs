@@ -42,7 +42,7 @@ static class WindowSpeed
         PictureTest.Run(() =>
         {
             world.Enter();
-            using var screen = PictureTest.Open(world);
+            using var screen = PictureTest.Open(world, isWatched: true);
             prepare();
             screen.Run(5);
             for (var round = 0; round < 8; round++)

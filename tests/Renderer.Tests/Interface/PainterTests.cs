@@ -11,7 +11,7 @@ public sealed class PainterTests
     public void A_large_window_takes_few_calls_and_no_memory_per_frame() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("many");
         root.Add<UIPanel>();
         UISprite? mover = null;
@@ -35,7 +35,7 @@ public sealed class PainterTests
     public void Clips_greys_and_pictures_reach_the_screen() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("root");
         root.Add<UIPanel>();
         root.Sprite("di_lv", 0, 0, 100, 100).Color = Color.Black;
@@ -75,7 +75,7 @@ public sealed class PainterTests
     public void A_photograph_that_is_taken_in_a_frame_costs_it_nothing_else() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("root");
         root.Add<UIPanel>();
         root.Sprite("white", 0, 0, 100, 100);
@@ -96,7 +96,7 @@ public sealed class PainterTests
     public void A_full_atlas_starts_anew_without_a_trace() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("root");
         root.Add<UIPanel>();
         root.Sprite("bead_ember", 100, 100, 200, 60);
@@ -114,7 +114,7 @@ public sealed class PainterTests
     public void Photographs_still_being_taken_find_their_place_in_a_new_atlas() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var art = (UiArt)world.Ui.Art;
         var (top, root) = (new Node("top"), new Node("root"));
         top.Add<UIPanel>();

@@ -122,7 +122,7 @@ public sealed class StillTests
     public void Figures_fade_with_their_panel() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("ui", world: world);
         var panel = root.Add<UIPanel>();
         var ground = new Node("ground", root).Add<UISprite>();
@@ -162,7 +162,7 @@ public sealed class StillTests
         static SKBitmap Portraits(Action<Window> show)
         {
             using var world = new World();
-            using var window = PictureTest.Open(world);
+            using var window = PictureTest.Open(world, isWatched: true);
             var root = new Node("ui", world: world);
             root.Add<UIPanel>();
             for (var i = 0; i < count; i++)

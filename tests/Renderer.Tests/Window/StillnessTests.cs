@@ -9,7 +9,7 @@ public sealed class StillnessTests
     public void Only_what_has_changed_is_drawn() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         (window.DrawsAll, window.LongestRest) = (false, TimeSpan.FromMinutes(5));
         var root = new Node("root");
         root.Add<UIPanel>();

@@ -23,7 +23,7 @@ public sealed class WindowInputTests
     {
         if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to move the mouse with.");
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("root");
         root.Add<UIPanel>();
         var (clicks, typed, backs, wheel) = (0, "", 0, 0f);
@@ -49,7 +49,7 @@ public sealed class WindowInputTests
     {
         if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         Raylib.SetWindowSize(1000, 700);
         AwaitWidth(1000);
         Press(F11);

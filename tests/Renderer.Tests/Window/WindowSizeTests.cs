@@ -10,7 +10,7 @@ public sealed class WindowSizeTests
     public void The_player_can_pull_the_window_to_another_size() => PictureTest.Run(() =>
     {
         using var world = new World();
-        using var window = PictureTest.Open(world);
+        using var window = PictureTest.Open(world, isWatched: true);
         var root = new Node("root");
         root.Add<UIPanel>();
         root.Sprite("white", -667, 0, 2668, 750);
