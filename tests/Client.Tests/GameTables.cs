@@ -1,13 +1,28 @@
 namespace Client.Tests;
 
-/// <summary>The game's own tables, packed from the sources as the build does.</summary>
+/// <summary>The game's own tables, as the build has packed them.</summary>
 static class GameTables
 {
-    static readonly Lazy<(string Path, byte[] Text)[]> packed = new(() => [.. new TablePacker(SourceTree.Top).Pack()]);
+    public const string Bundle = "data/tables.bundle";
+
+    static readonly Lazy<Dictionary<string, byte[]>> packed = new(Read);
+
+    /// <summary>By the path at which the loader looks for them.</summary>
+    public static IReadOnlyDictionary<string, byte[]> All => packed.Value;
 
     /// <summary>Puts every table where the loader looks for it.</summary>
     public static void AddTables(this MemoryAssets assets)
     {
-        foreach (var (path, text) in packed.Value) assets.Add(path, new TextAsset(path, text));
+        foreach (var (path, text) in All) assets.Add(path, new TextAsset(path, text));
+    }
+
+    static Dictionary<string, byte[]> Read()
+    {
+        var folder = ResourceManager.LoadNameOf("");
+        using var file = new FileStream(Path.GetTempFileName(), FileMode.Create, FileAccess.ReadWrite, FileShare.None, 4096, FileOptions.DeleteOnClose);
+        file.Write(BuiltContent.Files[Bundle]);
+        file.Position = 0;
+        using var bundle = AssetBundle.Open(file);
+        return bundle.Names.ToDictionary(name => name[folder.Length..], name => bundle.Read(name)!);
     }
 }

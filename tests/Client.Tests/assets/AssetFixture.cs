@@ -44,8 +44,8 @@ public abstract class AssetFixture : GameFixture
     /// <summary>Puts the game's own content into the program's folder.</summary>
     protected void ReadPack()
     {
-        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
-        Registry.initMetaOfResourceJson(Encoding.UTF8.GetString(ContentTests.pack.Registry()));
+        BuiltContent.CopyTo(App.PackageFolder);
+        Registry.initMetaOfResourceJson(Encoding.UTF8.GetString(BuiltContent.Files[ResourceManager.metaFileName]));
     }
 
     protected string Saved(string name) => FileUtils.getSaveFilePath() + name;

@@ -30,9 +30,8 @@ public abstract class LauncherFixture : IDisposable
         Global.isSessionOpen = true;
         Log.ToConsole = false;
         Log.Received += Collect;
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "content/package")))
+        foreach (var file in Directory.EnumerateFiles(BuiltContent.Package, "*.ini"))
             File.Copy(file, Path.Combine(App.PackageFolder, Path.GetFileName(file)));
-        foreach (var (file, text) in ContentTests.pack.Launcher) File.WriteAllBytes(Path.Combine(App.PackageFolder, file), text);
         Configure("NEED_UPDATE=0;");
         File.WriteAllText(Path.Combine(App.PackageFolder, VersionManagerV2.m_cfgVersionFileName), App.Version);
         Configure("NEED_UPDATE=0;");
@@ -80,11 +79,7 @@ public abstract class LauncherFixture : IDisposable
         File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
 
     /// <summary>Puts the game's own content into the package.</summary>
-    protected static void BringContent()
-    {
-        foreach (var bundle in ContentTests.pack.Bundles) FileUtils.saveFile(Path.Combine(App.PackageFolder, bundle.Name), bundle.Pack());
-        FileUtils.saveFile(Path.Combine(App.PackageFolder, ResourceManager.metaFileName), ContentTests.pack.Registry());
-    }
+    protected static void BringContent() => BuiltContent.CopyTo(App.PackageFolder);
 
     protected static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
 

@@ -41,14 +41,14 @@ public class SessionTests : LauncherFixture
     [Fact]
     public void Damaged_tables_are_fetched_anew()
     {
-        var bundle = ContentTests.pack.Bundles.First(static bundle => bundle.Assets.All(static path => path.Contains("GameData/")));
-        var bytes = bundle.Pack();
+        var path = FileUtils.getSaveFilePath() + GameTables.Bundle;
+        byte[] bytes = [.. BuiltContent.Files[GameTables.Bundle]];
         // The end of the last table.
         bytes.AsSpan(bytes.Length - 4).Fill(1);
-        FileUtils.saveFile(FileUtils.getSaveFilePath() + bundle.Name, bytes);
+        FileUtils.saveFile(path, bytes);
         RunToLogin();
         Assert.Null(DialogManager.Instance.TopDialog);
-        Assert.Equal(bundle.Pack(), File.ReadAllBytes(FileUtils.getSaveFilePath() + bundle.Name));
+        Assert.Equal(BuiltContent.Files[GameTables.Bundle], File.ReadAllBytes(path));
     }
 
     [Fact]

@@ -8,12 +8,10 @@ namespace StandIn.Tests;
 /// <summary>Running servers with a folder of their own and the game's tables.</summary>
 public sealed class Servers : IAsyncDisposable
 {
-    static readonly Lazy<Dictionary<string, byte[]>> tables = new(() => new TablePacker(SourceTree.Top).Pack().ToDictionary());
-
     const string Bundle = "data/tables.bundle";
 
     /// <summary>Most tests bring no rows of their own.</summary>
-    static readonly Lazy<byte[]> archive = new(() => Pack(tables.Value));
+    static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
 
     string folder = "";
 
@@ -81,12 +79,12 @@ public sealed class Servers : IAsyncDisposable
 
     static Dictionary<string, byte[]> With((string Table, string Rows)[] ownTables)
     {
-        var assets = new Dictionary<string, byte[]>(tables.Value);
+        var assets = new Dictionary<string, byte[]>(GameTables.All);
         foreach (var (table, rows) in ownTables) Replace(assets, table, rows);
         return assets;
     }
 
-    static byte[] Pack(Dictionary<string, byte[]> assets)
+    static byte[] Pack(IReadOnlyDictionary<string, byte[]> assets)
     {
         var bytes = new MemoryStream();
         AssetBundle.Write(bytes, [.. assets.Select(asset => (ResourceManager.LoadNameOf(asset.Key), asset.Value))]);
