@@ -87,7 +87,11 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each) - 1)));
+        // Four with a last breath left win now and then, one alone does not.
+        Change(static role =>
+        {
+            foreach (var hero in role.Journey.Run!.Heroes) FieldTeam.Suffer(role, role.Hero(hero), left: hero == role.Journey.Run.Heroes[0] ? 1 : 0);
+        });
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
