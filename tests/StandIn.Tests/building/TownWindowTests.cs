@@ -179,6 +179,10 @@ public sealed class TownWindowTests : ClientFixture
             Thread.Sleep(2);
         }
         var hasAnswered = HasAnswered();
+        // What the servers still have to say would open the next window over the next building.
+        World.Run(10);
+        AwaitAnswers();
+        World.Run(10);
         Windows.hideAll();
         World.Run(10);
         return hasAnswered;

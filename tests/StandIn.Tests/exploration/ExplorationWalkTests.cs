@@ -87,18 +87,21 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // Four with a last breath left win now and then, one alone does not.
-        Change(static role =>
+        // Who wins one fight with his last breath does not win them all.
+        while (!IsOver())
         {
-            foreach (var hero in role.Journey.Run!.Heroes) FieldTeam.Suffer(role, role.Hero(hero), left: hero == role.Journey.Run.Heroes[0] ? 1 : 0);
-        });
-        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
+            Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Suffer(role, hero, left: 1)));
+            player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
+            player.PlayUntil(static () => IsOver() || !BattleManager.Instance.IsInbattle);
+        }
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         // Somebody has put together a parcel for whoever has lost.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.Empty(Errors);
+
+        static bool IsOver() => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND;
     }
 
     [Fact]
