@@ -15,7 +15,7 @@ sealed class Battlefield(Game game)
     {
         hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills))];
         var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, stage.TeamSkills, mainskill);
-        return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
+        return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), Luck.Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
     team_bdata[] Defenders(Stage stage)
@@ -61,8 +61,6 @@ sealed class Battlefield(Game game)
         var most = (long)row.hpmax * health / 1000;
         return new(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], most, Math.Max(0, most - hurt));
     }
-
-    public static byte[] Key() => System.Security.Cryptography.RandomNumberGenerator.GetBytes(3);
 
     /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
     public BattleOutcome FightAgain(Battle battle, battle_result_c2s record)

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 
 namespace StandIn;
 
@@ -10,8 +9,8 @@ static class Dyes
     /// <summary>The colours around the circle, so that no two are alike.</summary>
     public static int[][] Offer()
     {
-        var turn = RandomNumberGenerator.GetInt32(Whole / Offered);
-        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, RandomNumberGenerator.GetInt32(4000, 8500), RandomNumberGenerator.GetInt32(5500, 9500) })];
+        var turn = Luck.Next(Whole / Offered);
+        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, Luck.Next(4000, 8500), Luck.Next(5500, 9500) })];
     }
 
     /// <summary>Every part as it was.</summary>

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 
 namespace StandIn;
 
@@ -102,7 +101,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         foreach (var feature in Features) feature.NewDay(role);
     }
 
-    public static T Any<T>(IReadOnlyList<T> choices) => choices[RandomNumberGenerator.GetInt32(choices.Count)];
+    public static T Any<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];
 
     internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
 

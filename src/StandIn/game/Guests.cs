@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -53,7 +52,7 @@ public sealed class Guests
     /// <summary>Draws one of several, some more often than others.</summary>
     internal static int Any((int Value, int Weight)[] choices)
     {
-        var at = RandomNumberGenerator.GetInt32(choices.Sum(static choice => choice.Weight));
+        var at = Luck.Next(choices.Sum(static choice => choice.Weight));
         foreach (var (value, weight) in choices)
         {
             at -= weight;

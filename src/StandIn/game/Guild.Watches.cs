@@ -97,7 +97,7 @@ public sealed partial class Guild
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
         {
             var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
-            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: Random.Shared.Next(100) < percent);
+            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: Luck.Next(100) < percent);
         }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
     }
 }

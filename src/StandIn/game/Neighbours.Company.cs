@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -31,7 +30,7 @@ public static partial class Neighbours
     {
         var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();
         long[] others = [.. Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id) && !faces.Contains(game.Role(id).Display().icon))];
-        return others[RandomNumberGenerator.GetInt32(others.Length)];
+        return others[Luck.Next(others.Length)];
     }
 
     static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;

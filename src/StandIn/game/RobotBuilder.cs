@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -25,7 +24,7 @@ static class RobotBuilder
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = RandomNumberGenerator.GetInt32(Plainest, Richest) < units;
+        var isRich = Luck.Next(Plainest, Richest) < units;
         var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
         return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
@@ -34,7 +33,7 @@ static class RobotBuilder
     {
         int[] kinds = [.. role.Game.Table<robot_proto>()._table.Select(static row => row.Number).Where(robot => role.Row(robot)?.starlevel == stars)];
         int[] others = [.. kinds.Except(except)];
-        return RandomNumberGenerator.GetItems<int>(others.Length > 0 ? others : kinds, 1)[0];
+        return Game.Any(others.Length > 0 ? others : kinds);
     }
 
     static BagItem Furnish(Role role, int proto, int[] materials)
@@ -45,12 +44,12 @@ static class RobotBuilder
         while (robot.Effects.Count < Attributes)
         {
             var temper = tempers[Guests.Any([.. materials.Index()])];
-            robot.Effects[temper[RandomNumberGenerator.GetInt32(temper.Length)]] = 1;
+            robot.Effects[temper[Luck.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];
         int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => row.Number)];
         // A chip to begin with.
-        robot.Chips[1] = new Chip { Proto = RandomNumberGenerator.GetItems<int>(chips, 1)[0], Level = 1, Ports = Chip.DrawPorts(role.Game) };
+        robot.Chips[1] = new Chip { Proto = Game.Any(chips), Level = 1, Ports = Chip.DrawPorts(role.Game) };
         return robot;
     }
 }

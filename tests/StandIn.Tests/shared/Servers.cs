@@ -28,6 +28,7 @@ public sealed class Servers : IAsyncDisposable
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
         servers.GoToNoon();
+        Luck.Repeat(1);
         await servers.StartHost();
         return servers;
     }

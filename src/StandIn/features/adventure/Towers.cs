@@ -206,7 +206,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
-        if (Random.Shared.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
+        if (Luck.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
     }
 
     /// <summary>Somebody as strong as the floor wants it, with three hopes of different kinds.</summary>
@@ -216,7 +216,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
-        Random.Shared.Shuffle(hopes);
+        Luck.Shuffle(hopes);
         var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]), Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));

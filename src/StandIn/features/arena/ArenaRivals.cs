@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -89,13 +88,13 @@ sealed class ArenaRivals(Game game)
     IEnumerable<long> People(HashSet<long> known)
     {
         long[] people = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id) && !known.Contains(id))];
-        RandomNumberGenerator.Shuffle(people.AsSpan());
+        Luck.Shuffle(people);
         return people;
     }
 
     static Rival Make(long id, Combatant[] team) => new() { Role = id, Team = team };
 
-    Rival Neighbour(long id, long force) => Make(id, Neighbours.Team(game.Role(id), RandomNumberGenerator.GetInt32(int.MaxValue), force, TeamSize));
+    Rival Neighbour(long id, long force) => Make(id, Neighbours.Team(game.Role(id), Luck.Next(int.MaxValue), force, TeamSize));
 
     /// <summary>Friends and guild-mates of a similar level, whether they have fought here or not.</summary>
     static IEnumerable<Rival> Friends(Role role) => role.Companions

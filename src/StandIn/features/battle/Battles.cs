@@ -75,7 +75,7 @@ public sealed class Battles(Game game) : IFeature
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
         Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanBeginAnew: false }, Refusal.Failed);
         var data = battle.Begun();
-        data.random_key = Battlefield.Key();
+        data.random_key = Luck.Key();
         battle.Start = data.toByteArray()!;
         role.Send(data);
     }

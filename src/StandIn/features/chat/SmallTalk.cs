@@ -52,7 +52,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
 
     static void Plan(Role role, Reply reply)
     {
-        reply.Time = role.Game.Now + Random.Shared.Next(Shortest, Longest);
+        reply.Time = role.Game.Now + Luck.Next(Shortest, Longest);
         role.State<Replies>().Due.Add(reply);
     }
 
@@ -78,12 +78,12 @@ public sealed partial class SmallTalk(Game game) : IFeature
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;
         if (isFirst) return;
-        var teller = game.Role(Neighbours.IdOf(Random.Shared.Next(Neighbours.Count))).Display();
+        var teller = game.Role(Neighbours.IdOf(Luck.Next(Neighbours.Count))).Display();
         if (!Neighbours.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
         // Own words sound said before even when the next one has found something else.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
-        var isOwn = own.Length > 0 && Random.Shared.Next(3) > 0;
+        var isOwn = own.Length > 0 && Luck.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
         var (type, value) = NewsOf(line, teller);
         if (!latest.Said.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;

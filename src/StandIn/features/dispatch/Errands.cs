@@ -192,8 +192,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         var errand = At(role, ask.id);
         Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
         var (note, rate) = (errand.Note, errand.Rate);
-        var isDone = Random.Shared.Next(Sure) < rate;
-        rw[] rewards = !isDone ? [] : Random.Shared.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
+        var isDone = Luck.Next(Sure) < rate;
+        rw[] rewards = !isDone ? [] : Luck.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
         role.Receive("MAIL_NO_ROOM", rewards);
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
         role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 
 namespace StandIn;
 
@@ -30,7 +29,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
     public static int[] Some(Game game, int count)
     {
         int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number)];
-        RandomNumberGenerator.Shuffle(all.AsSpan());
+        Luck.Shuffle(all);
         return all[..count];
     }
 

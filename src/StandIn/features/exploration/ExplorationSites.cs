@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 using static Client.ExploreDefine;
 
@@ -73,7 +72,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         var found = FoundOn(role.Level(run.Level));
         rw[] rewards = [new(found.protoid, Math.Max(1, found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))) / (Boxes * Tenths)), 0)];
         role.Win(rewards);
-        if (RandomNumberGenerator.GetInt32(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game)], isGift: true);
+        if (Luck.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
@@ -116,7 +115,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     void MeetPedlar(Run run)
     {
         var goods = game.Table<rand_mall_proto>()._table.ToArray();
-        RandomNumberGenerator.Shuffle(goods.AsSpan());
+        Luck.Shuffle(goods);
         run.Visit = Visit.Shop;
         run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
     }

@@ -191,7 +191,7 @@ public sealed class Friends(Game game) : IFeature
 
     /// <summary>Players come first, then those who are about.</summary>
     IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
-        .OrderBy(Neighbours.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Random.Shared.Next()).ToArray();
+        .OrderBy(Neighbours.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Luck.Next(int.MaxValue)).ToArray();
 
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 using static Client.CommonValueDefine;
 
@@ -122,7 +121,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         var row = role.HeroRow(hero.Proto);
         int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
         if (open.Length == 0) hero.Choices = 0;
-        RandomNumberGenerator.Shuffle(open.AsSpan());
+        Luck.Shuffle(open);
         hero.Offer = hero.Choices > 0 ? [.. open.Take(Offered)] : [];
     }
 }

@@ -220,7 +220,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
         var rewards = Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Random.Shared.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Luck.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
         // The other answer has no room for what was found.

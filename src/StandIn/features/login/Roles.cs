@@ -59,7 +59,7 @@ public sealed class Roles(Game game) : IFeature
     string FreeName()
     {
         var name = Game.Any(firstNames) + Game.Any(lastNames);
-        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + Random.Shared.Next(1000);
+        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + Luck.Next(1000);
         return name;
     }
 

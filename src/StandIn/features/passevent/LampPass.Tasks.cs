@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Client;
 
 namespace StandIn;
@@ -44,7 +43,7 @@ public sealed partial class LampPass : ICountsDeeds
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
     {
         int[] choices = [.. game.Table<quest_proto>()._table.Select(static row => IdOf(row.id)).Where(id => id is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == id))];
-        RandomNumberGenerator.Shuffle(choices.AsSpan());
+        Luck.Shuffle(choices);
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 

@@ -29,7 +29,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         on.Msg<robot_make_ask_help_c2s>(AskForHelp);
         on.Msg<robot_check_product_options_c2s>(ShowOptions);
         on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
-        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, System.Security.Cryptography.RandomNumberGenerator.GetInt32(1, 3)));
+        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, Luck.Next(1, 3)));
         on.Msg<robot_make_record_collect_c2s>(Collect);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {

@@ -46,7 +46,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
             where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
             let tasks = TasksOf(role, hero)
             where tasks.Length > 0
-            orderby wishes.Days.GetValueOrDefault(hero.Id), Random.Shared.Next()
+            orderby wishes.Days.GetValueOrDefault(hero.Id), Luck.Next(int.MaxValue)
             select (hero, Game.Any(tasks));
         foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
         {

@@ -85,7 +85,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         int[] places = [.. new Streets(role, role.Town.Buildings).Far(1).Except(gloom.Groups.Select(static group => group.At))];
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
-        System.Security.Cryptography.RandomNumberGenerator.Shuffle(places.AsSpan());
+        Luck.Shuffle(places);
         var isQuiet = gloom.Groups.Count == 0;
         int[] kinds = [Menace.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         var last = gloom.Groups.Select(static group => group.Id).DefaultIfEmpty().Max();

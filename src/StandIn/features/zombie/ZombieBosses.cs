@@ -163,7 +163,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
         boss.IsHelped = true;
         long[] ready = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))];
-        System.Security.Cryptography.RandomNumberGenerator.Shuffle(ready.AsSpan());
+        Luck.Shuffle(ready);
         foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
