@@ -87,12 +87,16 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // Who wins one fight with his last breath does not win them all.
+        // After each fight one is left, with his last breath.
         while (!IsOver())
         {
-            Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Suffer(role, hero, left: 1)));
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
             player.PlayUntil(static () => IsOver() || !BattleManager.Instance.IsInbattle);
+            Change(static role =>
+            {
+                if (role.Journey.Run is not { } run) return;
+                foreach (var hero in run.Heroes) FieldTeam.Suffer(role, role.Hero(hero), left: hero == run.Heroes[0] ? 1 : 0);
+            });
         }
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
