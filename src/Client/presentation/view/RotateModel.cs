@@ -10,7 +10,6 @@ namespace Client;
 /// </summary>
 public sealed partial class RotateModel : WoxComponent
 {
-    const string CameraPath = "3DModelCamera/3DModelCamera";
     const int FootRate = 20;
     const float Percent = 100;
     /// <summary>Of heroes who talk: the tiles that are seen of each, and where in them the face is. So faces have one size, and stand on one line.</summary>
@@ -117,7 +116,7 @@ public sealed partial class RotateModel : WoxComponent
         m_ishadinit = true;
         Node.OnPress(OnPress);
         Node.OnDrag(OnDrag);
-        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath(CameraPath), loaded =>
+        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath(ModelViewManager.CameraPath), loaded =>
         {
             if (IsDestroyed)
             {
