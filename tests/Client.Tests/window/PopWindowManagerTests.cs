@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client.Tests.Windows;
@@ -46,6 +47,24 @@ public sealed class PopWindowManagerTests : WindowFixture
         World.Run(3);
         Assert.False(Dim.Active);
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_second_tap_of_a_hasty_finger_touches_nothing_in_the_window_that_the_first_has_opened()
+    {
+        var taps = 0;
+        Windows.open(Places);
+        Settle();
+        Shown(Places)!.Node.Child("bg").OnClick(() =>
+        {
+            Windows.open(Detail);
+            Shown(Detail)!.Node.Child("bg").OnClick(() => taps++);
+        });
+        Hand.Click(Vector2.Zero);
+        Hand.Click(Vector2.Zero);
+        Assert.Equal((true, 0), (Windows.isOpen(Detail), taps));
+        Hand.Click(Vector2.Zero);
+        Assert.Equal(1, taps);
     }
 
     [Fact]

@@ -45,15 +45,9 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     ModeDoor Door => ExploreManager.Instance.DoorOf(m_challengetype);
 
-    /// <summary>The second tap of a hasty finger is meant for the button that has opened the window.</summary>
-    const float Haste = 0.35f;
-
-    double madeAt;
-
     protected override void onCreated()
     {
         base.onCreated();
-        madeAt = World.Clock.Time;
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
         FollowOwned(UpdateLockState);
@@ -97,7 +91,6 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     void OnClickCell()
     {
-        if (World.Clock.Time - madeAt < Haste) return;
         if (GetIsLocked())
         {
             FunctionOpenManager.Instance.FlyupOpenTip(Door.Function);

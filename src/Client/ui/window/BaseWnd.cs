@@ -35,13 +35,20 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>What it was last asked to show. A window with tabs writes the chosen one into it, since "back" opens it with the same again.</summary>
     internal object?[] Arguments { get; set; } = [];
 
+    /// <summary>The frame in which it has come, or come back from below another one.</summary>
+    internal long SeenSince { get; private set; } = -1;
+
     /// <summary>Nothing but an answer may close it.</summary>
     public virtual bool MustAnswer => false;
 
     /// <summary>A full-screen window is back, since the one above it has closed.</summary>
     public virtual void reShowVisible() { }
 
-    public virtual void onSetWndVisible(bool visible) => Node.Cover(!visible);
+    public virtual void onSetWndVisible(bool visible)
+    {
+        if (visible && !Node.Active) SeenSince = World.Clock.Frame;
+        Node.Cover(!visible);
+    }
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 
@@ -164,6 +171,7 @@ public abstract partial class BaseWnd : BaseComponent
     public virtual void completedOpen()
     {
         m_isinsertpopwnd = true;
+        SeenSince = World.Clock.Frame;
         onPlayAnimation();
         AddbgCollider();
         onTriggerComplete();

@@ -47,6 +47,7 @@ public sealed class UIManager : BaseManager<UIManager>
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
         ClickSound.Start(World.Current);
+        HastyFinger.Start(World.Current);
         if (uiCamera is not null) PlaceCamera(uiCamera);
         var view = World.Current.Ui.View;
         view.Changed += FollowWindow;

@@ -37,6 +37,9 @@ public sealed class UiTouch
     /// <summary>The node that typed text goes to.</summary>
     public Node? Selected { get; private set; }
 
+    /// <summary>Whether a press of a node was meant for something else. Nobody hears of it then.</summary>
+    public Func<Node, bool>? IsMistaken { get; set; }
+
     /// <summary>Every press and release, whatever was touched: null is none of the interface.</summary>
     public event Action<Node?, bool>? AnyPress;
 
@@ -142,6 +145,7 @@ public sealed class UiTouch
 
     void Press(Touch touch)
     {
+        if (Under is not null && IsMistaken?.Invoke(Under) == true) return;
         var list = ListAbove(Under, static t => t.KeepsDrags);
         grips.Add(new Grip { Id = touch.Id, Node = Under, List = list, Start = Position });
         Select(Under);

@@ -62,7 +62,7 @@ public sealed class EveryButtonTests
         Assert.Equal([], names.Except(done));
     }
 
-    static void Experience(Role role)
+    internal static void Experience(Role role)
     {
         SampleRoad.Travel(role);
         foreach (var trial in Trials.All)

@@ -1,0 +1,100 @@
+using System.Text.RegularExpressions;
+using Client;
+using Client.Tests;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Another window covers each full one while it still comes in. Afterwards it looks as if nothing had been. Run with "--long".</summary>
+public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+{
+    const int Second = Clock.FramesPerSecond, Expected = 40;
+    const float Seen = 0.02f;
+
+    static readonly int[] moments = [1, 5, 10, 18];
+
+    /// <summary>The crew of the Barge comes and goes.</summary>
+    static readonly string[] restless = [WndNameDefine.AUTO_BENEFIT_WND];
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    [Fact(Explicit = true)]
+    public void Each_stands_as_ever_afterwards()
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.Leading).Except(restless).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];
+        List<string> changed = [];
+        var count = 0;
+        foreach (var name in names)
+        {
+            // Some open in a fight or on the road alone.
+            if (!Open(name)) continue;
+            count++;
+            Run(4 * Second);
+            var usual = Look(name);
+            Run(2 * Second);
+            // What moves by itself tells nothing.
+            var still = usual.Intersect(Look(name)).ToArray();
+            foreach (var moment in moments)
+            {
+                if (!Open(name)) break;
+                Run(moment);
+                Cover(name == WndNameDefine.MALL_WND ? WndNameDefine.FRIEND_WND : WndNameDefine.MALL_WND);
+                changed.AddRange(still.Except(Look(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, has no {line}"));
+            }
+        }
+        Assert.True(changed.Count == 0, string.Join('\n', changed));
+        Assert.Equal([], Errors);
+        Assert.True(count >= Expected, $"only {count} windows open");
+    }
+
+    bool Open(string name)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Windows.hideAll();
+            Run(Second / 2);
+        }
+        var trial = Trials.Of(name)!;
+        trial.Open(Servers.Host, name, "");
+        for (var frame = 0; frame < 5 * Second && Windows.getWndByname(name) is null; frame++) Run(1);
+        return Windows.getWndByname(name) is not null;
+    }
+
+    void Cover(string other)
+    {
+        Windows.open(other);
+        Run(Second);
+        Windows.hide(other, false);
+        Run(4 * Second);
+    }
+
+    void Run(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        }
+    }
+
+    /// <summary>All that can be seen of a window, but for its numbers: times run on.</summary>
+    static HashSet<string> Look(string name) =>
+        [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > Seen).Select(Line) ?? []];
+
+    static string Line(UIWidget widget)
+    {
+        var look = widget switch { UILabel label => Number().Replace(label.Text, "0"), UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
+        return $"{widget.Node.Path} {look} at {widget.Node.Position.X:0},{widget.Node.Position.Y:0}, {AlphaOf(widget.Node):0.0}";
+    }
+
+    static float AlphaOf(Node? node)
+    {
+        var alpha = 1f;
+        for (; node is not null; node = node.Parent) alpha *= node.Get<UIRect>()?.Alpha ?? 1;
+        return alpha;
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Number();
+}
