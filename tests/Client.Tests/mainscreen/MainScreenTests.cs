@@ -270,6 +270,21 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void A_jump_over_a_level_keeps_nothing_from_the_player_that_opened_there()
+    {
+        List<string> told = [];
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
+        for (var frame = 0; frame < 400 && TipsManager.Instance.GetIsHadTip(); frame++)
+        {
+            var name = UIManager.Instance.popWndLayer!.FindDeep("openNode")!.Child("nameLb").Get<UILabel>()!.Text;
+            if (told.LastOrDefault() != name) told.Add(name);
+            World.Step();
+        }
+        Assert.Equal(["Automatic battle", "Rally"], told);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
     public void New_words_replace_the_old_ones_and_each_end_is_told_once()
     {
         var talk = Self.Child("TopMiddle/talkpos").Get<MainUITalkUI>()!;

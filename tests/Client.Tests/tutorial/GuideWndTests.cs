@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
+using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Tutorial;
 
@@ -89,6 +90,24 @@ public sealed class GuideWndTests : WindowFixture
         Assert.True(Guide.getIsGuiding());
         RunSeconds(1.2);
         Assert.False(Guide.getIsGuiding());
+    }
+
+    /// <summary>A lesson that begins only once must not be lost to a finger that comes back anyway. Its last step has taught all there was.</summary>
+    [Theory]
+    [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
+    [InlineData(2, "there", GuideTriggerType.BuingingLevelUp, 1, false)]
+    [InlineData(2, "there", GuideTriggerType.OpenWnd, 1, false)]
+    // It points into a window that is not there, and another one has something to say.
+    [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
+    [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
+    public void What_only_leads_on_gives_way_to_what_happens(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
+    {
+        Button("there", default);
+        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)happens}_1_1", show_type = [2] }]));
+        Teach(Step(first => (first.mask_type, first.pos_type, first.widgit_path, first.isneed_record) = (mask, Widget, $"WndLayer/{target}", 1)), Step(static second => second.id = "2"));
+        Assert.Equal(step == 2, Guide.TriggerEvent(happens, 1, 1));
+        Assert.Equal((step, isSaved), (Guide.CurrentStep, Guide.GetIsHadGuideId(1)));
+        Assert.False(Guide.TriggerEvent(happens, 1, 1));
     }
 
     [Fact]

@@ -78,6 +78,22 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(true, "BUILDING_MAINBASE_UNENOUGH_TIP")]
+    [InlineData(false, "TASK_SUC_STR")]
+    public void Whoever_has_nothing_left_to_clear_is_told_why_and_stays(bool isMoreBeyond, string why)
+    {
+        const int bush = 600306;
+        const int lamphouse = 101, level = 1;
+        var town = BuildingManager.Instance.GetAllBuildings();
+        BuildingManager.Instance.GetCanUseBuilding(lamphouse)!.p_level = level;
+        town.RemoveAll(building => building.GetIsObstacleBuilding() && !(isMoreBeyond && obstacle_proto.Instance.FindById(building.p_id)?.mainbase_level > level));
+        Assert.Equal(isMoreBeyond, town.Exists(static building => building.GetIsObstacleBuilding()));
+        Assert.False(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
+        Assert.Contains(LanguageManager.Instance.getLanStr(why), FlyWordManager.Instance.SystemTips);
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
     {

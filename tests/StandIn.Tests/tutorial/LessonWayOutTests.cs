@@ -74,6 +74,34 @@ public sealed class LessonWayOutTests : ClientFixture
         }
     }
 
+    [Fact]
+    public void The_back_key_closes_a_window_that_a_lesson_darkens_and_the_lesson_comes_back()
+    {
+        GameStart.isInitComplete = true;
+        PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
+        GoBack();
+        Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.STAGETASK_WND));
+        SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
+    }
+
+    /// <summary>Wherever a lesson has ended: not at once for whoever wants to hear no more of it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lesson_that_was_left_comes_back_in_the_city(bool isSkipped)
+    {
+        if (isSkipped) Guide.Skip();
+        else Guide.stopGuide();
+        World.Run(150);
+        Assert.Equal(!isSkipped, Guide.getIsGuiding());
+        PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        World.Run(30);
+        PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
+        SpinUntil(static () => Guide.IsLeadingOn && Overlay?.Wanted is not null, "nobody leads back");
+    }
+
     void GoBack()
     {
         World.Ui.Input.ReportBack();

@@ -28,10 +28,7 @@ public sealed partial class FunctionOpenManager
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel)
     {
-        var opened = funcopen_proto.Instance._table
-            .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > beforelevel && level <= nowlevel)
-            .OrderBy(static row => row.open_condition[0]).Select(static row => Number(row.id));
-        ProcessFuncID([.. opened.Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
         if (windowShowArr.Count > 0 && m_lookout == 0) m_lookout = Global.schedulerMgr.register((_, _) => CheckAndDoNewFuncOpen(), LookInterval, false);
     }
 
@@ -46,10 +43,10 @@ public sealed partial class FunctionOpenManager
         else if (IsPlayerFree && UICenterManager.Instance.p_mainWnd is not { IsTurned: true }) CheckFunctionOpen();
     }
 
-    /// <summary>The player is at home in the city and has nothing else before him.</summary>
+    /// <summary>The player is at home in the city and has nothing else before him. A finger that only leads on keeps no news from him.</summary>
     internal static bool IsPlayerFree =>
         BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && HostOf(FunctionOpenDefine.MainScreen) is not null
-        && !GuideManager.Instance.getIsGuiding() && !PopWindowManager.Instance.isHaveOpenWnd() && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
+        && (!GuideManager.Instance.getIsGuiding() || GuideManager.Instance.IsLeadingOn) && PopWindowManager.Instance.IsSceneFree && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
 
     public void ProcessFuncID(int[] ids)
     {

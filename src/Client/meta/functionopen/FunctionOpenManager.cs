@@ -60,9 +60,11 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public bool checkWndCanopenandFly(string wndName) =>
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
-    /// <summary>What a rise of the player's level has opened that no window announces; the last when there are several.</summary>
-    internal funcopen_protoItem? OpenedSilently(int before, int now) =>
-        funcopen_proto.Instance._table.LastOrDefault(row => row is { open_type: ByLevel, isneedwnd: not (Alone or OnWindow), open_condition: [var level, ..] } && level > before && level <= now);
+    /// <summary>What a rise of the player's level has opened that no window announces.</summary>
+    internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) => OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow));
+
+    static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
+        .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > before && level <= now).OrderBy(static row => row.open_condition[0]);
 
     /// <summary>Notes what the player's level has opened.</summary>
     public void InitFuncByLevel()

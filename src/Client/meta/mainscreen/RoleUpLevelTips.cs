@@ -21,6 +21,8 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
+    /// <summary>What is still to be told: a player may rise by several levels at once.</summary>
+    readonly Queue<funcopen_protoItem> opened = [];
     QorPlayAnimtion tween = null!;
     int lastlevel;
     int newlevel;
@@ -34,11 +36,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     protected override void init()
     {
         tween = bg.Add<QorPlayAnimtion>();
-        ClickArea.OnClick(() =>
-        {
-            StopAllRoutines();
-            Leave();
-        });
+        ClickArea.OnClick(GoOn);
         base.init();
     }
 
@@ -48,16 +46,24 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         levelLb.Text = newlevel.ToString(CultureInfo.InvariantCulture);
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
         valueLb.Text = $"+{Enumerable.Range(lastlevel + 1, newlevel - lastlevel).Sum(static level => level_proto.Instance.FindById(level)?.addplysical ?? 0)}";
+        opened.Clear();
+        foreach (var function in FunctionOpenManager.Instance.OpenedSilently(lastlevel, newlevel)) opened.Enqueue(function);
+        openNode.Active = opened.Count > 0;
         ShowOpened();
-        DelayCall(Stays, Leave);
     }
 
     /// <summary>Most functions have a window that announces them. The others would open without a word.</summary>
     void ShowOpened()
     {
-        var opened = FunctionOpenManager.Instance.OpenedSilently(lastlevel, newlevel);
-        openNode.Active = opened is not null;
-        if (opened is not null) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (opened.icon, Text(opened.funcname_key), Text(opened.des_key));
+        if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
+        DelayCall(Stays, GoOn);
+    }
+
+    void GoOn()
+    {
+        StopAllRoutines();
+        if (opened.Count > 0) ShowOpened();
+        else Leave();
     }
 
     void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () => TipsManager.Instance.DirectCloseRoleUplevelTips());

@@ -18,6 +18,12 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
+        if (kind == JUMP_OBSTAN && BuildingCityManager.Instance.P_IsInSelfBuildingScene && ToClear(row.parame) is null)
+        {
+            var isLeft = BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsObstacleBuilding());
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
+            return false;
+        }
         if (kind >= TREAT_CONTRAL) GoInTheWorld(kind, row.parame);
         else GoToWindow(kind, row.parame, list);
         return kind is not (RECRUIT or NOW_EXPLORE or EXPLORE_ALL or LEVELUP_DETIAL or TREAT_DETIAL or BUILD_DETAIL);
@@ -130,7 +136,7 @@ public sealed partial class TaskManager
             case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
             case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case STAGETASK_INFO: openStageTask(); break;
-            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && (first == 0 ? BuildingCityManager.Instance.NextToClear : BuildingManager.Instance.GetBuildingVo(first)) is { } obstacle:
+            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && ToClear(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
             case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
@@ -138,6 +144,9 @@ public sealed partial class TaskManager
             case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
         }
     }
+
+    /// <summary>One that the row names, or the next.</summary>
+    static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     static void GoToBuilding(int type)
     {

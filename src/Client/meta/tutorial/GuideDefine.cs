@@ -123,6 +123,7 @@ public static class GuideDefine
         AMULET_CHOOSE = 33,
         CURE_HERO_FOOD = 34,
         MAIN_UI_ACTIVITY = 35,
+        TRAINING_HERO = 36,
     }
 
     /// <summary>How large the touched area is.</summary>

@@ -8,10 +8,10 @@ public sealed partial class GuideManager
     public bool getIsGuiding() => m_isGuideIng;
 
     /// <summary>The step only shows the way on from what has been done.</summary>
-    public bool IsLeadingOn => Current is { mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
+    public bool IsLeadingOn => Current is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
-    /// <summary>What the step points at is covered or not there, and so the player sees nothing of it.</summary>
-    public bool IsUnseen => m_isGuideIng && m_showMgr.IsUnseen;
+    /// <summary>The step points, or waits unseen, and the player can touch whatever he likes.</summary>
+    public bool LeavesTouches => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
     /// <summary>Where somebody says what to do now.</summary>
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;

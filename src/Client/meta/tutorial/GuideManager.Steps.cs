@@ -37,6 +37,12 @@ public sealed partial class GuideManager
         else stopGuide();
     }
 
+    /// <summary>Something has been done that a step may have asked for. It is not the way to where another one leads.</summary>
+    internal void OnDeed()
+    {
+        if (!IsLeadingOn) execuitNextGuide(true);
+    }
+
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
     /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>

@@ -27,27 +27,39 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     {
         m_packet = new GuidePacket(this);
         m_showMgr = new GuideShow();
+        Global.schedulerMgr.register((_, _) => LeadOnAtHome(), LookInterval, false);
     }
 
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 
-    /// <summary>Tells what has happened. True when a lesson begins or goes on with it.</summary>
+    /// <summary>Tells what has happened. True when a lesson begins or goes on with it. One that runs stays, unless it only leads on or nobody can see it.</summary>
     public bool TriggerEvent(GuideTriggerType type, params object?[] param) => TriggerEvent(type, null, param);
 
     /// <param name="finAct">Called once the lesson has ended, if one begins.</param>
     public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
     {
-        if (m_isGuideIng) return type == GuideTriggerType.JoinScene && GoOnInScene();
-        if (Candidate(type, param) is not { } step) return false;
+        if (m_isbeforesceneGuideIng || m_isGuideIng && !GivesWayTo(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
+        if (Candidate(type, param) is not { } step || step == CurrentStep) return false;
         if (getIsNeedCache(type))
         {
             WorldManager.Instance.addSceneChangedFunc(_ => TriggerEvent(type, finAct, param), null, WorldManager.SceneCallPriority.GUIDE_HIGH, null, false);
             return true;
         }
+        if (m_isGuideIng) GiveWay();
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
         execuitGuide(step);
         return true;
+    }
+
+    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere.</summary>
+    bool GivesWayTo(GuideTriggerType type) => IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost;
+
+    /// <summary>Whoever has only to be led out has learnt what there was to learn.</summary>
+    void GiveWay()
+    {
+        if (IsLeadingOn && Current?.isneed_record == Recorded) AddRecordGuide(m_currentGuideId);
+        stopGuide();
     }
 
     /// <summary>A lesson would begin with it.</summary>

@@ -73,6 +73,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
             HERO_EQUIP_POS => Shown<IGuideWindow>(ITEM_ROBOT_WND)?.GetGuideArea(number),
             ROBOT_POS => Shown<IGuideWindow>(ITEM_ROBOT_WND)?.GetGuideAreaByProto(number),
             MIRROR_INDEX => Shown<IGuideWindow>(MIRROR_WND)?.GetGuildArea(),
+            TRAINING_HERO => Shown<IGuideWindow>(HEROLEVELUP_WND)?.GetGuildArea(),
             EQUIP_FROM_POS => TipsManager.Instance.GetItemTips()?.GetGuideArea(number),
             EXPLORE_SITE_POS => Shown<ExploreEnterSectionWnd>(EXPLORE_ENTERSECTION_WND)?.GetGuideArea(number),
             EXPLORE_STUFF_POS => Shown<ExploreStuffActionWnd>(EXPLORE_STUFFACTION_WND)?.GetGuideArea(number),

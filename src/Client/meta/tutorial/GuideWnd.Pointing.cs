@@ -54,6 +54,9 @@ public sealed partial class GuideWnd
     /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
 
+    /// <summary>What it points at is nowhere: the player has gone another way.</summary>
+    public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
+
     /// <summary>Where somebody says what to do, on the screen.</summary>
     public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 

@@ -88,7 +88,7 @@ public sealed partial class GuideWnd
         m_unusualnode.Position = new(FreeSpace.LeastCovering(new(button.Width + 2 * SkipRoom, button.Height + 2 * SkipRoom), skipPlace, others, World.Ui.View.Inner), 0);
     }
 
-    static void onClickJump(Node node) => Guide.stopGuide();
+    static void onClickJump(Node node) => Guide.Skip();
 
     /// <summary>Whether the layer that blocks catches a touch. What hides the overlay may forget to show it again.</summary>
     bool onGuideCheck(Vector3 point)

@@ -17,11 +17,14 @@ namespace Client;
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final";
+    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
     static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+
+    /// <summary>Of a level of the road: monsters, strong ones, and its boss.</summary>
+    static readonly string[] battles = ["01", "02", "03", "99"];
 
     readonly List<JsonElement> files = [];
     readonly OrderedDictionary<string, List<int>> beginnings = [];
@@ -93,10 +96,14 @@ public sealed class LessonRows : IRowRule
 
     static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
 
+    /// <summary>Any round of the first wave, in every battle of a level of the road.</summary>
+    static string[] OnRoad(string level) => [.. battles.Select(battle => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_1_*")];
+
     /// <summary>A star stands for any round of a battle.</summary>
     void Begin(string[] keys, int step)
     {
-        foreach (var key in keys.SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
+        foreach (var key in keys.SelectMany(static key => key.StartsWith(Road, StringComparison.Ordinal) ? OnRoad(key[Road.Length..]) : [key])
+            .SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
         {
             if (!beginnings.TryGetValue(key, out var candidates)) beginnings[key] = candidates = [];
             candidates.Add(step);

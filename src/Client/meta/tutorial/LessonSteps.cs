@@ -51,7 +51,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         ["plan"] = GuideAreaType.BUILDING_CREATE, ["site"] = GuideAreaType.BUILDING_CREATE_SURE, ["clock"] = GuideAreaType.BUILDING_SPEEDUP,
         ["material"] = GuideAreaType.BUILDING_CREATE_MATERIAL_POS, ["hurry"] = GuideAreaType.BUILDINGLEVELUP_SPEED, ["recipe"] = GuideAreaType.EQUIPMAKE_INDEX,
         ["bed"] = GuideAreaType.CURE_INDEX_SPEEDUP, ["remedy"] = GuideAreaType.CURE_HERO_FOOD,
-        ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX,
+        ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX, ["pupil"] = GuideAreaType.TRAINING_HERO,
         ["area"] = GuideAreaType.FROMDATA,
     };
 

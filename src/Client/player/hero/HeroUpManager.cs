@@ -63,10 +63,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     }
 
     /// <summary>Whoever trains on while the finger leads out is still led.</summary>
-    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg)
-    {
-        if (!GuideManager.Instance.IsLeadingOn) GuideManager.Instance.execuitNextGuide(true);
-    }
+    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.OnDeed();
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
 

@@ -25,9 +25,9 @@ public sealed partial class GameStart
         else showExitGameTips();
     }
 
-    /// <summary>One that only shows the way on holds nobody, and one that waits unseen keeps nobody in a window that a touch would close.</summary>
+    /// <summary>One that only shows the way on holds nobody, and none keeps anybody in a window that a touch would close.</summary>
     static bool IsHeldByLesson => Global.guideMgr.getIsGuiding() && !Global.guideMgr.IsLeadingOn
-        && !(Global.guideMgr.IsUnseen && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
+        && !(Global.guideMgr.LeavesTouches && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));
 

@@ -83,6 +83,9 @@ public sealed partial class PopWindowManager
     /// <summary>Something lies over the scene and its screen. What the tutorial shows does not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
+    /// <summary>Nothing lies over the scene, nor will in a moment.</summary>
+    public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
+
     /// <summary>By another window than this one.</summary>
     public bool IsSceneCoveredBeside(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
 

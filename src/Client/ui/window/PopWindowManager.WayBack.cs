@@ -32,7 +32,7 @@ public sealed partial class PopWindowManager
     /// <summary>Nothing is left above the town: the nearest step comes again.</summary>
     public void StepBack()
     {
-        if (!SceneManager.Instance.P_IsInMainCity || IsSceneCovered || m_toShowWnds.Count > 0 || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
+        if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
         // A lesson knows where it leads.
         if (GuideManager.Instance.getIsGuiding()) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])

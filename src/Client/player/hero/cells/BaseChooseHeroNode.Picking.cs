@@ -62,6 +62,10 @@ public sealed partial class BaseChooseHeroNode
         Pick(hero, CellOf(hero));
     }
 
+    /// <summary>For the tutorial: the next to learn, beside the one who is picked.</summary>
+    internal UIWidget? GetPupilArea() =>
+        m_data?.p_herodatas.Where(hero => !SelectCell(hero)).MinBy(static hero => hero.getValueInt32(ATTR_LEVEL)) is { } pupil ? CellOf(pupil)?.GetGuideArea() : null;
+
     static bool IsSame(BaseData one, BaseData other) => one.getValueInt64(ATTR_ID) == other.getValueInt64(ATTR_ID);
 
     BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;

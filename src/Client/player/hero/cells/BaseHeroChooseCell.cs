@@ -43,6 +43,9 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     BaseHeroCell? m_herocell;
     BaseData? m_heroData;
 
+    /// <summary>What takes the touch.</summary>
+    public UIWidget? GetGuideArea() => m_heropos.Get<UIWidget>();
+
     public override object? GetData() => m_heroData;
 
     public override object? GetDataId() => m_heroData?.getValueInt64(ATTR_ID);

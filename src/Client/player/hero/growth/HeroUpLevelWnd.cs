@@ -6,7 +6,7 @@ namespace Client;
 /// Where heroes grow: levels and break-throughs, awakenings, or new specialities. Its heroes stand at the left; what the
 /// chosen one costs and gets at the right. The servers decide; the window follows the hero's record.
 /// </summary>
-public sealed partial class HeroUpLevelWnd : BaseWnd
+public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 {
     const int Specialities = 4;
 
@@ -39,6 +39,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
 
     public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
         (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
+
+    public UIWidget? GetGuildArea() => m_chooser?.GetPupilArea();
 
     protected override void OnArguments()
     {
@@ -130,6 +132,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd
     public void OnClickHero(BaseData hero)
     {
         if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
+        if (GuideManager.Instance.IsPointingInto(lefttop)) GuideManager.Instance.execuitNextGuide(true);
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();

@@ -62,9 +62,7 @@ public partial class Building
         End(ref m_upgradingEffect);
         PlaySound(LevelUpSound);
         var guide = GuideManager.Instance;
-        // The way to the next task waits for what the building itself has to teach, which comes only once.
-        if (guide.IsLeadingOn && guide.getIsCanTriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level)) guide.stopGuide();
-        else guide.execuitNextGuide(true);
+        guide.OnDeed();
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
