@@ -12,7 +12,16 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideManager Guide => GuideManager.Instance;
 
-    public LessonWayOutTests() : base(Interface.Build, SampleLogin.BeginAnew) => SpinUntil(static () => RoadGuide.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+    /// <summary>The player has read who comes along, and is led to the first task.</summary>
+    public LessonWayOutTests() : base(Interface.Build, SampleLogin.BeginAnew)
+    {
+        SpinUntil(static () => RoadGuide.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+        SpinUntil(() =>
+        {
+            if (!Guide.IsLeadingOn && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
+            return Guide.IsLeadingOn;
+        }, "nobody leads on");
+    }
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 

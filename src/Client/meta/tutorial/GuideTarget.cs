@@ -111,8 +111,13 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return UICenterManager.Instance.getBattleUnitWidget(run[0], run[1]) is [var x, var y, var width, var height] ? new(new(x, y, 0), new(width, height)) : null;
     }
 
-    static Vector3? Foe(int location) =>
-        BattleManager.Instance.p_BattleCore?.getCreatureByLocation(Foes, location) is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
+    /// <param name="location">0 for any who is not struck at anyway.</param>
+    static Vector3? Foe(int location)
+    {
+        var battle = BattleManager.Instance.p_BattleCore;
+        var foe = location > 0 ? battle?.getCreatureByLocation(Foes, location) : battle?.getTeamAllController(Foes).Find(foe => !foe.isDeadHp && foe != battle.GetChooseTarget());
+        return foe is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
+    }
 
     static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
 

@@ -196,7 +196,7 @@ public sealed partial class GuideWnd
     void PlaceMask()
     {
         var type = (GuideMaskType)m_data!.mask_type;
-        m_guideblendform.Active = type != GuideMaskType.NULL;
+        m_guideblendform.Active = type != GuideMaskType.NULL && !IsInPopup;
         var isRound = type == GuideMaskType.CIRCLE;
         m_yuanSp.Node.Active = m_yuankouTex.Node.Active = isRound;
         m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
@@ -209,6 +209,9 @@ public sealed partial class GuideWnd
         hole.SetSize(edge.Width, edge.Height);
         foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / (float)Units.PerMille));
     }
+
+    /// <summary>Around a small window it is dark anyway, and what stands in there is to be read.</summary>
+    bool IsInPopup => target?.Widget?.Node.GetAbove<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname) && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
     /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
     static int Even(float size) => (int)size + (int)size % 2;

@@ -8,10 +8,13 @@ namespace Client;
 /// </summary>
 public sealed partial class GuideWnd : BaseWnd
 {
+    const int Ottilie = 50401;
+
     [Argument] guide_show_configItem? m_data;
     [Node("guidenode")] Node m_guidenode;
     [Node("guidenode/talknode")] Node m_talkform;
     [Node("guidenode/talknode/talkLb")] UILabel m_talkLb;
+    [Node("guidenode/talknode/faceSp")] UISprite faceSp;
     [Node("guidecollider")] UIWidget m_guideprevent;
     [Node("guideeventcollider")] UIWidget m_guidetriggerwd;
 
@@ -119,7 +122,9 @@ public sealed partial class GuideWnd : BaseWnd
     void initTalk()
     {
         m_talkform.Active = HasBubble;
-        if (HasBubble && guide_smalltalk_config.Instance.Find(m_currenttalkId) is { } line) m_talkLb.Text = Text(line.talk);
+        if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { } line) return;
+        m_talkLb.Text = Text(line.talk);
+        if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";
     }
 
     /// <summary>False when everything has been said.</summary>

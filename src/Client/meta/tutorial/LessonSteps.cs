@@ -11,6 +11,7 @@ sealed record LessonStep(string At)
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
     public bool IsOptional;
+    public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
     static readonly int[] nowhere = [0, 0];
@@ -91,7 +92,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
-            mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says), smalltalkpos = step.Bubble,
+            mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,
         });
     }
 
@@ -112,7 +113,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     }
 
     /// <summary>Gives the first line; none when nothing is said.</summary>
-    string AddLines(int step, JsonElement says)
+    string AddLines(int step, JsonElement says, int who)
     {
         if (says.ValueKind == JsonValueKind.Undefined) return "";
         JsonElement[] lines = says.ValueKind == JsonValueKind.Array ? [.. says.EnumerateArray()] : [says];
@@ -120,7 +121,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         {
             var id = step * LinesOfStep + i + 1;
             rows.Add("localization", $"GUIDE_{id}", line);
-            rows.Add("guide_smalltalk_config", id, new { talk = $"GUIDE_{id}", next_talkid = i == lines.Length - 1 ? 0 : id + 1 });
+            rows.Add("guide_smalltalk_config", id, new { talk = $"GUIDE_{id}", next_talkid = i == lines.Length - 1 ? 0 : id + 1, who });
         }
         return (step * LinesOfStep + 1).ToString(CultureInfo.InvariantCulture);
     }
