@@ -257,7 +257,7 @@ public sealed class MainScreenTests : WindowFixture
         Set(ATTR_LEVEL, (short)11);
         var panel = Assert.Single(UIManager.Instance.popWndLayer!.Children, node => node.Exists() && node.Name == "RoleUpLevelTips");
         var stamina = level_proto.Instance.FindById(11)!.addplysical + level_proto.Instance.FindById(12)!.addplysical;
-        Assert.Equal(("12", $"+{stamina}"), (panel.Child("bg/levelLb").Get<UILabel>()!.Text, panel.Child("bg/AddNode/addvalueLb").Get<UILabel>()!.Text));
+        Assert.Equal(("10 » 12", $"+{stamina}"), (panel.Child("bg/levelLb").Get<UILabel>()!.Text, panel.Child("bg/AddNode/addvalueLb").Get<UILabel>()!.Text));
         RunSeconds(4);
         Assert.False(panel.Exists());
 

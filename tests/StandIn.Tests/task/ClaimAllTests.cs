@@ -36,6 +36,24 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_stage_that_is_over_is_claimed_with_its_tasks()
+    {
+        var stage = TaskManager.Instance.getStage();
+        Change(static role =>
+        {
+            var steps = role.State<Story>().Tasks;
+            foreach (var task in steps) task.Value = role.Task(task.Id).maxval;
+            role.Send(new step_quest_update_s2c([.. steps.Select(role.ToWire)]));
+        });
+        SpinUntil(static () => TaskManager.Instance.getAllStageTask().TrueForAll(static task => task.p_state != TASK_STATE.UNFINISH), "nothing is done");
+        var wnd = Open(STAGETASK_WND);
+        Tap(wnd, Button);
+        TakeRewards();
+        SpinUntil(() => TaskManager.Instance.getStage() != stage, "the prize for all of them still waits");
+        Assert.Equal([], Errors);
+    }
+
     /// <summary>Only one step of a series is open at a time, whatever has been done already.</summary>
     [Fact]
     public void Steps_that_come_by_claiming_others_are_claimed_with_them()

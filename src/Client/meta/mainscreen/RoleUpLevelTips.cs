@@ -43,7 +43,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     protected override void initWnd()
     {
         tween.PlayAndReset("RoleUpLevelTips");
-        levelLb.Text = newlevel.ToString(CultureInfo.InvariantCulture);
+        levelLb.Text = newlevel - lastlevel > 1 ? $"{lastlevel} » {newlevel}" : $"{newlevel}";
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
         valueLb.Text = $"+{Enumerable.Range(lastlevel + 1, newlevel - lastlevel).Sum(static level => level_proto.Instance.FindById(level)?.addplysical ?? 0)}";
         opened.Clear();

@@ -59,7 +59,7 @@ public sealed partial class StageTaskWnd
     void UpdateReward()
     {
         m_rateLb.Text = Tasks.GetStakeRate();
-        var isDone = Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
+        var isDone = IsStageDone;
         (m_finishBtn.Node.Active, m_unFinishNode.Active) = (isDone, !isDone);
         UpdateTips();
     }
@@ -67,9 +67,17 @@ public sealed partial class StageTaskWnd
     void OnClickReward()
     {
         if (!Tasks.StageTaskHaveData()) FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
-        // Once it is paid, the button stands until the next stage is shown.
-        else if (!m_rewardlock && m_stage == Tasks.getStage()) Tasks.send_step_quest_recv_step_c2s(m_stage);
+        else if (IsStageOpen) ClaimStage();
     }
+
+    static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
+
+    /// <summary>Once it is paid, the button stands until the next stage is shown.</summary>
+    bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
+
+    bool IsStageDue => Tasks.StageTaskHaveData() && IsStageDone && IsStageOpen;
+
+    void ClaimStage() => Tasks.send_step_quest_recv_step_c2s(m_stage);
 
     void GetReward(int done, rw[] rewards)
     {

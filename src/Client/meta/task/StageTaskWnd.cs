@@ -192,6 +192,7 @@ public sealed partial class StageTaskWnd : BaseWnd
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
             .. TaskManager.ClaimsOf([.. Duties(DAY_TASK), .. Duties(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
             .. TaskManager.ClaimsOf(Tasks.getActivityTask(), Tasks.send_special_action_recv_c2s),
+            .. IsStageDue ? [ClaimStage] : (Action[])[],
         ]);
     }
 

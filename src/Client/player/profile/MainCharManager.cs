@@ -14,6 +14,8 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     int untoldSince;
     /// <summary>Looks for a moment to tell it.</summary>
     int lookout;
+    /// <summary>It was won elsewhere, whose end comes first.</summary>
+    bool isFromAway;
 
     public MainCharManager()
     {
@@ -75,13 +77,15 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     void TellLevel(int before)
     {
         if (untoldSince == 0) untoldSince = before;
-        if (!IsAway) TellLevel();
+        isFromAway |= IsAway;
+        if (!IsAway && !IsBusy) TellLevel();
         else if (lookout == 0) lookout = Global.schedulerMgr.register((_, _) => TellLevelAtHome(), LookInterval, false);
     }
 
     void TellLevelAtHome()
     {
-        if (IsAway || UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip()) return;
+        if (IsAway || IsBusy || TipsManager.Instance.GetIsHadTip()) return;
+        if (isFromAway && (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || PopWindowManager.Instance.IsSceneCovered)) return;
         Global.schedulerMgr.unregister(lookout);
         lookout = 0;
         TellLevel();
@@ -90,10 +94,13 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     void TellLevel()
     {
         TipsManager.Instance.DirecOpenRoleUplevelTips(untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        untoldSince = 0;
+        (untoldSince, isFromAway) = (0, false);
     }
 
-    static bool IsAway => BattleManager.Instance.IsInbattleScene || ExploreManager.Instance.GetIsExploreScene() || LoadingManager.Instance.Jobs.Any();
+    static bool IsAway => BattleManager.Instance.IsInbattleScene || ExploreManager.Instance.GetIsExploreScene();
+
+    /// <summary>What brought the levels is shown first.</summary>
+    static bool IsBusy => LoadingManager.Instance.Jobs.Any() || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
 
     static int Number(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
 }
