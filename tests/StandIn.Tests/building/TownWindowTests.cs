@@ -176,7 +176,7 @@ public sealed class TownWindowTests : ClientFixture
         for (var frame = 0; frame < 60 && !HasAnswered(); frame++)
         {
             World.Step();
-            Thread.Sleep(2);
+            AwaitAnswers();
         }
         var hasAnswered = HasAnswered();
         // What the servers still have to say would open the next window over the next building.
