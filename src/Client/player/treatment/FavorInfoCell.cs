@@ -62,7 +62,14 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
     {
         m_flash.Active = true;
         Node.Get<UIEffect>()?.play();
-        yield return new Wait(FlashTime);
-        m_flash.Active = false;
+        try
+        {
+            yield return new Wait(FlashTime);
+        }
+        finally
+        {
+            // Also when the player turns to the other tab.
+            m_flash.Active = false;
+        }
     }
 }
