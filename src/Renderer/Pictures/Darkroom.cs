@@ -16,7 +16,7 @@ sealed class Darkroom : IDisposable
     /// <summary>A frame may have time for several small photographs. More painters would push each other's lands out, of which few are kept.</summary>
     const int SmallPainters = 2;
     /// <summary>Pixels of a photograph that takes up to a hundred megabytes while it is drawn: the others wait for the next frame.</summary>
-    const int Large = 500_000;
+    public const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();

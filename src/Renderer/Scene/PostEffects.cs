@@ -40,6 +40,19 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
+    /// <summary>
+    /// Where the processor draws, the driver works at several places, and each holds what it drew on last. The first one that is free
+    /// gets the next picture: only many at once reach them all. The first takes them a moment, and none takes from another.
+    /// </summary>
+    public void Forget(long frame)
+    {
+        const int pictures = 6, large = 256, small = 16;
+        if (surfaces.Get("any 1", large, large, frame) is not { } first) return;
+        if (surfaces.Get("any 2", small, small, frame) is not { } second || surfaces.Get("any 3", small, small, frame) is not { } third) return;
+        Copy(Textures.White, first, StillEffect.BlurWidth, 1);
+        for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, StillEffect.None, 0);
+    }
+
     /// <summary>Lays a picture over another one, as much of it as alpha says.</summary>
     public void LayOn(uint picture, Surface to, float alpha)
     {

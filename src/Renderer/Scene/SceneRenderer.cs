@@ -132,8 +132,18 @@ public sealed class SceneRenderer : IDisposable
             finally
             {
                 Textures.Drop(target);
+                if (target.Width * target.Height > Darkroom.Large) GiveBack();
             }
         };
+    }
+
+    /// <summary>Surfaces that are gone take tens of megabytes until the driver forgets them.</summary>
+    void GiveBack()
+    {
+        if (!HeldMemory.IsDrawnByProcessor) return;
+        post?.Forget(frame);
+        LeaveTidy();
+        HeldMemory.GiveBackGaps();
     }
 
     /// <summary>Copies a texture into a target through one of the effects of stills.</summary>

@@ -14,12 +14,14 @@ static class HeldMemory
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
-    const nint Usual = 200 * Megabyte, Growth = 60 * Megabyte, Step = 30 * Megabyte;
+    const nint Usual = 96 * Megabyte, Growth = 60 * Megabyte, Step = 30 * Megabyte;
 
     /// <summary>By the whole program, when it last gave something back.</summary>
     static long held = long.MaxValue / 2;
     /// <summary>The same when the game's own memory had been cleared up before.</summary>
     static long cleared = long.MaxValue / 2;
+    /// <summary>What a collection beside the game finds is still to be given back.</summary>
+    static bool isCollecting;
 
     public static void Keep()
     {
@@ -66,6 +68,13 @@ static class HeldMemory
     {
         var now = Environment.WorkingSet;
         (held, cleared) = (Math.Min(held, now), Math.Min(cleared, now));
+        if (isCollecting)
+        {
+            isCollecting = false;
+            Textures.SweepGone();
+            GiveBack();
+            return;
+        }
         var hasGrown = now > cleared + Growth;
         if (hasGrown) Collect(isStill);
         if (hasGrown || now > held + Step) Trim();
@@ -75,6 +84,7 @@ static class HeldMemory
     /// <summary>While something moves, it happens beside the game, and what it finds is given back next time.</summary>
     static void Collect(bool isStill)
     {
+        isCollecting = !isStill;
         if (!isStill)
         {
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
@@ -82,6 +92,14 @@ static class HeldMemory
         }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Textures.SweepGone();
+    }
+
+    /// <summary>
+    /// A large photograph leaves gaps, and others take a little of each: the next one no longer fits in and takes as much anew.
+    /// </summary>
+    public static void GiveBackGaps()
+    {
+        if (Environment.WorkingSet > held + Step) Trim();
     }
 
     /// <summary>For whoever has cleared up.</summary>

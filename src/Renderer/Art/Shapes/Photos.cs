@@ -17,9 +17,16 @@ static class Photos
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, InkBehind? behind = null)
     {
-        using var image = SKImage.FromBitmap(photo);
+        using var image = ImageOf(photo);
         if (behind is not null) DrawInk(easel, image, box, ink, behind);
         easel.Canvas.DrawImage(image, box, smooth);
+    }
+
+    /// <summary>Of a bitmap that nobody paints on any more: of others the image would hold a copy.</summary>
+    public static SKImage ImageOf(SKBitmap finished)
+    {
+        finished.SetImmutable();
+        return SKImage.FromBitmap(finished);
     }
 
     static void DrawInk(Easel easel, SKImage image, SKRect box, SKColor ink, InkBehind behind)
@@ -34,7 +41,7 @@ static class Photos
         using var shaded = behind.Shadow is { } shadow
             ? SKImageFilter.CreateDropShadow(0, shadow.Y, shadow.Blur / 2, shadow.Blur / 2, SKColors.Black.Alpha(shadow.Alpha)) : null;
         using var paint = new SKPaint { IsAntialias = true, Color = ink, ImageFilter = shaded };
-        using var edge = SKImage.FromBitmap(shape);
+        using var edge = ImageOf(shape);
         easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), smooth, paint);
     }
 

@@ -45,7 +45,7 @@ static class Views
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;
         using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height);
-        using var image = SKImage.FromBitmap(photo);
+        using var image = Photos.ImageOf(photo);
         var blur = box.Height / 190;
         using var filter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { ImageFilter = filter };

@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace Renderer.Tests;
+
+public sealed class PhotographTests
+{
+    const int Width = 1334, Height = 700, Tries = 3;
+    /// <summary>The surfaces of such a picture take more than twice as much; what other tests do meanwhile takes less.</summary>
+    const long Slack = 15 << 20;
+
+    [Fact]
+    public void A_large_photograph_leaves_nothing_behind_with_the_driver() => Stage.Run(renderer =>
+    {
+        if (!HeldMemory.IsDrawnByProcessor) Assert.Skip("A graphics card has a memory of its own.");
+        using var world = new World();
+        Scenery.Build(new Node("town", world: world), "city", 0);
+        var camera = Blocks.Eye(world, new(0, 12, -14), default);
+        world.Service<Surroundings>().Quality = SceneQuality.Of(3);
+        // Makes the programs, which stay.
+        Take(Width / 10, Height / 10);
+        var before = Taken();
+        // While the driver still makes a program, pictures do not meet.
+        var left = Enumerable.Range(0, Tries).Min(_ =>
+        {
+            Take(Width, Height);
+            return Taken() - before;
+        });
+        Assert.InRange(left, long.MinValue, Slack);
+
+        void Take(int width, int height) => renderer.Photograph(camera, new RenderTarget(width, height), Stage.Read)();
+    });
+
+    /// <summary>What the program has asked for and not given back.</summary>
+    static unsafe long Taken()
+    {
+        const int apart = 4, inUse = 7;
+        var heap = mallinfo2();
+        return heap.Sizes[apart] + heap.Sizes[inUse];
+    }
+
+    unsafe struct Heap
+    {
+        public fixed long Sizes[10];
+    }
+
+    [DllImport("libc.so.6")]
+    static extern Heap mallinfo2();
+}
