@@ -54,6 +54,20 @@ public sealed class Mesh(string name = "")
         }
         Bounds = Vertices.Length == 0 ? default : bounds;
     }
+
+    /// <summary>Distance along a ray of the world to its nearest triangle, from either side, or null when it passes by.</summary>
+    public float? Hit(in Ray ray, in Matrix4x4 matrix)
+    {
+        if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;
+        // The direction keeps its scaled length, so that distances stay those of the world.
+        var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
+        float? nearest = null;
+        for (var i = 0; i + 2 < Indices.Length; i += 3)
+        {
+            if (local.Meet(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest)) nearest = at;
+        }
+        return nearest;
+    }
 }
 
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)

@@ -3,6 +3,19 @@ namespace Engine;
 public readonly record struct RayHit(BoxCollider Collider, float Distance, System.Numerics.Vector3 Point)
 {
     public Node Node => Collider.Node;
+
+    /// <summary>Where the ray meets what the node shows; null when it only passes through the box. Whatever has no solid picture is its box.</summary>
+    public float? SeenAt(in Ray ray)
+    {
+        var views = Node.GetAll<MeshView>().FindAll(static view => view is { CastsShadow: true, Mesh: not null } and not SkinView);
+        if (views.Count == 0) return Distance;
+        float? nearest = null;
+        foreach (var view in views)
+        {
+            if (view.Mesh!.Hit(ray, view.Node.Matrix) is { } at && !(at >= nearest)) nearest = at;
+        }
+        return nearest;
+    }
 }
 
 /// <summary>All live boxes of a world, for rays.</summary>

@@ -25,4 +25,19 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         }
         return enter <= leave ? enter : null;
     }
+
+    /// <summary>The distance at which the ray crosses a triangle, from either side; null past it.</summary>
+    internal float? Meet(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var (first, second) = (b - a, c - a);
+        var across = Vector3.Cross(Direction, second);
+        var slope = Vector3.Dot(first, across);
+        if (MathF.Abs(slope) < 1e-9f) return null;
+        var way = Origin - a;
+        var u = Vector3.Dot(way, across) / slope;
+        var turned = Vector3.Cross(way, first);
+        var v = Vector3.Dot(Direction, turned) / slope;
+        var at = Vector3.Dot(second, turned) / slope;
+        return u >= 0 && v >= 0 && u + v <= 1 && at >= 0 ? at : null;
+    }
 }
