@@ -80,7 +80,7 @@ public class HubTests : GameFixture
     static readonly string[] own =
     [
         "changeMainUI", "closeMainWnd", "closeBattleWnd", "closeTerritory", "setMainUILayerActive", "onHideOrShowWndToChangeMainUI", "SetIsPullCamera",
-        "SetIsFocusBuilding", "SetIsInZombieRegist", "UpdateHeadLayerShow", "onBattleEndShow", "doClean", "reset",
+        "SetIsFocusBuilding", "SetIsInZombieRegist", "UpdateHeadLayerShow", "onBattleEndShow", "doClean", "reset", "StepBack",
     ];
 
     static IEnumerable<MethodInfo> Messages() => typeof(UICenterManager).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)

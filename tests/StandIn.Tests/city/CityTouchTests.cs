@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>The player's finger in the city, with the servers' answers.</summary>
 public sealed class CityTouchTests : ClientFixture
 {
-    const int House = 508, Lamp = 504, Field = 901;
+    const int House = 508, Lamp = 504, Field = 901, Lamphouse = 101, Barge = 109, Neighbour = 9001;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -22,6 +22,46 @@ public sealed class CityTouchTests : ClientFixture
         World.Run(30);
         Tap(PixelOf(house) + new Vector2(0, 180));
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
+    }
+
+    /// <summary>The box around the Lamphouse lies before it.</summary>
+    [Theory]
+    [InlineData(Barge)]
+    [InlineData(Lamphouse)]
+    public void A_tap_means_what_is_seen_there(int type)
+    {
+        var building = Find(type);
+        Tap(PixelOf(building));
+        Assert.True(Town.GetIsTouhChooseBuilding(NodeOf(building)));
+    }
+
+    [Fact]
+    public void The_back_key_lets_go_of_a_building_and_leads_home_from_another_town()
+    {
+        GameStart.isInitComplete = true;
+        Tap(PixelOf(Find(House)));
+        GoBack();
+        Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(Find(House))));
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
+        SpinUntil(() => !Town.P_IsInSelfBuildingScene && Stands, "the other town does not stand");
+        GoBack();
+        SpinUntil(() => Town.P_IsInSelfBuildingScene && Stands, "there is no way home");
+        Assert.False(IsAsked);
+        GoBack();
+        SpinUntil(() => IsAsked, "nobody asks whether to leave the game");
+    }
+
+    [Fact]
+    public void The_editor_only_asks_about_what_would_be_lost()
+    {
+        Town.CheckAndDoGoEditor();
+        Tap(PixelOf(Find(House)));
+        Assert.False(Town.GetIsHadUnSureEditor());
+        Drag(PixelOf(Find(House)), PixelOf(Find(House)) + new Vector2(60, 60));
+        Assert.True(Town.GetIsHadUnSureEditor());
+        Town.OnQuitLastEditor(false);
+        Tap(PixelOf(Find(Lamphouse)));
+        Assert.False(Town.GetIsHadUnSureEditor());
     }
 
     [Fact]
@@ -131,6 +171,15 @@ public sealed class CityTouchTests : ClientFixture
             Drag(middle, middle + new Vector2(60, 0));
             return eye.Node.Position != before;
         }
+    }
+
+    static bool Stands => !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is not null;
+    static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
+
+    void GoBack()
+    {
+        World.Run(30);
+        GameStart.Instance.ShowBackAction();
     }
 
     Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");

@@ -43,6 +43,18 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
+    public void The_back_key_lets_go_of_a_plot_and_then_leaves()
+    {
+        Enter();
+        GameStart.isInitComplete = true;
+        Tap(North);
+        GameStart.Instance.ShowBackAction();
+        Assert.False(Bar.Active);
+        GameStart.Instance.ShowBackAction();
+        SpinUntil(static () => IsInCity, "there is no way home");
+    }
+
+    [Fact]
     public void Buttons_over_a_plot_keep_below_the_title_bar_and_before_faces()
     {
         const float TitleBar = 305;

@@ -28,6 +28,8 @@ public interface IMainUI
     Node? getItemFlyTransform(int resType) => null;
     void flyResCallBack(int restype) { }
 
+    /// <summary>False at home, with nothing chosen.</summary>
+    bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }
     void SetOnNoChooseBuilding() { }
     /// <summary>What stands around the chosen building, beside its name.</summary>

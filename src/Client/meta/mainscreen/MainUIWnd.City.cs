@@ -46,6 +46,15 @@ public sealed partial class MainUIWnd
         buildingnode.Active = false;
     }
 
+    public bool StepBack()
+    {
+        var city = BuildingCityManager.Instance;
+        if (city.LetGo()) return true;
+        if (city is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }) return false;
+        city.DoBackFromOtherBuildings();
+        return true;
+    }
+
     public Node? ChoiceButtons => buildingnode;
 
     public Vector2 GetFreePlace(Vector2 pixel)

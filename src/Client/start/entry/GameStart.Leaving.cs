@@ -22,7 +22,7 @@ public sealed partial class GameStart
         else if (Global.popWndMgr.GetIsCurCanBackCloseWnd()) Global.popWndMgr.OnCurWndBackClose();
         else if (Global.buildingCityMgr.GetIsInBuildingEditor()) Global.buildingCityMgr.CheckAndDoQuitEditor();
         else if (Global.battleMgr.IsInbattleScene) Global.uiCenterMgr.ShowBattleExitTip();
-        else showExitGameTips();
+        else if (!Global.uiCenterMgr.StepBack()) showExitGameTips();
     }
 
     /// <summary>One that only shows the way on holds nobody, and none keeps anybody in a window that a touch would close.</summary>

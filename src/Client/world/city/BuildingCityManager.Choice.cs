@@ -39,6 +39,14 @@ public sealed partial class BuildingCityManager
         if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();
     }
 
+    /// <summary>False when nothing is chosen.</summary>
+    public bool LetGo()
+    {
+        if (m_chooseBuilding is null) return false;
+        onQuitChooseBuilding();
+        return true;
+    }
+
     public void onChooseBuilding(Building building)
     {
         if (building == m_chooseBuilding)

@@ -13,6 +13,8 @@ public sealed partial class UICenterManager
     public void clearChatInfo(ChatChannelType resetChannel) => p_mainWnd?.clearChatInfo(resetChannel);
     public void onCityPrepare(bool isself) => p_mainWnd?.setJoinCityFinShow(isself);
     public void onSceneClear() => p_mainWnd?.onSceneClear();
+    /// <summary>Lets go of what is chosen, or does what the arrow of the screen does. False where nothing leads back.</summary>
+    public bool StepBack() => p_territoryUI?.StepBack() ?? p_mainWnd?.StepBack() ?? false;
     public void ChangeToNormalState() => p_mainWnd?.ChangeToNormalState();
 
     /// <summary>The place of the world to which icons of a resource fly.</summary>

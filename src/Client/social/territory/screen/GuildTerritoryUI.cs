@@ -63,6 +63,13 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_actionUI.SetNoChooseTerritory();
     }
 
+    public bool StepBack()
+    {
+        if (territorynode.Active) GuildTerritoryCityManager.Instance.SetOnNoChooseTerritory();
+        else GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
+        return true;
+    }
+
     void _init()
     {
         CoverScreen.Apply(Node);

@@ -9,6 +9,7 @@ public interface IGuildTerritoryUI
     /// <summary>Shows everything but the touch area, or hides it.</summary>
     void SetInfoActive(bool visible) { }
     void OnCameraChange() { }
+    bool StepBack() => false;
     void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) { }
     void SetOnNoChooseTerritory() { }
 }

@@ -70,6 +70,9 @@ public partial class Building
     public void UpdateCurCanPlace() => UpdateCanPlace(GetEditorCurTilePos());
     protected virtual void UpdateCanPlace(Vector2Int titlePos) { }
 
+    /// <summary>It is tried somewhere else than where its record has it.</summary>
+    public bool HasMoved => m_data.GetCanMove() && (GetEditorCurTilePos(), GetEditorDirection()) != (GetRealTilePos(), m_data.p_direction);
+
     // Where it really stands
 
     public virtual void ChangePosAndDir(int position, byte direction) => m_data.UpdatePosAndDir(position, direction);
