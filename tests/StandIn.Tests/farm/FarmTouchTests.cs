@@ -83,6 +83,10 @@ public sealed class FarmTouchTests : ClientFixture
         // A tap on a plot tells what grows there.
         TapPlot();
         SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
+        // The first step back is from the seeds to the field, where nothing hides a plot.
+        PopWindowManager.Instance.OnCurWndBackClose();
+        SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the sign stays");
+        Assert.True(PopWindowManager.Instance.isOpen(View));
 
         PopWindowManager.Instance.hide(View, false);
         World.Run(30);

@@ -6,7 +6,7 @@ public abstract partial class BaseWnd
     /// <summary>Whether the back key closes the window.</summary>
     public bool GetIsCanBackClose() => IsCloseBtnShown || getIsNeedClickClose() || m_hadbackfunc;
 
-    public void OnClickBackClose()
+    public virtual void OnClickBackClose()
     {
         if (IsCloseBtnShown) CloseWnd(true);
         else if (getIsNeedClickClose()) onClickOutOfSelf();

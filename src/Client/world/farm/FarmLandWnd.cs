@@ -106,8 +106,17 @@ public sealed partial class FarmLandWnd : BaseWnd
         (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
     }
 
+    /// <summary>The first step back is from the work to the field.</summary>
+    public override void OnClickBackClose()
+    {
+        if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
+        else Turn(ShowType.NORMAL);
+    }
+
+    /// <summary>The sign of a plot would lie over the others, which have to be seen now.</summary>
     void Turn(ShowType type)
     {
+        ClearChooseCrop();
         m_showtype = type;
         UpdateShowType();
     }
