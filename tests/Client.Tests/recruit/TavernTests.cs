@@ -173,6 +173,20 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void No_banner_lies_over_the_guests()
+    {
+        const int Tusk = 402101;
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        DealTen();
+        TipsManager.Instance.DirectOpenAchieveTip(Tusk, true);
+        RunSeconds(2.5f);
+        Assert.False(TipsManager.Instance.GetIsHadTip());
+        Windows.hide(WndNameDefine.BAR_FIVEDRAW_WND, false);
+        RunSeconds(2.5f);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+    }
+
     void DealTen()
     {
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Linnet, Linnet, Odalys, Linnet, Linnet, Linnet, Linnet)]);

@@ -13,8 +13,10 @@ public sealed partial class TipsManager
     /// <summary>The last try found nothing in the way. What opens at home by itself does so before the next one.</summary>
     bool hasSettled;
 
-    /// <summary>A battle and its result have the screen for themselves, and so have the way home and what the player receives.</summary>
-    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken || ItemManager.Instance.AreRewardsAhead;
+    /// <summary>A battle and its result have the screen for themselves, and so have the way home, what the player receives and who joins him.</summary>
+    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
+
+    static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
     /// <summary>What opens at home by itself would lose its title. A full window has room beside it.</summary>
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
