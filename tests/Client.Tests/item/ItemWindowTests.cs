@@ -123,6 +123,20 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
+    public void What_can_be_used_says_so_whatever_comes_while_the_bag_is_covered()
+    {
+        var box = Bag.Own(7001);
+        var bag = Open<ItemWnd>("ItemWnd");
+        Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", box);
+        Bag.Own(5001, 7);
+        Settle();
+        Windows.hide("ChooseItemBoxWnd", false);
+        Settle();
+        Assert.Equal([("Cabbage Seeds", false), ("Material Box", true)], Cells<BaseItemCell>(bag)
+            .Select(static cell => (((ItemVo)cell.GetData()!).getValueString(ITEM_ATTR_NAME)!, cell.Node.Child("item/UseSp").Active)).Order());
+    }
+
+    [Fact]
     public void Explorers_see_things_resources_and_amulets()
     {
         Bag.OwnAmulet(3);

@@ -89,18 +89,6 @@ public sealed partial class ItemWnd : BaseWnd
         BuildManager.Instance.OpenSpecialWnd();
     }
 
-    /// <summary>Only the window on top says what can be used, and that it is only now.</summary>
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        reShowVisible();
-    }
-
-    public override void reShowVisible()
-    {
-        foreach (var cell in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) cell.ShowUse();
-    }
-
     /// <summary>The tab at a place, from 0.</summary>
     public ItemTabType GetTabType(int position) => Offered.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
 

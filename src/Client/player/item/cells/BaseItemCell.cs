@@ -82,8 +82,8 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
-    /// <summary>Marks what can be used, which only the bag does, and only while nothing lies above it.</summary>
-    public void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && PopWindowManager.Instance.getCurrentWnd() == WndNameDefine.ITEM_WND;
+    /// <summary>Marks what can be used, which only the bag does.</summary>
+    void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetAbove<ItemWnd>() is not null;
 
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
 
