@@ -22,15 +22,14 @@ public sealed partial class MallWnd
     /// <summary>The goods have a say of their own, since they cost many things.</summary>
     void UpdateTitle()
     {
-        var countsApart = ChargeManager.Instance.GetIsHadFreeGold() && GoldPacks.AreSold;
-        payTitle.Active = m_tabtype == GIFT && countsApart;
-        m_chargeTipsGo.Active = m_tabtype == CHARGE && countsApart;
+        payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;
+        m_chargeTipsGo.Active = m_tabtype == CHARGE && GoldPacks.AreCountedApart;
         if (m_tabtype == MALL) return;
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
         if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
         // Here is the gold to which its plus would lead.
-        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !countsApart);
+        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.AreCountedApart);
         if (!m_chargeTipsGo.Active) return;
         counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         m_chargeTipsGo.SetParent(counter.Node, keepWorldPose: false);

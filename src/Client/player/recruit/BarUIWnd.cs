@@ -195,7 +195,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void _initPriorityTip()
     {
-        m_priority.Active = ChargeManager.Instance.GetIsHadFreeGold();
+        m_priority.Active = GoldPacks.AreCountedApart;
         m_priorityLb.Text = Text("PRIORITY_COST_FREE_TIP_STR");
     }
 

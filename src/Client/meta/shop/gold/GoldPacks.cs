@@ -15,5 +15,8 @@ static class GoldPacks
     }
 
     /// <summary>Gold can be had for money here.</summary>
+    /// <summary>Gold that was given is told from gold that was bought.</summary>
+    public static bool AreCountedApart => AreSold && ChargeManager.Instance.GetIsHadFreeGold();
+
     public static bool AreSold => !MallManager.Instance.IsCloseTest() && ChargeManager.Instance.OpenDocharge();
 }
