@@ -4,10 +4,12 @@ namespace Client;
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
     const double Settling = 1;
+    const float RoomOfCoins = 72;
 
     [Argument] BuildingRecordData m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
-    [Node("shownode/contentview/content")] Node m_content;
+    [Node("shownode/listpos")] Node m_listpos;
+    [Node("shownode/listpos/contentview/content")] Node m_content;
     [Node("shownode/RecordCell")] Node m_recordCell;
     [Node("shownode/empty")] Node m_empty;
     [Node("shownode/toppanel/extra")] Node m_extra;
@@ -94,6 +96,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     void InitCoinReward()
     {
         m_extra.Active = m_data.p_to_be_collected_coin > 0;
+        m_listpos.LocalPosition = new(0, m_extra.Active ? 0 : RoomOfCoins / 2, 0);
         m_rewardSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.DROP_TYPE_COIN, 0, true);
         m_rewardLb.Text = NumberTexts.Of(m_data.p_to_be_collected_coin);
     }
