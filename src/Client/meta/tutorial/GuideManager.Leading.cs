@@ -9,7 +9,15 @@ public sealed partial class GuideManager
 
     void LeadOnAtHome()
     {
-        if (m_isGuideIng || !FunctionOpenManager.IsPlayerFree || ++quietLooks == LooksUntilLed && TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY)) quietLooks = 0;
+        if (m_isGuideIng || !FunctionOpenManager.IsPlayerFree || ++quietLooks == LooksUntilLed && LeadOn()) quietLooks = 0;
+    }
+
+    /// <summary>What teaches more comes again when the player comes home.</summary>
+    bool LeadOn()
+    {
+        var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => LeadsOn(guide_show_config.Instance.FindById(step)));
+        if (way != NoStep) execuitGuide(way);
+        return way != NoStep;
     }
 
     /// <summary>The player wants to hear no more of it for now: not before he has done something else.</summary>

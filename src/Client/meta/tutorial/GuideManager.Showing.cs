@@ -8,7 +8,9 @@ public sealed partial class GuideManager
     public bool getIsGuiding() => m_isGuideIng;
 
     /// <summary>The step only shows the way on from what has been done.</summary>
-    public bool IsLeadingOn => Current is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
+    public bool IsLeadingOn => LeadsOn(Current);
+
+    static bool LeadsOn(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
     /// <summary>The step points, or waits unseen, and the player can touch whatever he likes.</summary>
     public bool LeavesTouches => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;

@@ -39,7 +39,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
     {
         if (m_isbeforesceneGuideIng || m_isGuideIng && !GivesWayTo(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
-        if (Candidate(type, param) is not { } step || step == CurrentStep) return false;
+        if (Candidate(type, param) is not (not NoStep and var step) || step == CurrentStep) return false;
         if (getIsNeedCache(type))
         {
             WorldManager.Instance.addSceneChangedFunc(_ => TriggerEvent(type, finAct, param), null, WorldManager.SceneCallPriority.GUIDE_HIGH, null, false);
@@ -63,14 +63,14 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     }
 
     /// <summary>A lesson would begin with it.</summary>
-    public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) is not null;
+    public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
-    int? Candidate(GuideTriggerType type, object?[] param)
-    {
-        foreach (var step in m_trigger.trigger(type, param)?.show_type ?? [])
-            if (!getIshadGuide(step) && getGuideCondition(step)) return step;
-        return null;
-    }
+    /// <summary>The first that can begin. To whoever comes home the way to the next task is shown last.</summary>
+    int Candidate(GuideTriggerType type, object?[] param) =>
+        Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
+
+    IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
+        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step));
 
     /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
     public bool getIshadGuide(int guideId) => false;

@@ -10,7 +10,7 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional;
+    public bool IsOptional, IsByHand;
     public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
@@ -21,7 +21,7 @@ sealed record LessonStep(string At)
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), From = step.Text("from", "above"),
+        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), From = step.Text("from", "above"),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
 
@@ -85,7 +85,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
-            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = isSaved ? 1 : 0,
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = isSaved ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
