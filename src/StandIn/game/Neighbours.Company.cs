@@ -8,6 +8,8 @@ public static partial class Neighbours
     /// <summary>Players read it beside the name.</summary>
     const int Title = 15_090;
     const int Shift = 2 * 60 * 60, Shifts = 5;
+    /// <summary>Of so many who are nearly as far, any may come.</summary>
+    const int Near = 8;
 
     public static bool Is(long id) => Find(id) is not null;
 
@@ -25,12 +27,13 @@ public static partial class Neighbours
         return Math.Min(game.Now, (shift + 1) * Shift);
     }
 
-    /// <summary>Anybody who could join a company and has the face of nobody in it.</summary>
-    public static long Newcomer(Game game, IEnumerable<long> company)
+    /// <summary>Somebody who could join a company, is about as far as its captain, and has the face of nobody in it.</summary>
+    public static long Newcomer(Game game, IEnumerable<long> company, long level)
     {
         var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();
         long[] others = [.. Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id) && !faces.Contains(game.Role(id).Display().icon))];
-        return others[Luck.Next(others.Length)];
+        long[] near = [.. others.OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Near)];
+        return near[Luck.Next(near.Length)];
     }
 
     static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;

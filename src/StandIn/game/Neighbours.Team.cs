@@ -10,11 +10,12 @@ public static partial class Neighbours
     /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
     /// <param name="neighbour">Whom they follow. None of his records is touched.</param>
     /// <param name="force">The strength of all together.</param>
+    /// <param name="highest">No hero has a higher level, whatever his strength; 0 for the highest there is.</param>
     /// <param name="taken">Heroes whom others bring: they stay at home as long as their class has anybody else.</param>
-    public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, params int[] taken)
+    public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, int highest = 0, params int[] taken)
     {
         var kinds = Kinds(neighbour, new Random(seed), size, taken);
-        var (low, high) = (1, Math.Max(1, neighbour.Common(CommonValueDefine.COMMON_HEROMAXLEVEL)));
+        var (low, high) = (1, Math.Max(1, highest > 0 ? highest : neighbour.Common(CommonValueDefine.COMMON_HEROMAXLEVEL)));
         while (low < high)
         {
             var middle = (low + high + 1) / 2;

@@ -50,8 +50,38 @@ public sealed class GroupTests : WindowFixture
     {
         gc_group_member[] members = [Member(7), Member(8)];
         var window = LineUp(members);
-        foreach (var hero in members[1].heros) Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.heroid.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
+        foreach (var hero in members[1].heros) Choose(window, hero.heroid);
         Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+    }
+
+    void Choose(GroupBattlePrepareWnd window, long hero) =>
+        Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
+
+    [Fact]
+    public void The_next_try_begins_with_the_last_team_as_long_as_all_of_it_is_there()
+    {
+        using var outbox = new Outbox();
+        gc_group_member[] members = [Member(7), Member(8)];
+        long[] team = [members[0].heros[1].heroid, members[1].heros[2].heroid];
+        var window = LineUp(members);
+        Assert.Equal(0, window.GetHadChooseHeroNums());
+        foreach (var hero in team) Choose(window, hero);
+        Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
+        Windows.hide(window.MyWndname, false);
+        window = LineUp(members);
+        Assert.Equal((2, true), (window.GetHadChooseHeroNums(), team.All(window.GetIsHadChoosedHeroId)));
+        Windows.hide(window.MyWndname, false);
+        Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
+    }
+
+    /// <summary>Nobody who presses the back key while the group sets out wants to leave the game.</summary>
+    [Fact]
+    public void The_back_key_only_ends_the_word_with_which_a_group_sets_out()
+    {
+        Open(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND);
+        Assert.True(Windows.GetIsCurCanBackCloseWnd());
+        Windows.OnCurWndBackClose();
+        Assert.False(Windows.isOpen(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND));
     }
 
     /// <summary>A hero's page covers the line-up, which is switched off meanwhile.</summary>

@@ -22,7 +22,7 @@ public sealed class NeighbourTests : RoleFixture
             int FaceOf(long id) => role.Game.Role(id).Display().icon;
             var missing = FaceOf(Neighbours.IdOf(20));
             var company = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).DistinctBy(FaceOf).Where(id => FaceOf(id) != missing);
-            return (missing, FaceOf(Neighbours.Newcomer(role.Game, company)));
+            return (missing, FaceOf(Neighbours.Newcomer(role.Game, company, 1)));
         });
         Assert.Equal(missing, came);
     }

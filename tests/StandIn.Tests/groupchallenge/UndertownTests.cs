@@ -135,6 +135,24 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
 
+    /// <summary>A captain who has hardly begun brings no heroes whom the player cannot have after months.</summary>
+    [Fact]
+    public async Task Strangers_are_about_as_far_as_the_player()
+    {
+        const int highest = 26, near = 6;
+        Grown(Player);
+        Servers.Host.Server.Run(game =>
+        {
+            foreach (var hero in game.Role(Player.RoleId).Company.Heroes) hero.Level = highest;
+        });
+        await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
+        await Wait(Player, 15);
+        var strangers = GroupOf(Player).Members.Skip(1).ToArray();
+        Assert.Equal(2, strangers.Count(static one => one.Heroes.Count > 0));
+        Assert.All(strangers, one => Assert.InRange(Own(role => role.Game.Role(one.Role).Display().rolelevel), Level - near, Level + near));
+        Assert.All(strangers.SelectMany(static one => one.Heroes), static hero => Assert.InRange(hero.Display().level, 1, highest));
+    }
+
     [Fact]
     public async Task Two_players_find_each_other_and_one_goes_on_without_the_other()
     {

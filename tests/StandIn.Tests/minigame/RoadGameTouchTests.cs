@@ -48,7 +48,12 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     {
         Meet(kind);
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
-        hand.Click(Reach(game).Child("ExitNode/quitBtn"));
+        var page = Reach(game);
+        // The first touch may be a slip.
+        hand.Click(page.Child("ExitNode/quitBtn"));
+        World.Run(50);
+        Assert.Empty(page.GetAll<GameResult>());
+        hand.Click(page.Child("ExitNode/quitBtn"));
         Reach(BOX_REWARD_SUCCESS_WND);
         Change(static role => Assert.Equal(Visit.None, role.Run.Visit));
         Assert.Empty(Errors);

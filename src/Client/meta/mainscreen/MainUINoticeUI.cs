@@ -7,7 +7,7 @@ namespace Client;
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
 {
-    const float Width = 246, Height = 58;
+    const float Width = 246, Height = 54;
     /// <summary>A fifth one above the others would cover the guest book.</summary>
     const int InColumn = 4;
 

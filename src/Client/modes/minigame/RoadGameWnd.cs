@@ -6,6 +6,8 @@ namespace Client;
 public abstract partial class RoadGameWnd : BaseWnd
 {
     const float Breath = 1;
+    /// <summary>Seconds within which a second touch means it.</summary>
+    const double Resolve = 4;
 
     [Node] UILabel TimeLb;
     [Node] Node ResultPanel;
@@ -14,6 +16,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     // A call that only waits would be lost while another window covers this one.
     readonly StepList steps = new();
     readonly Pulse second = new();
+    double warnedAt = double.NegativeInfinity;
 
     protected bool m_gameStart { get; private set; }
 
@@ -39,8 +42,21 @@ public abstract partial class RoadGameWnd : BaseWnd
         quitBtn.OnClick(onClickBackFunc);
     }
 
-    /// <summary>Whoever gives up has lost, and gets what there is for trying.</summary>
-    protected override void onClickBackFunc() => GameOverFunc(BATTLE_RESULT.LOSE);
+    /// <summary>
+    /// Whoever gives up has lost, and gets what there is for trying. A finger that slips must not cost the prize, and a question would stand
+    /// before a game that goes on: so the first touch only warns.
+    /// </summary>
+    protected override void onClickBackFunc()
+    {
+        if (!m_gameStart) return;
+        if (World.Clock.Time - warnedAt <= Resolve)
+        {
+            GameOverFunc(BATTLE_RESULT.LOSE);
+            return;
+        }
+        warnedAt = World.Clock.Time;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("MINIGAME_GIVE_UP_STR");
+    }
 
     protected void After(float seconds, Action step) => steps.After(seconds, step);
 

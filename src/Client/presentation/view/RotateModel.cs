@@ -14,7 +14,6 @@ public sealed partial class RotateModel : WoxComponent
     const float Percent = 100;
     /// <summary>Of heroes who talk: the tiles that are seen of each, and where in them the face is. So faces have one size, and stand on one line.</summary>
     const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
-    /// <summary>Hammers and scythes reach so far beyond the widget, as a share of its size.</summary>
     const float Swing = 0.2f;
 
     // Set by the window before it shows a model, or by its template.
@@ -36,6 +35,8 @@ public sealed partial class RotateModel : WoxComponent
     /// <summary>Looks that the model wears for a while run out.</summary>
     [Authored] public bool p_isneedUpdateMaterial;
     [Authored] public bool p_needBackGround;
+    /// <summary>Hammers and scythes reach so far beyond the widget, as a share of its size; a great beast that strikes needs more.</summary>
+    [Authored] public float p_swing = Swing;
     [Authored] public bool p_needclearbackgroundcolor = true;
 
     object? template;
@@ -137,10 +138,12 @@ public sealed partial class RotateModel : WoxComponent
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
         // Those who talk are cut off where their talk begins, and a background ends with its frame.
-        if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = Swing;
+        if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
+        // What needs more room is as sharp as the others.
+        if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
         // Two who talk fill most of the screen, and are drawn in every frame.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);

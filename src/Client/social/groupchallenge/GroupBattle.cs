@@ -4,6 +4,7 @@ namespace Client;
 sealed class GroupBattle(GroupChallengeManager groups) : BattleMode
 {
     List<BattleheroStatusVo> offered = [];
+    long[] lastTeam = [];
     int level;
 
     public override void Offer(battle_before_info_s2c battle)
@@ -16,6 +17,9 @@ sealed class GroupBattle(GroupChallengeManager groups) : BattleMode
     public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
     public override List<BattleheroStatusVo> Heroes => [.. offered];
     public override bool FillsUp => false;
+    /// <summary>In another group only some of them would be there.</summary>
+    public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => offered.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
+    public override void Remember(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
     public override bool HasCopies => true;
     public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
 

@@ -87,7 +87,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 [Template("GroupChallenge/GroupBossCell")]
 public sealed partial class GroupChallengeChooseCell : QorBaseCell
 {
-    const float ChoiceTime = 0.5f, FadeTime = 1;
+    const float ChoiceTime = 0.5f, FadeTime = 1, Reach = 0.4f;
     const string Ready = "idle_battle", Strike = "skill_1", Fall = "dead";
 
     public Action<bool>? p_chooseFunc;
@@ -131,7 +131,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     {
         base.onCreated();
         m_successLb.Text = Text("COMMON_CHALLENGE_SUC_STR");
-        m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true });
+        m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
         herotex.OnClick(OnClickModel);
     }
 

@@ -5,7 +5,16 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
     [Node("infonode/tipnode/tipLb")] UILabel m_tipLb;
 
-    protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
+
+    /// <summary>Who presses the back key now does not want to leave the game.</summary>
+    protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, false);
 }
 
 /// <summary>The player has beaten all outposts. The others may still be at it.</summary>

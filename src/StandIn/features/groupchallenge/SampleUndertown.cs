@@ -46,7 +46,7 @@ public sealed class SampleUndertown : ITrial
     }
 
     static IEnumerable<Combatant> Team(Role role, Role member, params int[] taken) => member == role
-        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes, taken);
+        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes, taken: taken);
 
     public void Open(StandInHost host, string window, string arguments)
     {

@@ -75,7 +75,8 @@ sealed class UndertownGroups(Game game)
     /// <summary>A neighbour comes along in a moment, if he is still needed then.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
-    void InviteAnybody(Group group) => Invite(group, Neighbours.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys)));
+    void InviteAnybody(Group group) =>
+        Invite(group, Neighbours.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
     void SetPatience(Group group)
     {
@@ -126,7 +127,7 @@ sealed class UndertownGroups(Game game)
         else if (game.Now >= group.Until) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
     }
 
-    /// <summary>About as strong as the captains whom he meets.</summary>
+    /// <summary>About as strong as the captains whom he meets, with heroes no higher than theirs.</summary>
     void Prepare(Group group, GroupMember neighbour)
     {
         if (neighbour.Heroes.Count > 0)
@@ -134,8 +135,10 @@ sealed class UndertownGroups(Game game)
             SetReady(group, neighbour, true);
             return;
         }
-        var strongest = group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => Neighbours.StrengthOf(game.Role(member.Role), Size)).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, group.Brought)];
+        Role[] players = [.. Players(group)];
+        var strongest = players.Select(static player => Neighbours.StrengthOf(player, Size)).DefaultIfEmpty().Max();
+        var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
+        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }
