@@ -16,7 +16,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         renderer.Copy(Textures.Of(from), to, EffectOf(through?.Shader, pass), reach);
     }
 
-    public override void Drop(RenderTarget target) => Textures.Drop(target);
+    public override void Drop(RenderTarget target) => renderer.Drop(target);
 
     public override void ClearUp()
     {

@@ -13,6 +13,7 @@ public sealed class SceneRenderer : IDisposable
     const int SweepEvery = 600;
     /// <summary>Surfaces hold tens of megabytes.</summary>
     const int SweepSurfacesEvery = 30;
+    const string Scene = "scene";
 
     readonly Surfaces surfaces = new();
     readonly ViewPainter painter;
@@ -155,6 +156,14 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
+    /// <summary>Nobody looks at the target any more. What its scene was drawn on takes more than itself, and goes with it.</summary>
+    internal void Drop(RenderTarget target)
+    {
+        Textures.Drop(target);
+        // The window still needs its own.
+        if ((target.Width, target.Height) != (window.Width, window.Height)) surfaces.Drop(Scene, target.Width, target.Height);
+    }
+
     void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
     {
         if (post is null || Textures.SurfaceOf(target) is not { } shown) return;
@@ -224,7 +233,7 @@ public sealed class SceneRenderer : IDisposable
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Surface? SceneSurface(SceneQuality quality, int width, int height) =>
-        surfaces.Get("scene", width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
+        surfaces.Get(Scene, width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
 
     void Sort(List<Camera> from)
     {

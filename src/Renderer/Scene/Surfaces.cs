@@ -42,6 +42,15 @@ sealed class Surfaces : IDisposable
         }
     }
 
+    /// <summary>Drops those for pictures of a size, however finely they were drawn.</summary>
+    public void Drop(string purpose, int width, int height)
+    {
+        foreach (var (name, wide, high) in all.Keys)
+        {
+            if (name == purpose && wide % width == 0 && wide / width * height == high) Drop((name, wide, high));
+        }
+    }
+
     void Drop((string, int, int) key)
     {
         if (all.Remove(key, out var surface)) surface.Dispose();

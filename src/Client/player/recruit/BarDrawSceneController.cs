@@ -92,6 +92,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
             m_barDrawScene?.Destroy();
         }
         m_barDrawScene = null;
+        if (m_isinit) World.Service<Graphics>().Drop(Target);
         base.onDestroyed();
     }
 

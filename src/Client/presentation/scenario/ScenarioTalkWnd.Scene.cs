@@ -174,6 +174,7 @@ public sealed partial class ScenarioTalkWnd
     protected override void onDestroyed()
     {
         Leave3DScene();
+        if (m_rdTxture is not null) World.Service<Graphics>().Drop(m_rdTxture);
         m_rdTxture = null;
         base.onDestroyed();
     }

@@ -32,6 +32,7 @@ public sealed class VideoPlayerEvent : WoxComponent
     {
         base.onDestroyed();
         if (m_videotex.Exists() && m_videotex.Source == m_targettexture) m_videotex.Source = null;
+        if (m_targettexture is not null) World.Service<Graphics>().Drop(m_targettexture);
         if (m_source.Exists()) m_source.Destroy();
         Release();
     }
