@@ -90,6 +90,21 @@ public sealed class TowerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData(2, 0, true)]
+    [InlineData(0, 0, true)]
+    [InlineData(2, 3, false)]
+    [InlineData(0, 3, false)]
+    public void A_tired_helper_promises_no_fight_be_the_tower_open_or_not(byte state, byte fights, bool offers)
+    {
+        var helper = Assist(102);
+        helper.fight_times = fights;
+        Tell(103, state, 30, helper);
+        Towers.DoShowAssistInfoWnd(Mill, 0);
+        Settle();
+        Assert.Equal(offers, Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node.GetAll<AdventureAssistantCell>().Single().Node.Child("actionnode/rechallengeBtn").ActiveInHierarchy);
+    }
+
     [Fact]
     public void Of_several_new_helpers_the_last_is_presented_and_none_who_has_left()
     {

@@ -104,11 +104,12 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
         var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
+        // A closed tower promises no fight either for which he is too tired.
+        fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
         lefttimes.Active = isOpen;
         if (isOpen)
         {
             UIUtils.setSpNormal(fightBtn);
-            fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
             fightLb.Text = Text(m_data.p_fight_times > 0 ? "ADVENTURE_ASSISTANT_RECHALLENGE_STR" : "ADVENTURE_ASSISTANT_CHALLENGE_STR");
             lefttimeLb.Text = Text("ADVENTURE_ASSISTANT_LEFT_TIMES_STR", left);
         }
