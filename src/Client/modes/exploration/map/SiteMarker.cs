@@ -46,8 +46,6 @@ public sealed partial class SiteMarker : StepTween
         Start(() =>
         {
             StopEffect();
-            // The call above is lost if another window hides the map at that moment.
-            m_rowSp.Active = true;
             there();
         });
     }
