@@ -35,6 +35,23 @@ public class ColliderTests
         Assert.Equal(10 - MathF.Sqrt(2), world.Service<Colliders>().First(forward)!.Value.Distance, 3);
     }
 
+    /// <summary>A roof that leaves half of its box to the air.</summary>
+    [Theory]
+    [InlineData(-0.5f, 9f)]
+    [InlineData(0.5f, null)]
+    public void What_is_seen_is_the_picture_not_its_box(float x, float? expected)
+    {
+        var box = Box("roof", new(0, 0, 10), new(1), scale: 2);
+        var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
+        var hit = world.Service<Colliders>().First(ray)!.Value;
+        Assert.Equal(hit.Distance, hit.SeenAt(ray));
+        // In the space of the node, turned away from the eye.
+        var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })], Indices = [0, 2, 1] };
+        new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });
+        new Node("shade", box.Node).Add(new MeshView { Mesh = mesh, CastsShadow = false }).Node.LocalPosition = new(0.5f, 0, 0);
+        Assert.Equal(expected, hit.SeenAt(ray) is { } at ? MathF.Round(at, 3) : null);
+    }
+
     [Fact]
     public void Masks_distance_and_switches_count()
     {
