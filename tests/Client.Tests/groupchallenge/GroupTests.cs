@@ -74,14 +74,17 @@ public sealed class GroupTests : WindowFixture
         Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
     }
 
-    /// <summary>Nobody who presses the back key while the group sets out wants to leave the game.</summary>
-    [Fact]
-    public void The_back_key_only_ends_the_word_with_which_a_group_sets_out()
+    /// <summary>Nobody who presses the back key while the group sets out, or has won, wants to leave the game.</summary>
+    [Theory]
+    [InlineData(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND)]
+    [InlineData(WndNameDefine.GROUP_CHALLENGESELFFIN_WND)]
+    public void The_back_key_only_ends_what_a_group_is_told(string window)
     {
-        Open(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND);
+        Open(window);
         Assert.True(Windows.GetIsCurCanBackCloseWnd());
         Windows.OnCurWndBackClose();
-        Assert.False(Windows.isOpen(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND));
+        Settle();
+        Assert.False(Windows.isOpen(window));
     }
 
     /// <summary>A hero's page covers the line-up, which is switched off meanwhile.</summary>

@@ -25,6 +25,15 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
     [Node("Action/infonode/quitBtn")] Node m_quitBtn;
     [Node("Action/infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
 
+    protected override void init()
+    {
+        m_hadbackfunc = true;
+        base.init();
+    }
+
+    /// <summary>The outposts below have both ways, too.</summary>
+    protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
+
     protected override void registEvent()
     {
         base.registEvent();
