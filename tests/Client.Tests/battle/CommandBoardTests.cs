@@ -137,6 +137,18 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal(2, guide.CurrentStep);
     }
 
+    /// <summary>They name the parts of the screen by where they are.</summary>
+    [Fact]
+    public void Lessons_find_what_they_explain_on_the_battles_screen()
+    {
+        const string screen = "MainUILayer/BattleUI/";
+        string[] places = [.. guide_show_config.Instance._table.Select(static step => step.widgit_path).Where(static path => path.StartsWith(screen, StringComparison.Ordinal)).Distinct()];
+        Assert.NotEmpty(places);
+        Begin(Fight(400_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        Assert.All(places, static path => Assert.NotNull(path.Split('/').Aggregate(UIManager.Instance.uiRoot, static (node, name) => node?.Find(name) ?? node?.Find(name + "(Clone)"))));
+    }
+
     static object? Wanted => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;
 
     [Fact]

@@ -132,7 +132,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public void OnClickHero(BaseData hero)
     {
         if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
-        if (GuideManager.Instance.IsPointingInto(lefttop)) GuideManager.Instance.execuitNextGuide(true);
+        // The window picks its first by itself, and again whenever the list has news.
+        if (m_data is not null && m_data != hero && GuideManager.Instance.IsPointingInto(lefttop)) GuideManager.Instance.execuitNextGuide(true);
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();
