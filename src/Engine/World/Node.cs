@@ -44,18 +44,18 @@ public sealed partial class Node
     /// <summary>Kept when another scene replaces this one. Counts on top nodes only.</summary>
     public bool KeepAcrossScenes { get; set; }
 
-    /// <summary>The node's own switch; it is active when all its ancestors are too.</summary>
+    /// <summary>The node's own switch, which is off while something covers it; it is active when all its ancestors are too.</summary>
     public bool Active
     {
-        get => active;
-        set => Switch(value, false);
+        get => active && !covered;
+        set => Switch(value, covered);
     }
 
     /// <summary>
-    /// Switches the node off while something else hides it, and on again. Its routines wait meanwhile and then go on, as all
-    /// that moves below it does, where <see cref="Active"/> would end them.
+    /// Says that something else hides the node, whatever its own switch says, or does no longer. Its routines wait meanwhile and
+    /// then go on, as all that moves below it does, where <see cref="Active"/> would end them.
     /// </summary>
-    public void Cover(bool isCovered) => Switch(!isCovered, isCovered);
+    public void Cover(bool isCovered) => Switch(active, isCovered);
 
     void Switch(bool isOn, bool isCovered)
     {
@@ -268,9 +268,9 @@ public sealed partial class Node
         foreach (var child in ownChildren.Items) child.RefreshActive();
     }
 
-    bool ActiveNow => active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
+    bool ActiveNow => Active && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
 
-    bool KeepsRoutinesNow => (active || covered) && !IsDestroyed && (Parent?.KeepsRoutines ?? true);
+    bool KeepsRoutinesNow => active && !IsDestroyed && (Parent?.KeepsRoutines ?? true);
 
     public override string ToString() => Path;
 }

@@ -178,6 +178,8 @@ public sealed class World : IDisposable
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
         Call(component, static c => c.OnGone());
+        // Those that the hooks have begun.
+        component.StopAllRoutines();
         component.IsDestroyed = true;
         anyDestroyed = true;
     }

@@ -1,4 +1,3 @@
-
 namespace StandIn;
 
 /// <summary>An end of a chip: how many plugs it has, and the attribute that counts while they fit those of the next chip.</summary>

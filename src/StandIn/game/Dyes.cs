@@ -1,4 +1,3 @@
-
 namespace StandIn;
 
 /// <summary>Colours for heroes: hue, saturation and value in ten-thousandths.</summary>

@@ -1,4 +1,3 @@
-
 namespace StandIn;
 
 /// <summary>The world that all roles share. One request is answered at a time.</summary>

@@ -76,6 +76,30 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
+    public void A_second_touch_meanwhile_claims_no_step_of_a_series_twice()
+    {
+        const int steps = 5;
+        var come = 0;
+        List<int> claimed = [];
+        ItemManager.Instance.ClaimTogether(Next);
+        RunSeconds(0.2);
+        ItemManager.Instance.ClaimTogether(Next);
+        RunSeconds(3);
+        Assert.Equal(Enumerable.Range(0, steps), claimed);
+        Assert.Equal(["2"], Shown);
+
+        IEnumerable<Action> Next() => come == steps ? [] : [() =>
+        {
+            claimed.Add(come);
+            GameStart.Instance.DelayCall(0.05f, () =>
+            {
+                come++;
+                ItemManager.Instance.OpenRewards([new rw(2, 1, 0)]);
+            });
+        }];
+    }
+
+    [Fact]
     public void A_hero_stands_above_the_list_each_time()
     {
         const string Presentation = "BarSingleDrawWnd";

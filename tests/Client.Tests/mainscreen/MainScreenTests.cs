@@ -200,11 +200,11 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.SetNoticeHadNew(false);
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
-        Assert.Equal([("emailtip", 0), ("cardtip", 58), ("guildhelptip", 116)], Stack());
+        Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
         Hand.Click(Notices.Child("emailtip"));
-        Assert.Equal([("cardtip", 0), ("guildhelptip", 58)], Stack());
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
-        Assert.Equal([("cardtip", 0), ("guildhelptip", 58), ("emailtip", 116)], Stack());
+        Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
     }
 
     (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
@@ -247,6 +247,38 @@ public sealed class MainScreenTests : WindowFixture
             }
             return seen;
         }
+    }
+
+    [Fact]
+    public void A_gain_that_a_window_has_covered_is_no_news_afterwards()
+    {
+        var cell = Self.Child("TopRight/toprightpos/resnode/resnode2");
+        Set(ATTR_SELF_GOLD, 350);
+        UICenterManager.Instance.setMainUILayerActive(false);
+        RunSeconds(3);
+        UICenterManager.Instance.setMainUILayerActive(true);
+        Assert.Equal("350", cell.Child("numLb").Get<UILabel>()!.Text);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            World.Step();
+            Assert.Equal(Vector3.One, cell.LocalScale);
+        }
+    }
+
+    [Fact]
+    public void A_level_that_joins_one_still_to_be_told_is_told_once()
+    {
+        LoadingManager.Instance.ShowLoading(LoadingType.MSG);
+        Set(ATTR_LEVEL, (short)11);
+        LoadingManager.Instance.HideLoading(LoadingType.MSG);
+        Set(ATTR_LEVEL, (short)12);
+        List<string> told = [];
+        for (var frame = 0; frame < 400; frame++)
+        {
+            World.Step();
+            if (UIManager.Instance.popWndLayer!.FindDeep("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && told.LastOrDefault() != text) told.Add(text);
+        }
+        Assert.Equal(["9 » 12"], told);
     }
 
     [Fact]

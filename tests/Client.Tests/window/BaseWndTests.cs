@@ -94,6 +94,7 @@ public sealed class BaseWndTests : WindowFixture
         regist<SampleWnd>(tappedAway);
         SampleWnd.WhileFilled = null;
         Windows.open(tappedAway);
+        Settle();
         Hand.Click(new Vector2(600, 300));
         Assert.False(Windows.isOpen(tappedAway));
     }

@@ -232,14 +232,51 @@ public sealed class WorldTests : IDisposable
         window.Cover(true);
         window.Active = false;
         window.Active = true;
+        // Whoever switches it on does not see what lies above it.
+        Assert.Equal((false, false), (window.Active, page.IsLive));
+        window.Cover(false);
+        Assert.True(page.IsLive);
         world.Run(30);
         Assert.DoesNotContain("lost", steps);
+
+        window.Active = false;
+        window.Cover(true);
+        window.Cover(false);
+        Assert.False(page.IsLive);
 
         IEnumerator Say(string name, object? wait)
         {
             if (wait is null) steps.Add($"{name} begins");
             yield return wait;
             steps.Add(name);
+        }
+    }
+
+    [Fact]
+    public void WhatAComponentBeginsWhileItGoesGoesWithIt()
+    {
+        var node = new Node("going", world: world);
+        var starter = node.Add<StartsAtItsEnd>();
+        node.Destroy();
+        world.Run(3);
+        Assert.True(starter.Last!.IsDone);
+        Assert.False(starter.HasRun);
+    }
+
+    sealed class StartsAtItsEnd : Component
+    {
+        public Routine? Last;
+        public bool HasRun;
+
+        protected override void OnDisable()
+        {
+            Last = StartRoutine(Steps());
+
+            IEnumerator Steps()
+            {
+                yield return null;
+                HasRun = true;
+            }
         }
     }
 

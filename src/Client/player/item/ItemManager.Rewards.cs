@@ -77,7 +77,8 @@ public sealed partial class ItemManager
     {
         if (gathered!.Count == looked) return false;
         looked = gathered.Count;
-        return offers.Sum(static offer => Claim(offer())) > 0;
+        // One at a time: after a second touch of the button they tell of the same prizes.
+        return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
     /// <summary>Shows a list of rewards, or keeps it for the common one.</summary>

@@ -78,8 +78,10 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     {
         if (untoldSince == 0) untoldSince = before;
         isFromAway |= IsAway;
+        // It is told with those that wait already.
+        if (lookout != 0) return;
         if (!IsAway && !IsBusy) TellLevel();
-        else if (lookout == 0) lookout = Global.schedulerMgr.register((_, _) => TellLevelAtHome(), LookInterval, false);
+        else lookout = Global.schedulerMgr.register((_, _) => TellLevelAtHome(), LookInterval, false);
     }
 
     void TellLevelAtHome()

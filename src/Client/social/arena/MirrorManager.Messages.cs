@@ -1,4 +1,3 @@
-
 namespace Client;
 
 // What the servers say.

@@ -1,4 +1,3 @@
-
 namespace Client;
 
 /// <summary>Whom a team's leader can ask along.</summary>

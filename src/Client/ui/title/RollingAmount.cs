@@ -31,6 +31,13 @@ public abstract class RollingAmount : WoxComponent
         Show(m_lastvalue);
     }
 
+    /// <summary>Whoever comes back sees at once what there is. What was won before is no news any more.</summary>
+    protected override void onDisabled()
+    {
+        StopAllRoutines();
+        base.onDisabled();
+    }
+
     protected static string OfLimit(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
 
     protected void FlashAndRefresh()

@@ -1,4 +1,3 @@
-
 namespace StandIn;
 
 /// <summary>Things that a team finds on the way and uses until it is home. Two of a kind count double.</summary>
