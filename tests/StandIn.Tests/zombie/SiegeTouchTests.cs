@@ -141,12 +141,22 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
         Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
-        Teach();
-        Assert.True(GuideManager.Instance.getIsGuiding());
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1, next_show = 1 });
+        Assert.True(GuideManager.Instance.IsTeaching);
         Next<zombie_tide_leave_resist_s2c>(static () => Siege.send_zombie_tide_enter_resist_c2s());
         World.Step();
         Assert.True(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
+    }
+
+    /// <summary>Nearly always some task is open, and a finger shows the way to it. Any window that opens sends it on, to where the player is not.</summary>
+    [Fact]
+    public void Who_is_only_led_on_can_stand_guard()
+    {
+        Teach(new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 2 },
+            new() { id = "2", type = 1, trigger_event = 1, pos_type = 1, widgit_path = "WndLayer/StageTaskWnd", mask_type = 2, fail_next_show = 1, next_show = 1 });
+        Assert.True(GuideManager.Instance.IsLeadingOn);
+        StandGuard();
     }
 
     [Fact]

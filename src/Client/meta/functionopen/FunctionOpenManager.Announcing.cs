@@ -43,10 +43,10 @@ public sealed partial class FunctionOpenManager
         else if (IsPlayerFree && UICenterManager.Instance.p_mainWnd is not { IsTurned: true }) CheckFunctionOpen();
     }
 
-    /// <summary>The player is at home in the city and has nothing else before him. A finger that only leads on keeps no news from him.</summary>
+    /// <summary>The player is at home in the city and has nothing else before him.</summary>
     internal static bool IsPlayerFree =>
         BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && HostOf(FunctionOpenDefine.MainScreen) is not null
-        && (!GuideManager.Instance.getIsGuiding() || GuideManager.Instance.IsLeadingOn) && PopWindowManager.Instance.IsSceneFree && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
+        && !GuideManager.Instance.IsTeaching && PopWindowManager.Instance.IsSceneFree && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
 
     public void ProcessFuncID(int[] ids)
     {

@@ -66,7 +66,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
         {
             // A lesson that has led here goes on in place of the popup.
             GuideManager.Instance.execuitNextGuide(true);
-            if (!GuideManager.Instance.getIsGuiding()) ShowRewards(rewards);
+            if (!GuideManager.Instance.IsTeaching) ShowRewards(rewards);
         });
         Event.TASK_REWARDCELL.Tell(msg.protoid, msg.rewards);
     }

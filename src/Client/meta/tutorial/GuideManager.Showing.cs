@@ -10,6 +10,9 @@ public sealed partial class GuideManager
     /// <summary>The step only shows the way on from what has been done.</summary>
     public bool IsLeadingOn => LeadsOn(Current);
 
+    /// <summary>A lesson has the word. One that only leads on, or that the player has walked away from, keeps nothing from him.</summary>
+    public bool IsTeaching => m_isGuideIng && !IsLeadingOn && !m_showMgr.IsLost;
+
     static bool LeadsOn(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
     /// <summary>The step points, or waits unseen, and the player can touch whatever he likes.</summary>

@@ -51,7 +51,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>Nobody is disturbed in a lesson, in a battle or on the way.</summary>
-    public bool GetIsNeedShowTip() => !GuideManager.Instance.getIsGuiding() && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
+    public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
     /// <param name="isfromclose">What is shown has been dealt with; else it waits for its turn again.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)

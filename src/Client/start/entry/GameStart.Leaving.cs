@@ -26,7 +26,7 @@ public sealed partial class GameStart
     }
 
     /// <summary>One that only shows the way on holds nobody, and none keeps anybody in a window that a touch would close.</summary>
-    static bool IsHeldByLesson => Global.guideMgr.getIsGuiding() && !Global.guideMgr.IsLeadingOn
+    static bool IsHeldByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.LeavesTouches && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));

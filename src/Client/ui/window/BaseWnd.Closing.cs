@@ -14,7 +14,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
-    protected bool MayTapAway => !GuideManager.Instance.getIsGuiding() || !IsCloseBtnShown;
+    protected bool MayTapAway => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
 
     /// <summary>A touch beside a tip has closed it: does what a touch of this node would do, if it is a window's way out.</summary>
     internal static void LeaveBy(Node? button)

@@ -41,12 +41,12 @@ public sealed partial class WorldManager
     {
         m_isfirstFin |= isfirstJoin;
         if (m_sceneFunc is { } call) Run(call);
-        else if (!GuideManager.Instance.getIsGuiding() && !SceneManager.Instance.getIsInBattleScene())
+        else if (!GuideManager.Instance.IsTeaching && !SceneManager.Instance.getIsInBattleScene())
         {
             FlyWordManager.Instance.addOnChangeSceneFin();
             SmallTipsManager.Instance.OnChangeSceneFin();
         }
-        if (!GuideManager.Instance.getIsGuiding() && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
+        if (!GuideManager.Instance.IsTeaching && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
     /// <summary>The first sight of the city in this session is over. Unless a lesson or another window comes now, the player hears what is new.</summary>
@@ -67,7 +67,7 @@ public sealed partial class WorldManager
     {
         try
         {
-            if (GuideManager.Instance.getIsGuiding())
+            if (GuideManager.Instance.IsTeaching)
             {
                 if (call.p_priority < SceneCallPriority.GUIDE_HIGH) return;
                 GuideManager.Instance.stopGuide();

@@ -151,11 +151,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         if (Field is not { } field) return;
         var crop = field.GetClickFramCrop(touched);
-        if (crop is null)
-        {
-            ClearChooseCrop();
-            Turn(ShowType.NORMAL);
-        }
+        if (crop is null) Turn(ShowType.NORMAL);
         else if (m_showtype == ShowType.SHOVEL && City.P_IsInSelfBuildingScene) AskToRootOut(crop.GetData());
         else Choose(crop);
     }

@@ -14,9 +14,9 @@ static class GoldPacks
         shelf.SetData([.. packs]);
     }
 
-    /// <summary>Gold can be had for money here.</summary>
     /// <summary>Gold that was given is told from gold that was bought.</summary>
     public static bool AreCountedApart => AreSold && ChargeManager.Instance.GetIsHadFreeGold();
 
+    /// <summary>Gold can be had for money here.</summary>
     public static bool AreSold => !MallManager.Instance.IsCloseTest() && ChargeManager.Instance.OpenDocharge();
 }

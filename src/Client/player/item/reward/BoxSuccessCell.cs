@@ -85,7 +85,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     }
 
     /// <summary>While the tutorial points elsewhere, nothing is explained.</summary>
-    static bool onClickReward(ItemVo item) => !GuideManager.Instance.getIsGuiding();
+    static bool onClickReward(ItemVo item) => !GuideManager.Instance.IsTeaching;
 
     void callWinScaleFin() => (m_isShowEnd, m_isShowing) = (true, false);
 }

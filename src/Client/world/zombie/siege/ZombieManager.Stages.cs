@@ -40,7 +40,7 @@ public sealed partial class ZombieManager
     {
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
-        if (!GuideManager.Instance.getIsGuiding() && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())
+        if (!GuideManager.Instance.IsTeaching && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())
             PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
     }
 
@@ -48,7 +48,7 @@ public sealed partial class ZombieManager
     public void OnEnterRegist()
     {
         var windows = PopWindowManager.Instance;
-        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.getIsGuiding() || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
+        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
         windows.hideAllWithOutUIWnd();
         // A building in hand would take all taps.
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);

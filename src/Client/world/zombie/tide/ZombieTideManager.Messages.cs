@@ -93,7 +93,7 @@ public sealed partial class ZombieTideManager
 
     void OnResistSuccess(zombie_tide_resist_success_s2c result)
     {
-        if (GuideManager.Instance.getIsGuiding()) return;
+        if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
         // He may have a prize to choose first.
         else news.Tell(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true);
