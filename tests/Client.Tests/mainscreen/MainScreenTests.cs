@@ -110,6 +110,20 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void A_window_that_comes_and_goes_brings_no_screen_before_the_city_stands()
+    {
+        var hub = UICenterManager.Instance;
+        hub.changeMainUI(3, null);
+        hub.changeMainUI(1, null);
+        Windows.open(WndNameDefine.ITEM_WND);
+        Settle();
+        Windows.hide(WndNameDefine.ITEM_WND, false);
+        Assert.False(hub.p_mainWnd!.Node.Active);
+        hub.onCityPrepare(true);
+        Assert.True(hub.p_mainWnd.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void The_latest_wish_decides_whether_the_buttons_show()
     {
         var shown = screen.Node.Child("shownode");

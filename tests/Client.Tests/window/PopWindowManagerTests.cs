@@ -52,19 +52,28 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void The_second_tap_of_a_hasty_finger_touches_nothing_in_the_window_that_the_first_has_opened()
     {
-        var taps = 0;
+        var (taps, way) = (0, Vector2.Zero);
         Windows.open(Places);
         Settle();
         Shown(Places)!.Node.Child("bg").OnClick(() =>
         {
             Windows.open(Detail);
-            Shown(Detail)!.Node.Child("bg").OnClick(() => taps++);
+            var ground = Shown(Detail)!.Node.Child("bg");
+            ground.OnClick(() => taps++);
+            ground.OnDrag(step => way += step);
         });
         Hand.Click(Vector2.Zero);
         Hand.Click(Vector2.Zero);
         Assert.Equal((true, 0), (Windows.isOpen(Detail), taps));
         Hand.Click(Vector2.Zero);
         Assert.Equal(1, taps);
+
+        Windows.hide(Detail, false);
+        Settle();
+        Hand.Click(Vector2.Zero);
+        // Nobody drags by mistake.
+        Hand.Drag(Vector2.Zero, new(0, 100));
+        Assert.Equal((1, 100), (taps, MathF.Round(MathF.Abs(way.Y))));
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public sealed class UiTouch
         public Vector2 Start;
         public bool IsDragging;
         public bool IsPastClick;
+        /// <summary>Nobody has heard of it, nor will unless it becomes a drag.</summary>
+        public bool IsMistaken;
     }
 
     readonly Ui ui;
@@ -37,7 +39,7 @@ public sealed class UiTouch
     /// <summary>The node that typed text goes to.</summary>
     public Node? Selected { get; private set; }
 
-    /// <summary>Whether a press of a node was meant for something else. Nobody hears of it then.</summary>
+    /// <summary>Whether a press of a node was meant for something else. Nobody hears of it then, but whoever drags on means the node.</summary>
     public Func<Node, bool>? IsMistaken { get; set; }
 
     /// <summary>Every press and release, whatever was touched: null is none of the interface.</summary>
@@ -145,18 +147,29 @@ public sealed class UiTouch
 
     void Press(Touch touch)
     {
-        if (Under is not null && IsMistaken?.Invoke(Under) == true) return;
-        var list = ListAbove(Under, static t => t.KeepsDrags);
-        grips.Add(new Grip { Id = touch.Id, Node = Under, List = list, Start = Position });
-        Select(Under);
-        Tell(Under, static t => t.OnPress(true));
-        list?.OnPress(true);
-        AnyPress?.Invoke(Under, true);
+        var grip = new Grip { Id = touch.Id, Node = Under, Start = Position, IsMistaken = Under is not null && IsMistaken?.Invoke(Under) == true };
+        grips.Add(grip);
+        if (!grip.IsMistaken) Begin(grip);
+    }
+
+    void Begin(Grip grip)
+    {
+        grip.List = ListAbove(grip.Node, static t => t.KeepsDrags);
+        Select(grip.Node);
+        Tell(grip.Node, static t => t.OnPress(true));
+        grip.List?.OnPress(true);
+        AnyPress?.Invoke(grip.Node, true);
     }
 
     void Drag(Grip grip, Vector2 delta)
     {
         grip.IsPastClick |= Vector2.Distance(grip.Start, Position) > ClickReach;
+        if (grip.IsMistaken)
+        {
+            if (!grip.IsPastClick) return;
+            grip.IsMistaken = false;
+            Begin(grip);
+        }
         if (!grip.IsDragging)
         {
             grip.IsDragging = true;
@@ -169,6 +182,7 @@ public sealed class UiTouch
     void Release(Grip grip)
     {
         grips.Remove(grip);
+        if (grip.IsMistaken) return;
         if (grip.IsDragging) Tell(grip.Node, static t => t.OnDragEnd());
         Tell(grip.Node, static t => t.OnPress(false));
         if (grip.List.Exists()) grip.List.OnPress(false);
