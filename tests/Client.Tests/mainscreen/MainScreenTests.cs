@@ -316,6 +316,16 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void Each_new_level_has_its_full_time_in_the_panel()
+    {
+        Set(ATTR_LEVEL, (short)10);
+        RunSeconds(2.5);
+        Set(ATTR_LEVEL, (short)11);
+        RunSeconds(2.5);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+    }
+
+    [Fact]
     public void A_jump_over_a_level_keeps_nothing_from_the_player_that_opened_there()
     {
         List<string> told = [];

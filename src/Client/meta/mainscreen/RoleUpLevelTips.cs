@@ -42,6 +42,8 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     protected override void initWnd()
     {
+        // Another level may come while one is told.
+        StopDelayCall();
         tween.PlayAndReset("RoleUpLevelTips");
         levelLb.Text = newlevel - lastlevel > 1 ? $"{lastlevel} » {newlevel}" : $"{newlevel}";
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
