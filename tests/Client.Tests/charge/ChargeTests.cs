@@ -68,6 +68,11 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
+        // The next day begins while something covers the shop.
+        Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
+        Charges.recv_card_update_s2c(new(1, 29));
+        Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);
+        Assert.Equal("anniu_3", Button());
 
         string Button() => panel.Child("BtnNode/RewardBtn").Get<UISprite>()!.SpriteName;
         string Parts() => string.Join(' ', new[] { "BtnNode/BuyBtn", "BtnNode/RewardBtn", "LevelData" }.Select(part => panel.Child(part).Active ? "on" : "off"));

@@ -38,19 +38,13 @@ public sealed partial class MonthCardPanel : BaseWnd
         ItemRow.Show(rewards, m_itemTemplates, m_itemPos, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
         m_buyBtn.OnClick(OnClickBuy);
         m_rewardBtn.Node.OnClick(OnClickReward);
-        Listen(UpdateMonthDateEvent, Event.CHARGE_UPDATE, Event.MONTHCARD, Event.TIMECHANGEEVENT);
+        Listen(UpdateMonthPanel, Event.CHARGE_UPDATE, Event.MONTHCARD, Event.TIMECHANGEEVENT);
     }
 
     protected override void initWnd()
     {
         UpdateMonthPanel();
         base.initWnd();
-    }
-
-    /// <summary>A hidden panel is brought up to date when the player comes back to it.</summary>
-    void UpdateMonthDateEvent()
-    {
-        if (Node.ActiveInHierarchy) UpdateMonthPanel();
     }
 
     void UpdateMonthPanel()

@@ -49,7 +49,6 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     void UpdateChargePanel()
     {
-        if (!Node.ActiveInHierarchy) return;
         GoldPacks.Show(m_grid);
         ShowGold();
     }
