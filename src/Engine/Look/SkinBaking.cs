@@ -22,6 +22,14 @@ public static class SkinBaking
         into.Changed();
     }
 
+    /// <summary>Distance along a ray of the world to the body as it stands now, or null when it passes by.</summary>
+    public static float? Hit(this SkinView view, in Ray ray)
+    {
+        var body = new Mesh();
+        view.Bake(body, Vector3.Zero, Quaternion.Identity);
+        return body.Hit(ray, Matrix4x4.Identity);
+    }
+
     static Vertex Pose(Vertex vertex, Matrix4x4[] bones)
     {
         var matrix = Matrix4x4.Lerp(bones[vertex.Bone2], bones[vertex.Bone], vertex.Weight / 255f);

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Client;
+using Engine;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
@@ -24,5 +26,28 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
         mode.IsClosed = false;
         Begin(BattleType.MAIN_QUEST, Weak);
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
+    }
+
+    /// <summary>The box of the boar in front reaches over those who stand behind it.</summary>
+    [Fact]
+    public void A_tap_on_whoever_is_seen_chooses_him()
+    {
+        Begin(BattleType.MAIN_QUEST, 104_060, 101_060, 101_060);
+        var core = Session.p_BattleCore!;
+        UICenterManager.Instance.SetIsAuto(false);
+        SpinUntil(() =>
+        {
+            ReadAboutMonsters();
+            return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
+        }, "nobody is asked");
+        foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
+        {
+            var place = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(foe.p_creature!.p_Model!.p_DmgPos!.Position).AsVector2();
+            World.Ui.Input.ReportPress(place);
+            World.Step();
+            World.Ui.Input.ReportRelease(place);
+            World.Step();
+            Assert.Equal(foe.p_id, core.GetChooseTarget()!.p_id);
+        }
     }
 }

@@ -58,6 +58,23 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the building");
     }
 
+    [Fact]
+    public void News_of_a_new_level_are_read_before_a_lesson_goes_on_in_the_window_below()
+    {
+        Guide.stopGuide();
+        PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
+        var button = new Node("there", window);
+        button.Add<UIWidget>().SetSize(80, 60);
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 1, widgit_path = $"WndLayer/{window.Name}/there", arrow_type = 2, arrow_scale = 1000, mask_type = 2 });
+        World.Run(200);
+        Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
+        TipsManager.Instance.HideCurTip();
+        SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the button");
+    }
+
     /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>
     [Fact]
     public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()

@@ -101,7 +101,7 @@ public sealed partial class GuideWnd
     /// <summary>A target that is not there may still come, or come back.</summary>
     void PointAt(GuideTarget? found)
     {
-        if (IsTooEarly)
+        if (IsTooEarly || IsBelowNews(found))
         {
             (isPlaced, missingSince) = (false, null);
             ShowPointers(false);
@@ -129,6 +129,9 @@ public sealed partial class GuideWnd
     /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
     bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
+
+    /// <summary>News have come over the window into which it points, such as those of a new level. They are read first.</summary>
+    static bool IsBelowNews(GuideTarget? place) => TipsManager.Instance.GetIsHadTip() && place?.Widget?.Node.GetAbove<BaseWnd>() is not null;
 
     void Place(GuideTarget place)
     {

@@ -67,6 +67,7 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         List<int> starts = [];
         foreach (var answer in answers.EnumerateArray())
         {
+            Greet(answer);
             var count = Count(answer);
             starts.Add(count > 0 ? id : after > 0 ? after : -1);
             if (count > 0) Write(answer, id, after);
@@ -74,6 +75,14 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
             (left, right, wasLeft) = before;
         }
         return starts;
+    }
+
+    /// <summary>Whoever is spoken to and then answers stands there from the first word on.</summary>
+    void Greet(JsonElement talk)
+    {
+        if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
+        if (first == left) right = second;
+        else if (first == right) left = second;
     }
 
     /// <returns>False for what only changes the lines below.</returns>

@@ -30,6 +30,16 @@ public sealed class BattleUITouch : BaseTouchArea
         onPress?.Invoke(target, false);
     }
 
-    Node? NodeUnder(Vector2 point) =>
-        CameraManager.Instance.GetWorldCamera() is { } camera ? World.Service<Colliders>().First(camera.View.Ray(point))?.Collider.Node : null;
+    Node? NodeUnder(Vector2 point)
+    {
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
+        var ray = camera.View.Ray(point);
+        return World.Service<Colliders>().Hits(ray).OrderBy(each => BodyAt(each.Node, ray)).ThenBy(each => Beside(each.Collider, ray)).Select(static each => each.Node).FirstOrDefault();
+    }
+
+    /// <summary>A boar's box has much air in it, and others stand behind that: who is seen under the finger is meant.</summary>
+    static float BodyAt(Node fighter, Ray ray) => fighter.GetAll<SkinView>().Min(view => view.Hit(ray)) ?? float.MaxValue;
+
+    /// <summary>How far from the middle of a box the finger points.</summary>
+    static float Beside(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
 }
