@@ -67,12 +67,14 @@ public sealed class LessonWayOutTests : ClientFixture
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         var button = new Node("there", window);
         button.Add<UIWidget>().SetSize(80, 60);
-        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
         Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 1, widgit_path = $"WndLayer/{window.Name}/there", arrow_type = 2, arrow_scale = 1000, mask_type = 2 });
-        World.Run(200);
+        SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the button");
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+        World.Run(10);
         Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
         TipsManager.Instance.HideCurTip();
-        SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the button");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson does not go on");
     }
 
     /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>

@@ -41,6 +41,7 @@ public partial class BattlePrepareWnd
     {
         Listen(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
         Listen(Event.CURE_HERO_FINISH, OnHeroCureFin);
+        Listen(Event.TREAT_QUICKSUC, OnRemedy);
         Listen(Event.CURE_HERO_START, hero => PlaceOf(hero)?.SetCureFin());
         Listen(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
@@ -50,6 +51,13 @@ public partial class BattlePrepareWnd
     {
         heroes.ForEach(hero => PlaceOf(hero)?.SetCureFin());
         UpdateMoods(heroes);
+        _updateTreatmentVisible();
+    }
+
+    void OnRemedy(long hero)
+    {
+        PlaceOf(hero)?.UpdateCureState();
+        UpdateMoods([hero]);
         _updateTreatmentVisible();
     }
 
