@@ -37,6 +37,8 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         {
             // Who is destroyed meanwhile has given it back.
             if (m_isdestroy) return;
+            // Whoever taps him means the building before which he stands.
+            model.p_HeroNode?.Get<BoxCollider>()?.Enabled = false;
             endcallfunc?.Invoke();
             TriggerAndCreateHead();
         });

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Heroes in the streets of a player who has come far.</summary>
+public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+{
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    /// <summary>Those who have been placed before a building.</summary>
+    static IEnumerable<BuildingInterationCreature> AtWork => Town.p_interationMgr.Heroes
+        .Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.BUILDING && hero.p_Model is { IsLoadingModel: false, p_HeroNode: not null });
+
+    [Fact]
+    public void Who_taps_a_hero_means_the_building_before_which_he_stands()
+    {
+        SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && AtWork.Any(), "nobody stands there");
+        PopWindowManager.Instance.hideAll();
+        var hero = AtWork.First();
+        var building = Town.GetBuilding(hero.GetInteraPos())!;
+        Town.SetFocusToBuilding(building.GetBuildingData(), false, false, null);
+        World.Run(60);
+        new Hand(World).Click(World.Ui.View.ToUi(CameraManager.Instance.GetWorldCamera()!.View.ToScreen(hero.p_Model!.p_HeroNode!.Position + new Vector3(0, 0.4f, 0)).AsVector2()));
+        var chosen = Town.GetAllBuildings().Find(each => Town.GetBuildingParent()!.GetAll<BoxCollider>().Exists(box => each.GetIsSelfGo(box.Node) && Town.GetIsTouhChooseBuilding(box.Node)));
+        Assert.Equal(hero.GetInteraPos(), chosen?.GetBuildingData().p_id);
+    }
+}
