@@ -46,6 +46,17 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
+    public void Whoever_looks_at_a_building_is_still_shown_the_way()
+    {
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
+        var (step, town) = (Guide.CurrentStep, BuildingCityManager.Instance);
+        var lamphouse = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
+        new Hand(World).Click(GameUtils.ChangePosFormWorldToUI(town.GetBuildingWorldPos(lamphouse)).AsVector2());
+        Assert.True(UICenterManager.Instance.p_mainWnd!.ChoiceButtons!.Active);
+        Assert.Equal(step, Guide.CurrentStep);
+    }
+
+    [Fact]
     public void A_lesson_about_the_city_waits_until_nothing_lies_over_it()
     {
         Guide.stopGuide();
