@@ -102,7 +102,7 @@ public sealed partial class MainUIWnd
         {
             GuideManager.Instance.ShowCurGuideShow(false);
             ShowPage();
-            if (fromclick) GuideManager.Instance.execuitNextGuide(true);
+            if (fromclick) GuideManager.Instance.OnDeed();
         });
     }
 

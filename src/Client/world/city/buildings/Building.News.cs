@@ -54,7 +54,7 @@ public partial class Building
     {
         InitUpGradingEffect();
         PlaySound(BuildSound);
-        GuideManager.Instance.execuitNextGuide(true);
+        GuideManager.Instance.OnDeed();
     }
 
     protected virtual void OnBuildingLevelUp()
