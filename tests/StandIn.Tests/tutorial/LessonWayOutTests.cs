@@ -88,6 +88,22 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "the lesson does not go on");
     }
 
+    [Fact]
+    public void What_is_only_said_waits_until_the_news_of_a_new_level_have_been_read()
+    {
+        Guide.stopGuide();
+        World.Run(10);
+        TipsManager.Instance.DirecOpenRoleUplevelTips(8, 10);
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+        const int spoken = (int)GuideDefine.GuideTriggerEvent.WITH_SMALLDIALOG;
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = spoken, pos_type = 3, isforce = 1, smalltalk = guide_smalltalk_config.Instance._table[0].id });
+        World.Run(10);
+        Assert.Equal((true, null), (TipsManager.Instance.GetIsHadTip(), Overlay?.Speech));
+        new Hand(World).Click(new Vector2(0, -300));
+        SpinUntil(static () => Overlay?.Speech is not null, "nobody speaks");
+        Assert.Equal((false, 1), (TipsManager.Instance.GetIsHadTip(), Guide.CurrentStep));
+    }
+
     /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>
     [Fact]
     public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()

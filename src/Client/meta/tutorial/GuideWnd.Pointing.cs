@@ -74,6 +74,7 @@ public sealed partial class GuideWnd
         if (m_data is null || !Guide.getIsGuiding()) return;
         OfferSkipping();
         if (!m_ishide && HasFocus) Follow();
+        else if (!m_ishide) SpeakInTurn();
         Guide.EndIdleWait();
     }
 
@@ -89,7 +90,16 @@ public sealed partial class GuideWnd
         }
         m_guideblendform.Active = m_fingerform.Active = false;
         m_talkform.LocalPosition = new(Pair(m_data.smalltalkpos), 0);
+        SpeakInTurn();
         if (m_data.dialogId == 0) Guide.SetStepComplete(m_data.id, GuideStepState.EmptyStep);
+    }
+
+    /// <summary>What is only said waits until other news have been read, such as those of a new level.</summary>
+    void SpeakInTurn()
+    {
+        if (m_data!.dialogId != 0) return;
+        var isItsTurn = !TipsManager.Instance.GetIsHadTip();
+        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isItsTurn, TakesTouches && isItsTurn);
     }
 
     void Follow()

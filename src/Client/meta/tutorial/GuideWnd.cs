@@ -30,6 +30,8 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool HasFocus => m_data!.pos_type != (int)GuideAreaType.UNAREA;
 
+    bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
     /// <summary>A question is open, which needs all touches for itself.</summary>
@@ -59,7 +61,7 @@ public sealed partial class GuideWnd : BaseWnd
     {
         if (m_data is null) return;
         Node.Active = true;
-        m_guideprevent.Node.Active = m_data.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+        m_guideprevent.Node.Active = TakesTouches;
         m_guidetriggerwd.Node.Active = false;
         OpenTalk(m_data);
         m_currenttalkId = m_data.smalltalk ?? "";
