@@ -36,6 +36,7 @@ public sealed partial class StageTaskWnd
         UpdateStageData();
         UpdateReward();
         m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
+        m_stagegrid.Reveal(Tasks.getAllStageTask().FindIndex(static task => task.p_state == TASK_STATE.UNRECEIVED));
     }
 
     void UpdateStageData()

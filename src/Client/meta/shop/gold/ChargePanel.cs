@@ -26,7 +26,7 @@ public sealed partial class ChargePanel : BaseWnd
             return;
         }
         m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPack);
-        Listen(Event.CHARGE_UPDATE, () => GoldPacks.Show(m_grid));
+        Listen(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
     /// <summary>Nothing stands on the shelf that cannot be bought: the same place tells where gold is earned.</summary>
@@ -49,5 +49,10 @@ public sealed partial class ChargePanel : BaseWnd
         if (!GoldPacks.AreSold) return;
         ChargeManager.Instance.TestFirstCharge();
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
+    }
+
+    void UpdateChargePanel()
+    {
+        if (Node.ActiveInHierarchy) GoldPacks.Show(m_grid);
     }
 }

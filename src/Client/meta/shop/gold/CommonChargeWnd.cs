@@ -49,6 +49,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     void UpdateChargePanel()
     {
+        if (!Node.ActiveInHierarchy) return;
         GoldPacks.Show(m_grid);
         ShowGold();
     }
