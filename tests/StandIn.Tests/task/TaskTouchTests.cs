@@ -47,6 +47,16 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_prize_at_the_end_of_the_list_is_in_view()
+    {
+        const int first = 600201, last = 600206;
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [.. Enumerable.Range(first, last - first + 1).Select(static task => new q(task, 1, (int)(task == last ? TASK_STATE.UNRECEIVED : TASK_STATE.HISTORY), 0))], []));
+        Open(TASK_TYPE.STAGE);
+        var button = Rows<StageTaskCell>().Single(row => Equals(row.GetDataId(), last)).Node.Child("bg/BtnNode");
+        Assert.Same(button, World.Ui.Touch.Pick(Hand.Middle(button)));
+    }
+
     /// <summary>What the lesson would lead to next has long been done.</summary>
     [Fact]
     public void From_one_prize_the_lesson_leads_to_the_next()
