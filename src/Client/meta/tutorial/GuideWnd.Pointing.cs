@@ -94,11 +94,11 @@ public sealed partial class GuideWnd
         if (m_data.dialogId == 0) Guide.SetStepComplete(m_data.id, GuideStepState.EmptyStep);
     }
 
-    /// <summary>What is only said waits until other news have been read, such as those of a new level.</summary>
+    /// <summary>What is only said waits until the news of a new level have been read.</summary>
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        var isItsTurn = !TipsManager.Instance.GetIsHadTip();
+        var isItsTurn = !TipsManager.Instance.IsLevelTold;
         (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isItsTurn, TakesTouches && isItsTurn);
     }
 
@@ -140,8 +140,8 @@ public sealed partial class GuideWnd
     bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
-    /// <summary>News have come over the window into which it points, such as those of a new level. They are read first.</summary>
-    static bool IsBelowNews(GuideTarget? place) => TipsManager.Instance.GetIsHadTip() && place?.Widget?.Node.GetAbove<BaseWnd>() is not null;
+    /// <summary>News of a new level have come over the window into which it points. They are read first.</summary>
+    static bool IsBelowNews(GuideTarget? place) => TipsManager.Instance.IsLevelTold && place?.Widget?.Node.GetAbove<BaseWnd>() is not null;
 
     void Place(GuideTarget place)
     {
