@@ -106,8 +106,12 @@ public sealed class BattleWaysTests : ServedBattleFixture
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
         Finish(outage);
-        hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "the report does not count");
+        SpinUntil(() =>
+        {
+            // The first try may still meet the end of the old connection. Then the game asks again.
+            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG)) hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+            return PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND);
+        }, "the report does not count");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }
