@@ -30,7 +30,7 @@ public sealed class ArtBook
         Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
         Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
         Kin = ReadAll(read, "kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
-            Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like)
+            Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like) ?? (int.TryParse(k.Value.Like, out var seed) ? Cast.Compose(seed, this) : null)
             ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no \"{k.Value.Like}\"")));
         Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
         foreach (var file in kitFileNames)

@@ -16,7 +16,7 @@ public static class Cast
     /// <summary>A hero by name, or one put together by the seed.</summary>
     public static FigureModel Hero(string name, int seed)
     {
-        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => Compose(seed, ArtBook.Shared));
+        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Kin.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
         var recipe = ArtBook.Shared.Heroes.GetValueOrDefault(name) ?? throw new ArtException($"content/art/heroes.json: there is no hero \"{name}\"");
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
     }

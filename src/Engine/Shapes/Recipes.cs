@@ -25,15 +25,21 @@ public sealed record FigureRecipe
 public sealed record KinRecipe
 {
     public required string Like { get; init; }
-    /// <summary>More kits.</summary>
+    /// <summary>More kits, and those that it lacks.</summary>
     public string[] Add { get; set; } = [];
+    public string[] Without { get; set; } = [];
+    public float Size { get; set; } = 1;
+    /// <summary>Scales by bone group, over those of the relative.</summary>
+    public Dictionary<string, Vector3> Shape { get; set; } = [];
     public Dictionary<string, Color> Colors { get; set; } = [];
 
     public FigureRecipe Of(FigureRecipe relative)
     {
         var colors = new Dictionary<string, Color>(relative.Colors);
         foreach (var (slot, color) in Colors) colors[slot] = color;
-        return relative with { Kits = [.. relative.Kits, .. Add], Colors = colors };
+        var shape = new Dictionary<string, Vector3>(relative.Shape);
+        foreach (var (group, scale) in Shape) shape[group] = shape.GetValueOrDefault(group, Vector3.One) * scale;
+        return relative with { Kits = [.. relative.Kits.Except(Without), .. Add], Size = relative.Size * Size, Shape = shape, Colors = colors };
     }
 }
 
