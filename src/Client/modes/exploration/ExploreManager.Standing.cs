@@ -53,6 +53,9 @@ public sealed partial class ExploreManager
     /// <summary>The next one of the chapter, if it is open and nobody has passed it; else 0.</summary>
     public int LevelAfter(int level) => SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
 
+    /// <summary>There stands one of the great towers.</summary>
+    public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;
+
     /// <summary>The last level that can be reached without a gap; the first one when none is open, 0 when there is none.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
         Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);

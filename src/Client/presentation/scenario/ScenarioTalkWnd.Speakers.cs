@@ -14,6 +14,9 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>What a speaker does with head and hands while the line is written.</summary>
     internal const string Speaking = "speak";
 
+    /// <summary>Shown like others; but when this hero has stayed at home, somebody of the team is there instead.</summary>
+    internal const int OfTheTeam = 3;
+
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
     /// <summary>Seconds that a line waits for its speaker.</summary>
     const float LongestWait = 1, SlideTime = 0.2f;
@@ -25,6 +28,8 @@ public sealed partial class ScenarioTalkWnd
     RotateModel m_myView = null!, m_otherView = null!;
     /// <summary>Who moves head and lips until the line is written.</summary>
     BaseModel? m_talkModel;
+    /// <summary>Who speaks for whom.</summary>
+    readonly Dictionary<int, int> m_standIns = [];
 
     void InitSpeakers()
     {
@@ -37,9 +42,19 @@ public sealed partial class ScenarioTalkWnd
 
     void ShowSpeakers(talk_show_configItem line)
     {
-        setRoleMode(m_myView, line, line.who_say == (int)TalkOpenType.LEFT, getTalkModeId(line.type, line.actor_id), line.modetype);
-        setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, line.right_actor_id), line.right_modetype);
+        setRoleMode(m_myView, line, line.who_say == (int)TalkOpenType.LEFT, getTalkModeId(line.type, Present(line.actor_id, line.modetype)), line.modetype);
+        setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, Present(line.right_actor_id, line.right_modetype)), line.right_modetype);
     }
+
+    int Present(int who, int mode)
+    {
+        if (mode != OfTheTeam) return who;
+        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.InsteadOf(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
+        return other;
+    }
+
+    static IEnumerable<int> SpeakersOf(string? group) =>
+        talk_show_config.Instance._table.Where(line => line.group == group).SelectMany(static line => (int[])[line.actor_id, line.right_actor_id]);
 
     void setRoleMode(RotateModel view, talk_show_configItem line, bool isSpeaking, int modelId, int mode)
     {
@@ -92,10 +107,10 @@ public sealed partial class ScenarioTalkWnd
         m_talkModel = null;
     }
 
-    static string NameOfSpeaker(talk_show_configItem line) => (TalkOpenType)line.who_say switch
+    string NameOfSpeaker(talk_show_configItem line) => (TalkOpenType)line.who_say switch
     {
-        TalkOpenType.LEFT => getTalkNameStr(line.type, line.actor_id, line.talkname),
-        TalkOpenType.RIGHT => getTalkNameStr(line.right_type, line.right_actor_id, line.talkname),
+        TalkOpenType.LEFT => getTalkNameStr(line.type, Present(line.actor_id, line.modetype), line.talkname),
+        TalkOpenType.RIGHT => getTalkNameStr(line.right_type, Present(line.right_actor_id, line.right_modetype), line.talkname),
         _ => "",
     };
 

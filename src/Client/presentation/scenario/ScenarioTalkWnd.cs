@@ -83,7 +83,9 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     void playNextTalkId(int talkId)
     {
         EndLine();
+        var before = m_talkproto?.group;
         m_talkproto = talk_show_config.Instance.FindById(talkId);
+        if (m_talkproto?.group != before) m_standIns.Clear();
         if (m_talkproto is not { } line)
         {
             CloseWnd(false);
@@ -181,9 +183,9 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         }
     }
 
-    /// <summary>A choice without answers is made by whom the captain began with.</summary>
+    /// <summary>A choice without answers is made by whom the captain began with; the last way is there for who has left that hero at home.</summary>
     static int? WayOfOwnHero(talk_show_configItem line) =>
-        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.Class) : null;
+        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;
 
     static bool HasValue(string value) => value is not ("" or None);
 

@@ -5,7 +5,8 @@ namespace Client;
 
 /// <summary>
 /// What people say, from files like this: by paragraph, one { speaker: text } after the other. Nobody speaks what
-/// has "" for its speaker. "cast" has the hero or monster of each name. Between what is said may stand
+/// has "" for its speaker. "cast" has the hero or monster of each name. What "Pim?" says, somebody else of the team says when Pim has stayed at home.
+/// Between what is said may stand
 /// <code>
 /// { "title": "Lamp Road" }    a title card
 /// { "place": "camp" }         another picture behind those who speak; see scenario.assets

@@ -8,15 +8,19 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
 {
     const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
     const string Question = "?", Answers = "answers", OwnHero = "own", Same = "1";
+    const char OrAnother = '?';
 
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
+    /// <summary>For whom somebody else speaks when they have stayed at home.</summary>
+    HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
     {
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
+        ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
         int[] first = [.. talk.EnumerateArray().Where(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
@@ -53,12 +57,14 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = WriteAnswers(asked + 1, choice.GetProperty(Answers), after) });
     }
 
-    /// <summary>A line that shows nothing leads to the way of the captain's own hero.</summary>
+    /// <summary>A line that shows nothing leads to the way of the captain's own hero, or past all of them when that one has stayed at home.</summary>
     void WriteWays(int id, JsonElement ways, int after)
     {
         Add(id, -1, TalkOpenType.NormalTalk, null);
-        rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after) });
+        rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after).Append(After(after)) });
     }
+
+    static int After(int line) => line > 0 ? line : -1;
 
     /// <summary>Gives where each of them begins. All of them, and what follows, go on with those who stood there before.</summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
@@ -69,7 +75,7 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         {
             Greet(answer);
             var count = Count(answer);
-            starts.Add(count > 0 ? id : after > 0 ? after : -1);
+            starts.Add(count > 0 ? id : After(after));
             if (count > 0) Write(answer, id, after);
             id += count;
             (left, right, wasLeft) = before;
@@ -122,8 +128,8 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         rows.Add("talk_show_config", id, new
         {
             next_talkid = next, option_id = next < 0 ? id : 0, group = $"{group}", word = word is null ? "" : $"TALK_{id}", who_say = (int)kind,
-            type = Kind(left), modetype = left > 0 ? Shown : 0, actor_id = left,
-            right_type = Kind(right), right_modetype = right > 0 ? Shown : 0, right_actor_id = right,
+            type = Kind(left), modetype = Mode(left), actor_id = left,
+            right_type = Kind(right), right_modetype = Mode(right), right_actor_id = right,
             action = Speaking, face_action = WoSpriteAnimator.IDLE, mouse_action = WoSpriteAnimator.SPEEK, bg_tex_name = picture, bg_music_name = music, bg_effect = effect,
         });
         music = Same;
@@ -139,7 +145,7 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
     }
 
     int SpeakerOf(JsonProperty line) => line.Name.Length == 0 ? 0
-        : cast.TryGetValue(line.Name, out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
+        : cast.TryGetValue(line.Name.TrimEnd(OrAnother), out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
 
     IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
 
@@ -150,6 +156,8 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
     static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
         : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
         : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();
+
+    int Mode(int who) => who == 0 ? 0 : ofTheTeam.Contains(who) ? OfTheTeam : Shown;
 
     static int Kind(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
 }

@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
+    /// <summary>The towers along the way are small beside the one where a chapter ends.</summary>
+    const float SmallTower = 0.7f;
 
     [Argument] ExploreEnterSectionData m_data;
     /// <summary>The player had won here before.</summary>
@@ -16,6 +18,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
     [Node("wordtex")] Node m_wordtex;
     [Node("losetex")] Node m_losetex;
     [Node("justtex")] Node m_justtex;
+    [Node("{word,just,lose}tex/towerSp")] UISprite[] m_towers;
     [Node("bgtex")] Node m_tipnode;
     [Node("bgtex/tipLb")] UILabel m_tipLb;
     [Node("failnode")] Node m_failnode;
@@ -52,9 +55,18 @@ public sealed partial class ExploreFinWnd : BaseWnd
         var (isPassed, isNarrow) = (m_data.GetIsPassedSuc(), m_data.GetIsPassedSuc() && m_data.GetIsJustPass());
         var isEasy = isPassed && !isNarrow;
         (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
-        m_tipLb.Text = Text(isEasy ? "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
+        var isGreat = ExploreManager.Instance.IsLastOfChapter(m_data.p_section);
+        if (!isGreat) foreach (var tower in m_towers) Shrink(tower);
+        m_tipLb.Text = Text(isEasy ? isGreat ? "Explore_Section_pass_tower_tip" : "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
         m_tipnode.LocalPosition = (isEasy ? winpos : failpos).LocalPosition;
         ShowWays(isPassed, isNarrow);
+    }
+
+    /// <summary>Its foot stays where it is.</summary>
+    static void Shrink(UISprite tower)
+    {
+        tower.Node.LocalPosition -= new Vector3(0, tower.Height * (1 - SmallTower) / 2, 0);
+        tower.Node.LocalScale = new Vector3(SmallTower, SmallTower, 1);
     }
 
     void ShowWays(bool isPassed, bool isNarrow)

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Client.Tests.Windows;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Exploration;
+
+/// <summary>Whoever speaks on the road is there.</summary>
+public sealed class RoadTalkTests : WindowFixture
+{
+    const int Ottilie = 50401, Rowan = 50101, Pim = 20101, Bram = 20201;
+    const int FirstEntry = 10011, AtTheFence = 10022, Floor = 20022;
+
+    static string Name(int hero) => Texts.Text(servant_hero_proto.Instance.FindById(hero)!.namekey);
+
+    void SetOut(params int[] heroes)
+    {
+        Heroes.Heroes.Own([.. heroes.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto))]);
+        ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(Floor, 49));
+        Settle();
+    }
+
+    /// <summary>The names below the lines of a talk, up to its first question.</summary>
+    List<string> SpeakersOf(int paragraph)
+    {
+        List<string> names = [];
+        GuideManager.Instance.OpenTalkParagraph(paragraph, null);
+        for (var seconds = 0; seconds < 60 && !Windows.isOpen(SCENARIO_OPTION_WND) && Windows.getWndByname(SCENARIOTALK_WND_NAME) is ScenarioTalkWnd talk; seconds++)
+        {
+            RunSeconds(1);
+            var name = talk.Node.Child("node/Con") is { Active: true } words ? words.Child("NameLb").Get<UILabel>()!.Text : "";
+            if (name.Length > 0 && names.LastOrDefault() != name) names.Add(name);
+            talk.onShowNextTalk();
+        }
+        return names;
+    }
+
+    [Theory]
+    [InlineData(new[] { Rowan, Pim, Bram }, new[] { Pim, Bram })]
+    [InlineData(new[] { Rowan, Bram }, new[] { Rowan, Bram })]
+    [InlineData(new[] { Rowan }, new[] { Rowan, Ottilie })]
+    public void Somebody_of_the_team_speaks_for_who_has_stayed_at_home(int[] team, int[] speakers)
+    {
+        SetOut(team);
+        Assert.Equal(speakers.Select(Name), SpeakersOf(AtTheFence));
+    }
+
+    /// <summary>In the first two chapters, whose talks are for everybody's first days. From the third on all friends come along.</summary>
+    [Fact]
+    public void Nobody_speaks_on_the_first_roads_who_may_be_elsewhere()
+    {
+        const int chapters = 2, paragraphs = 10_000, card = 100_000;
+        List<string> strangers = [];
+        foreach (var line in talk_show_config.Instance._table)
+        {
+            if (!int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) || group / paragraphs is 0 or > chapters) continue;
+            var (type, who, mode) = line.who_say switch
+            {
+                (int)ScenarioTalkWnd.TalkOpenType.LEFT => (line.type, line.actor_id, line.modetype),
+                (int)ScenarioTalkWnd.TalkOpenType.RIGHT => (line.right_type, line.right_actor_id, line.right_modetype),
+                _ => default,
+            };
+            var met = explore_chapter_proto.Instance.FindById(group / paragraphs)!.rewards[0].list[0] - card;
+            if (type != (int)ScenarioTalkWnd.MODETYPE.HERO || mode == ScenarioTalkWnd.OfTheTeam || who == Ottilie || who == met || IsOwnHero(line)) continue;
+            strangers.Add($"talk {group}: {Name(who)}");
+        }
+        Assert.Empty(strangers);
+    }
+
+    /// <summary>Only captains who began with that hero, and have him along, come to such a line.</summary>
+    static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}" && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
+}
