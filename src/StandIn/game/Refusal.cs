@@ -40,6 +40,8 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
+    /// <summary>Of what is counted for longer than a day.</summary>
+    public const int NoTriesLeft = 37;
     /// <summary>An offer or an act that has ended, perhaps under the player's finger.</summary>
     public const int IsOver = 36;
     public const int NoFreePlot = 81;

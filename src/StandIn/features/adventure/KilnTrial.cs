@@ -83,7 +83,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     /// <summary>The road has been gone as far as this floor and all below it ask for.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.EnoughForToday);
+    void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.NoTriesLeft);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {
