@@ -300,15 +300,16 @@ public sealed class MainScreenTests : WindowFixture
     {
         Set(ATTR_LEVEL, (short)10);
         Set(ATTR_LEVEL, (short)12);
+        World.Run(10);
         Set(ATTR_LEVEL, (short)11);
         var panel = Assert.Single(UIManager.Instance.popWndLayer!.Children, node => node.Exists() && node.Name == "RoleUpLevelTips");
-        var stamina = level_proto.Instance.FindById(11)!.addplysical + level_proto.Instance.FindById(12)!.addplysical;
-        Assert.Equal(("10 » 12", $"+{stamina}"), (panel.Child("bg/levelLb").Get<UILabel>()!.Text, panel.Child("bg/AddNode/addvalueLb").Get<UILabel>()!.Text));
+        var stamina = Enumerable.Range(10, 3).Sum(static level => level_proto.Instance.FindById(level)!.addplysical);
+        Assert.Equal(("9 » 12", $"+{stamina}"), (panel.Child("bg/levelLb").Get<UILabel>()!.Text, panel.Child("bg/AddNode/addvalueLb").Get<UILabel>()!.Text));
         RunSeconds(4);
         Assert.False(panel.Exists());
 
         Set(ATTR_LEVEL, (short)13);
-        World.Run(5);
+        World.Run(10);
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
         Assert.False(TipsManager.Instance.GetIsHadTip());

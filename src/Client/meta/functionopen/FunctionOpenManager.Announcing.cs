@@ -1,11 +1,10 @@
 namespace Client;
 
 // New functions are announced one after the other, some of them by an icon that flies to their entrance.
-public sealed partial class FunctionOpenManager
+public sealed partial class FunctionOpenManager : IHomeNews
 {
     // isneedwnd
     const int Alone = 1, OnWindow = 2;
-    const int LookInterval = 500;
 
     /// <summary>Where functions are at home. One whose window does not exist yet is no news.</summary>
     static readonly Dictionary<int, string> homes = new()
@@ -22,31 +21,17 @@ public sealed partial class FunctionOpenManager
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    /// <summary>Looks for a moment to announce what is queued.</summary>
-    int m_lookout;
-
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
-    public void CheckNewfunc(int beforelevel, int nowlevel)
-    {
+    public void CheckNewfunc(int beforelevel, int nowlevel) =>
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
-        if (windowShowArr.Count > 0 && m_lookout == 0) m_lookout = Global.schedulerMgr.register((_, _) => CheckAndDoNewFuncOpen(), LookInterval, false);
-    }
 
-    /// <summary>Announces what is queued if the player is in the city and has nothing else before him.</summary>
-    public void CheckAndDoNewFuncOpen()
-    {
-        if (windowShowArr.Count == 0)
-        {
-            Global.schedulerMgr.unregister(m_lookout);
-            m_lookout = 0;
-        }
-        else if (IsPlayerFree && UICenterManager.Instance.p_mainWnd is not { IsTurned: true }) CheckFunctionOpen();
-    }
+    /// <summary>The entrances to what is new must be in view.</summary>
+    bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
-    /// <summary>The player is at home in the city and has nothing else before him.</summary>
-    internal static bool IsPlayerFree =>
-        BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && HostOf(FunctionOpenDefine.MainScreen) is not null
-        && !GuideManager.Instance.IsTeaching && PopWindowManager.Instance.IsSceneFree && !TipsManager.Instance.GetIsHadTip() && !LoadingManager.Instance.Jobs.Any();
+    void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
+
+    /// <summary>The player is free to hear what is new.</summary>
+    public void CheckAndDoNewFuncOpen() => CheckFunctionOpen();
 
     public void ProcessFuncID(int[] ids)
     {

@@ -27,7 +27,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     {
         m_packet = new GuidePacket(this);
         m_showMgr = new GuideShow();
-        Global.schedulerMgr.register((_, _) => LeadOnAtHome(), LookInterval, false);
     }
 
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;

@@ -94,12 +94,10 @@ public sealed partial class GuideWnd
         if (m_data.dialogId == 0) Guide.SetStepComplete(m_data.id, GuideStepState.EmptyStep);
     }
 
-    /// <summary>What is only said waits until the news of a new level have been read.</summary>
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        var isItsTurn = !TipsManager.Instance.IsLevelTold;
-        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isItsTurn, TakesTouches && isItsTurn);
+        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && IsItsTurn, TakesTouches && IsItsTurn);
     }
 
     void Follow()
@@ -111,7 +109,7 @@ public sealed partial class GuideWnd
     /// <summary>A target that is not there may still come, or come back.</summary>
     void PointAt(GuideTarget? found)
     {
-        if (IsTooEarly || IsBelowNews(found))
+        if (IsTooEarly || !IsItsTurn)
         {
             (isPlaced, missingSince) = (false, null);
             ShowPointers(false);
@@ -140,8 +138,8 @@ public sealed partial class GuideWnd
     bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
-    /// <summary>News of a new level have come over the window into which it points. They are read first.</summary>
-    static bool IsBelowNews(GuideTarget? place) => TipsManager.Instance.IsLevelTold && place?.Widget?.Node.GetAbove<BaseWnd>() is not null;
+    /// <summary>News of a new level are read first, and what else goes before this step.</summary>
+    static bool IsItsTurn => !TipsManager.Instance.IsLevelTold && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)
     {

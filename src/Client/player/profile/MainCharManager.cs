@@ -4,18 +4,12 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>The player's own record: level, name, resources and what else the servers tell of it.</summary>
-public sealed partial class MainCharManager : BaseManager<MainCharManager>
+public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHomeNews
 {
-    const int LookInterval = 200;
-
     readonly BaseData mainCharData = new();
 
     /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell.</summary>
     int untoldSince;
-    /// <summary>Looks for a moment to tell it.</summary>
-    int lookout;
-    /// <summary>It was won elsewhere, whose end comes first.</summary>
-    bool isFromAway;
 
     public MainCharManager()
     {
@@ -69,40 +63,19 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        if (before < now) TellLevel(before);
+        // It is told with those that wait already.
+        if (before < now && untoldSince == 0) untoldSince = before;
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
-    /// <summary>What was won on the road or in a battle is told at home, before anything else begins there.</summary>
-    void TellLevel(int before)
+    bool IHomeNews.IsNews => untoldSince != 0;
+
+    void IHomeNews.Tell()
     {
-        if (untoldSince == 0) untoldSince = before;
-        isFromAway |= IsAway;
-        // It is told with those that wait already.
-        if (lookout != 0) return;
-        if (!IsAway && !IsBusy) TellLevel();
-        else lookout = Global.schedulerMgr.register((_, _) => TellLevelAtHome(), LookInterval, false);
+        var before = untoldSince;
+        untoldSince = 0;
+        TipsManager.Instance.DirecOpenRoleUplevelTips(before, getAttrValueInt32(ATTR_LEVEL));
     }
-
-    void TellLevelAtHome()
-    {
-        if (IsAway || IsBusy || TipsManager.Instance.GetIsHadTip()) return;
-        if (isFromAway && (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || PopWindowManager.Instance.IsSceneCovered)) return;
-        Global.schedulerMgr.unregister(lookout);
-        lookout = 0;
-        TellLevel();
-    }
-
-    void TellLevel()
-    {
-        TipsManager.Instance.DirecOpenRoleUplevelTips(untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        (untoldSince, isFromAway) = (0, false);
-    }
-
-    static bool IsAway => BattleManager.Instance.IsInbattleScene || ExploreManager.Instance.GetIsExploreScene();
-
-    /// <summary>What brought the levels is shown first.</summary>
-    static bool IsBusy => LoadingManager.Instance.Jobs.Any() || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
 
     static int Number(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
 }

@@ -14,6 +14,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
 
     public T? Panel => panel.Exists() ? panel : null;
     public bool IsOpen => Panel is not null;
+    public bool IsComing => template.IsLoading;
 
     /// <summary>Shows a panel; while one is there or on its way, nothing happens.</summary>
     public void Open(Action<T> fill)

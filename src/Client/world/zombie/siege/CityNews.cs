@@ -1,30 +1,21 @@
 namespace Client;
 
-/// <summary>A window with news of the city, which waits until the player has nothing else before him. Newer news takes the place of older.</summary>
-sealed class CityNews
+/// <summary>A window with news of the city, for when the player is free at home. Newer news takes the place of older.</summary>
+sealed class CityNews : IHomeNews
 {
-    const int LookInterval = 500;
-
     string window = "";
-    Func<bool> isNews = static () => false;
+    Func<bool>? isNews;
     Action? told;
-    int lookout;
+
+    public bool IsNews => isNews?.Invoke() == true;
 
     /// <param name="isStillNews">Asked until the player can hear of it.</param>
     /// <param name="told">He has.</param>
-    public void Tell(string wndName, Func<bool> isStillNews, Action? told = null)
-    {
-        (window, isNews, this.told) = (wndName, isStillNews, told);
-        if (lookout == 0) lookout = Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
-        Look();
-    }
+    public void Add(string wndName, Func<bool> isStillNews, Action? told = null) => (window, isNews, this.told) = (wndName, isStillNews, told);
 
-    void Look()
+    public void Tell()
     {
-        if (isNews() && !FunctionOpenManager.IsPlayerFree) return;
-        Global.schedulerMgr.unregister(lookout);
-        lookout = 0;
-        if (!isNews()) return;
+        isNews = null;
         told?.Invoke();
         PopWindowManager.Instance.open(window);
     }

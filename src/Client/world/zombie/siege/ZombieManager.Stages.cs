@@ -5,7 +5,7 @@ namespace Client;
 // How the player hears of the siege, and joins in.
 public sealed partial class ZombieManager
 {
-    readonly CityNews news = new();
+    internal CityNews CityNews { get; } = new();
 
     /// <summary>The player is in the city for the first time in this session.</summary>
     public void OnFirstJoinGame() => OpenZomeWnd(false);
@@ -31,7 +31,7 @@ public sealed partial class ZombieManager
     }
 
     /// <summary>The alarm is told in any case, but waits for the player.</summary>
-    public void OnStartAlert() => news.Tell(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
+    public void OnStartAlert() => CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
 
     /// <summary>For scripts to fill.</summary>
     public void OnStartTide() { }
@@ -63,7 +63,7 @@ public sealed partial class ZombieManager
     }
 
     /// <summary>The servers say that a boss has come.</summary>
-    internal void OnBossComing() => news.Tell(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
+    internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
     void OnAsked()
     {
@@ -91,7 +91,7 @@ public sealed partial class ZombieManager
         void Tell(string window, Func<bool> isDue, Action record)
         {
             var stage = Stage;
-            if (isDue()) news.Tell(window, () => Stage == stage, record);
+            if (isDue()) CityNews.Add(window, () => Stage == stage, record);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Client;
 // What the servers tell, and when the player hears of it.
 public sealed partial class ZombieTideManager
 {
-    readonly CityNews news = new();
+    internal CityNews CityNews { get; } = new();
     bool m_zombieneedTip;
     zombie_tide_resist_success_s2c? m_resistsuccess;
 
@@ -96,6 +96,6 @@ public sealed partial class ZombieTideManager
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
         // He may have a prize to choose first.
-        else news.Tell(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true);
+        else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true);
     }
 }

@@ -1,0 +1,75 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.MainScreen;
+
+/// <summary>What waits until the player is free at home.</summary>
+public sealed class HomeNewsTests : WindowFixture
+{
+    const int WayOn = 1;
+
+    public HomeNewsTests()
+    {
+        LoadTable(new guide_trigger_config(), "{}");
+        MainCharManager.Instance.initBaseData(new o { attrs = [Level(3)] });
+        UICenterManager.Instance.changeMainUI(1, null);
+        UICenterManager.Instance.onCityPrepare(true);
+        World.Run(40);
+    }
+
+    static kvobject Level(short level) => new() { key = ATTR_LEVEL, value = level };
+
+    static void Rise(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
+
+    /// <summary>What the player sees of it now.</summary>
+    static string Seen()
+    {
+        string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "", IsGuideShown && IsPointing ? "way on" : ""];
+        return string.Join(" and ", seen.Where(static each => each.Length > 0));
+    }
+
+    static bool IsPointing => Windows.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node.Child("guidenode/fingernode").Active;
+
+    List<string> Watch(int seconds)
+    {
+        List<string> told = [];
+        for (var frame = 0; frame < seconds * Clock.FramesPerSecond; frame++)
+        {
+            World.Step();
+            if (Seen() is { Length: > 0 } now && now != told.LastOrDefault()) told.Add(now);
+        }
+        return told;
+    }
+
+    /// <summary>The first finger of the city, which comes with the player, waits as well.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_then_what_it_opens_then_the_way_on_and_nothing_over_a_window(bool isLedAlready)
+    {
+        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [WayOn] }]));
+        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{WayOn}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000 }]));
+        Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
+        Settle();
+        if (isLedAlready) GuideManager.Instance.execute(WayOn);
+        Rise(4);
+        Assert.DoesNotContain(Watch(2), static seen => seen != "way on");
+        Windows.hide(WndNameDefine.EXPLAIN_WND, false);
+        Assert.Equal(["level", "function", "way on"], Watch(16).SkipWhile(static seen => seen == "way on"));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void A_lesson_keeps_its_word_and_only_levels_come_before_its_next_step()
+    {
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
+        World.Run(10);
+        Assert.Equal("way on", Seen());
+        Rise(4);
+        Assert.Equal(["level", "way on"], Watch(8));
+        GuideManager.Instance.stopGuide();
+        Assert.Equal(["function"], Watch(6));
+    }
+}
