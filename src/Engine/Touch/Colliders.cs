@@ -7,15 +7,21 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     /// <summary>Where the ray meets what the node shows; null when it only passes through the box. Whatever has no solid picture is its box.</summary>
     public float? SeenAt(in Ray ray)
     {
-        var views = Node.GetAll<MeshView>().FindAll(static view => view is { CastsShadow: true, Mesh: not null } and not SkinView);
+        var views = Node.GetAll<MeshView>().FindAll(static view => view is { CastsShadow: true, Mesh: not null });
         if (views.Count == 0) return Distance;
         float? nearest = null;
         foreach (var view in views)
         {
-            if (view.Mesh!.Hit(ray, view.Node.Matrix) is { } at && !(at >= nearest)) nearest = at;
+            var hit = view is SkinView body ? body.Hit(ray) : view.Mesh!.Hit(ray, view.Node.Matrix);
+            if (hit is { } at && !(at >= nearest)) nearest = at;
         }
         return nearest;
     }
+
+    /// <summary>Whom a finger means. A box has much air in it, and others stand behind that: it is the nearest who is seen.</summary>
+    /// <param name="beside">Chooses the least of the boxes for a finger that is just beside all who stand there.</param>
+    public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> beside) =>
+        hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => beside(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }
 
 /// <summary>All live boxes of a world, for rays.</summary>

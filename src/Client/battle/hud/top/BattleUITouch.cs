@@ -34,11 +34,8 @@ public sealed class BattleUITouch : BaseTouchArea
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
         var ray = camera.View.Ray(point);
-        return World.Service<Colliders>().Hits(ray).OrderBy(each => BodyAt(each.Node, ray)).ThenBy(each => Beside(each.Collider, ray)).Select(static each => each.Node).FirstOrDefault();
+        return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => Beside(box, ray))?.Node;
     }
-
-    /// <summary>A boar's box has much air in it, and others stand behind that: who is seen under the finger is meant.</summary>
-    static float BodyAt(Node fighter, Ray ray) => fighter.GetAll<SkinView>().Min(view => view.Hit(ray)) ?? float.MaxValue;
 
     /// <summary>How far from the middle of a box the finger points.</summary>
     static float Beside(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();

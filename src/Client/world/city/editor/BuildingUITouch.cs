@@ -77,20 +77,14 @@ public sealed class BuildingUITouch : BaseMapDrag
         var (ray, reach) = (m_worldCamera.View.Ray(m_touchScreenPos), m_worldCamera.Far - m_worldCamera.Near);
         var colliders = World.Service<Colliders>();
         var (guests, standing) = (colliders.Hits(ray, reach, first), colliders.Hits(ray, reach, then));
-        var hit = guests.Concat(standing).FirstOrDefault(static each => City.GetIsTouhChooseBuilding(each.Node));
-        if (hit.Collider is null) hit = guests.Find(static each => City.GetIsCanTouchGo(each.Node));
-        if (hit.Collider is null) hit = Seen(ray, standing.FindAll(static each => City.GetIsCanTouchGo(each.Node)));
-        if (hit.Collider is null) return;
+        var chosen = guests.Concat(standing).Where(static each => City.GetIsTouhChooseBuilding(each.Node)).Select(static each => (RayHit?)each).FirstOrDefault();
+        if ((chosen ?? Meant(guests) ?? Meant(standing)) is not { } hit) return;
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
+
+        // Just beside all of them it is the smallest.
+        RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.Meant(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 
-    /// <summary>What the player sees under the finger: a tall roof has much air in its box, and others stand behind that. A finger just beside them all means the smallest.</summary>
-    static RayHit Seen(Ray ray, List<RayHit> hits)
-    {
-        var seen = hits.Select(each => (Hit: each, At: each.SeenAt(ray))).Where(static each => each.At is not null).OrderBy(static each => each.At).FirstOrDefault().Hit;
-        return seen.Collider is not null ? seen : hits.OrderBy(static each => Room(each.Collider.Bounds.Size)).FirstOrDefault();
-
-        static float Room(Vector3 size) => size.X * size.Y * size.Z;
-    }
+    static float Room(Vector3 size) => size.X * size.Y * size.Z;
 }
