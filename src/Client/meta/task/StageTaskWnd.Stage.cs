@@ -101,7 +101,7 @@ public sealed partial class StageTaskWnd
         {
             m_secendTask = false;
             foreach (var row in Rows) row.CloseAnimation();
-            CallSurely(LeaveTime, UpdateStageTask);
+            DelayCall(LeaveTime, UpdateStageTask);
             return;
         }
         m_stage = Tasks.getStage();

@@ -131,7 +131,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     void PlayGoOnAnimation()
     {
         m_curLevelChoosenode.Active = false;
-        if (CellOf(Expedition.GetBeforeSiteId(Expedition.GetCurSite())) is { } before) CallSurely(OutDelay, () => before.PlayOutAnim(initCurSite));
+        if (CellOf(Expedition.GetBeforeSiteId(Expedition.GetCurSite())) is { } before) DelayCall(OutDelay, () => before.PlayOutAnim(initCurSite));
         else initCurSite();
     }
 

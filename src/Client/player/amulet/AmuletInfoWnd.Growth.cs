@@ -83,7 +83,7 @@ public sealed partial class AmuletInfoWnd
         if (m_showattrchange)
         {
             foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartRoutine(UIUtils.Blink(label, BlinkPace));
-            CallSurely(FlashTime, WriteValues);
+            DelayCall(FlashTime, WriteValues);
         }
         else WriteValues();
         m_showattrchange = false;
@@ -107,7 +107,7 @@ public sealed partial class AmuletInfoWnd
             m_gradeEffect.Node.LocalPosition = m_breaklist[i].Node.Parent!.LocalPosition + new Vector3(MarkStep * i, 0, 0);
             m_gradeEffect.play();
         }
-        CallSurely(GradeTime, UpdateGrade);
+        DelayCall(GradeTime, UpdateGrade);
     }
 
     void UpdateBreak()

@@ -37,8 +37,8 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     {
         var wait = i * Step;
         m_bg.Color = Color.White.WithAlpha(Hidden);
-        if (isfirst) CallSurely(wait, Appear);
-        else Play(Go, () => CallSurely(wait, Appear));
+        if (isfirst) DelayCall(wait, Appear);
+        else Play(Go, () => DelayCall(wait, Appear));
         isfirst = false;
     }
 

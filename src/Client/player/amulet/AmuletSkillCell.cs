@@ -66,6 +66,6 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
         }
         Node.Get<UIEffect>()?.play();
         ShowLevelNumber(skill.m_skilllevel);
-        CallSurely(UnlockTime, () => ShowLock(m_shownLevel < 1));
+        DelayCall(UnlockTime, () => ShowLock(m_shownLevel < 1));
     }
 }

@@ -168,7 +168,7 @@ public sealed partial class FavorWnd : BaseWnd
         if (rise > 0)
         {
             m_flash.Active = true;
-            CallSurely(FlashTime, () => m_flash.Active = false);
+            DelayCall(FlashTime, () => m_flash.Active = false);
         }
         FavorAnimation(Math.Max(0, rise));
         if (HeroUtil.Row(m_data) is { } hero && model_sound_config.Instance.FindById(hero.resId)?.gift_like is { } voice and not "0")

@@ -67,7 +67,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         if (!Settings.GetBreakThroughOpen())
         {
-            CallSurely(LuckTakes, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
+            DelayCall(LuckTakes, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
             return;
         }
         var last = Settings.GetBattleChooseSkillIndex();
@@ -164,7 +164,7 @@ public sealed partial class BattleChooseSkillCell : QorBaseCell
     public void PlayInAction(int index, Action? endcallfunc)
     {
         m_chooseGo.Active = false;
-        CallSurely(Stagger * index, () =>
+        DelayCall(Stagger * index, () =>
         {
             m_chooseGo.Active = true;
             Play("");

@@ -60,7 +60,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     {
         m_effect.Active = true;
         Mornings.Reward.ShowAfter(EffectSeconds);
-        CallSurely(EffectSeconds, () =>
+        DelayCall(EffectSeconds, () =>
         {
             m_effect.Active = false;
             UpdateRewardState();

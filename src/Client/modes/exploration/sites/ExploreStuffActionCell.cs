@@ -49,7 +49,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
     public void PlayInAction(int index, Action? endCall)
     {
         m_choosenode.Node.Active = false;
-        CallSurely(index * EntryStep, () =>
+        DelayCall(index * EntryStep, () =>
         {
             m_choosenode.Node.Active = true;
             Play("ExploreCampInfoWnd_team1", endCall);
@@ -64,7 +64,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         Close();
         Show(new ExploreStuffVo(stuffId));
         Play("ExploreCampInfoWnd_team1", null);
-        CallSurely(DrawnStays, () => Leave(endCall));
+        DelayCall(DrawnStays, () => Leave(endCall));
     }
 
     public void PlayUnChooseAction(Action? endCall) => Leave(() =>

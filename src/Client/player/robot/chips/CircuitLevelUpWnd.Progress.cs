@@ -140,6 +140,6 @@ public sealed partial class CircuitLevelUpWnd
         m_bgtween.Duration = Quick;
         SoundManager.Instance.playUIEffectSound("ui_zhuangbeishengji.mp3");
         m_basecellNode.Get<UIEffect>()?.play();
-        CallSurely(1, () => m_bgtween.Duration = Slow);
+        DelayCall(1, () => m_bgtween.Duration = Slow);
     }
 }

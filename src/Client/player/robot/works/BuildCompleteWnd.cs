@@ -166,7 +166,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         var place = index == Left ? 0 : 1;
         sides[place].Motion.Play("Position_qiehuan", canReset: true);
         var now = turn;
-        CallSurely(Change, () =>
+        DelayCall(Change, () =>
         {
             if (now != turn) return;
             options[place] = robot;
