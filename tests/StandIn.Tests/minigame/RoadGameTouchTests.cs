@@ -7,6 +7,8 @@ namespace StandIn.Tests;
 /// <summary>A small game from the site where it waits to its prize, by touch.</summary>
 public sealed class RoadGameTouchTests : ServedBattleFixture
 {
+    const string Answers = "actionnode/shownode/Bottom/";
+
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     Node Reach(string window)
@@ -63,7 +65,14 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     public void Whoever_passes_by_gets_nothing_and_walks_on()
     {
         Meet("STONEFALL");
+        // A slip of the finger costs nothing.
+        Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
+        Reach(COMMON_DIALOG);
+        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));
+        SpinUntil(static () => !Windows.isOpen(COMMON_DIALOG), "the question stays");
         hand.Click(Reach(MINIGAME_WND).Child("TopNode/CloseBtn"));
+        Reach(COMMON_DIALOG);
+        hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnOK"));
         SpinUntil(() => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
         var hasEnded = false;
         SpinUntil(() =>

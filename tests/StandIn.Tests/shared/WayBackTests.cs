@@ -87,6 +87,20 @@ public sealed class WayBackTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>A new player is shown the way on all the time.</summary>
+    [Fact]
+    public void A_finger_that_only_leads_on_keeps_nobody_from_going_back()
+    {
+        Windows.open(TASK_WND);
+        Wnd(TASK_WND);
+        Windows.open(BAR_UI_WND);
+        Windows.MakeRoom(TASK_WND);
+        Wnd(BAR_UI_WND);
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 });
+        Assert.True(GuideManager.Instance.IsLeadingOn);
+        Back(BAR_UI_WND, TASK_WND);
+    }
+
     [Fact]
     public void From_where_a_task_is_done_to_the_tasks_unless_the_player_has_gone_on_from_the_town()
     {

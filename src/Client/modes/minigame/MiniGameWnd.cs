@@ -50,9 +50,10 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     void ClickReward() => PopWindowManager.Instance.open(WndNameDefine.PREVIEW_WND, [m_type]);
 
-    void ClickClose()
+    /// <summary>Nobody meets the same game twice: a finger that slips must not pass it by.</summary>
+    void ClickClose() => DialogManager.Instance.AskBeforeLoss(Text("MINIGAME_PASS_BY_STR"), () =>
     {
         MiniGameManager.Instance.CloseWnd(m_type);
         PopWindowManager.Instance.hide(MyWndname, false);
-    }
+    });
 }

@@ -33,8 +33,8 @@ public sealed partial class PopWindowManager
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // A lesson knows where it leads.
-        if (GuideManager.Instance.getIsGuiding()) ForgetWayBack();
+        // A lesson knows where it leads. A finger that only shows the way on can wait.
+        if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])
         {
             m_steps.RemoveAt(m_steps.Count - 1);
