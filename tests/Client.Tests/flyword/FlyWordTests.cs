@@ -173,6 +173,27 @@ public class FlyWordTests : GameFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Whoever trains fast reads what one level brings, never a sum, and not for long after he has stopped.</summary>
+    [Fact]
+    public void Quick_levels_tell_of_themselves_and_the_latest_stay()
+    {
+        slow.Deliver();
+        HashSet<string> told = [];
+        for (var gain = 91; gain < 99; gain++)
+        {
+            Fly.showAttrTips(3018, gain, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+            Look();
+        }
+        for (var frame = 0; frame < 60; frame++) Look();
+        Assert.Equal(["+91", "+97", "+98"], told);
+
+        void Look()
+        {
+            World.Step();
+            foreach (var line in Shown) told.Add(line.Child("attrnode/attrLb").Get<UILabel>()!.Text);
+        }
+    }
+
     [Fact]
     public void Nothing_is_left_when_the_session_ends()
     {

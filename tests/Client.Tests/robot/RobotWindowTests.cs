@@ -102,6 +102,20 @@ public sealed class RobotWindowTests : WindowFixture
         static robot_maker Helped(byte times) => new(1, (byte)MakerType.Work, 5000, 1, times, ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 
+    /// <summary>The window from which it was opened shows the same robot.</summary>
+    [Fact]
+    public void What_a_level_adds_to_a_robot_is_told_once()
+    {
+        const int attack = 1;
+        var robot = OwnRobot();
+        Open(ITEM_ROBOT_WND, null, Heroes.Pages.Grown()[1], 1);
+        Open(ITEN_ROBOTUPLEVEL_WND, robot);
+        ItemManager.Instance.recv_item_extra_effects_update_s2c(new(robot.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [new ik(attack, 3)]));
+        World.Run(40);
+        var gain = ItemUtil.AttrLevelStar2Value(attack, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_STARLEVEL), 1);
+        Assert.Equal([ItemUtil.getOnlyAttrEffectStr(attack, gain)], UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.Name == "attrLb").Select(static label => label.Text));
+    }
+
     [Fact]
     public void A_refused_choice_can_be_made_again_and_a_new_one_begins_anew()
     {

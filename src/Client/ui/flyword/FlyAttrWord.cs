@@ -9,6 +9,8 @@ public sealed class FlyAttrWord : IBaseFlyer
     /// <summary>A new fight value is read longer.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
+    /// <summary>How many changes of an attribute wait. Whoever trains faster reads the latest, not the first for long.</summary>
+    const int MostWaiting = 2;
     /// <summary>How far it rises before it has faded, and what it leaves free at the top: the bar of a window's title, and half a word.</summary>
     const int Rise = 125, Title = 110;
 
@@ -22,9 +24,9 @@ public sealed class FlyAttrWord : IBaseFlyer
         var line = new FlyAttr(key, value, x, y, typet);
         if (value == 0 || LoadingManager.Instance.isInSceneLoading()) return;
         if (value < 0 && line.IsFightValue && typet == FlyAttr.ATTR_TYPE.ATTR_KEY) return;
-        // Whoever trains fast reads the sum.
-        if (m_attrsList.FindIndex(waiting => waiting.key == key && waiting.type == typet) is >= 0 and var place) m_attrsList[place] = line with { value = value + m_attrsList[place].value };
-        else m_attrsList.Add(line);
+        var waiting = m_attrsList.FindAll(other => other.key == key && other.type == typet);
+        if (waiting.Count == MostWaiting) m_attrsList.Remove(waiting[0]);
+        m_attrsList.Add(line);
         if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Beat;
     }
 
@@ -36,9 +38,7 @@ public sealed class FlyAttrWord : IBaseFlyer
         m_lastAttrFlyTime = 0;
         var line = m_attrsList[0];
         m_attrsList.RemoveAt(0);
-        // What has come back meanwhile is no change.
-        if (line.value == 0) m_lastAttrFlyTime = Beat;
-        else if (!line.IsFightValue) Show(line, FillAttribute);
+        if (!line.IsFightValue) Show(line, FillAttribute);
         else if (line.value > 0)
         {
             m_lastAttrFlyTime = -FightValuePause;

@@ -193,6 +193,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         change.setShowTwoStr(m_desLb, [description, skill.m_skillEffectDesc], [ColorDefine.NORMALWHITE, isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE]);
     }
 
+    /// <summary>The window in which a robot rises lies over the one from which it was opened, and shows the same robot.</summary>
+    bool IsToldAbove => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetAbove<RobotUpLevelWnd>() is null;
+
     /// <summary>The robot's attributes have other levels now.</summary>
     void attrchangeEvent(ItemVo robot)
     {
@@ -204,7 +207,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         {
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
-            if (gain > 0) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
+            if (gain > 0 && !IsToldAbove) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
             StartRoutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
         }
     }
