@@ -9,16 +9,17 @@ static class TipClock
 }
 
 /// <summary>Fades the node's widget in, holds it, fades it out and switches the node off.</summary>
-public sealed class TipApperaTween : WoxComponent
+public abstract class TipFadeTween : WoxComponent
 {
-    float m_oncetime, m_staytime, m_movetime;
+    float comes, stays, goes, m_movetime;
     bool m_isplaying;
 
-    public void PlayForwad(float oncetime, float staytime)
+    /// <param name="comes">0 for what is there at once.</param>
+    protected void Play(float comes, float stays, float goes)
     {
-        (m_oncetime, m_staytime, m_movetime, m_isplaying) = (oncetime, staytime, 0, true);
+        (this.comes, this.stays, this.goes, m_movetime, m_isplaying) = (comes, stays, goes, 0, true);
         Node.Active = true;
-        Node.Get<UIWidget>()!.Alpha = 0;
+        Show(comes > 0 ? 0 : 1);
     }
 
     public void StopAction()
@@ -29,50 +30,27 @@ public sealed class TipApperaTween : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (m_isplaying) updataAlpha();
+        if (!m_isplaying) return;
+        m_movetime += TipClock.Step;
+        var leaving = m_movetime - comes - stays;
+        if (leaving > goes) StopAction();
+        else if (m_movetime < comes) Show(EaseFuntion.Linear(m_movetime, 0, 1, comes));
+        else Show(leaving > 0 ? EaseFuntion.Linear(leaving, 1, -1, goes) : 1);
     }
 
-    void updataAlpha()
-    {
-        m_movetime += TipClock.Step;
-        var leaving = m_movetime - m_oncetime - m_staytime;
-        if (leaving > m_oncetime) StopAction();
-        else if (m_movetime < m_oncetime) Node.Get<UIWidget>()!.Alpha = EaseFuntion.Linear(m_movetime, 0, 1, m_oncetime);
-        else Node.Get<UIWidget>()!.Alpha = leaving > 0 ? EaseFuntion.Linear(leaving, 1, -1, m_oncetime) : 1;
-    }
+    void Show(float alpha) => Node.Get<UIWidget>()!.Alpha = alpha;
 }
 
-/// <summary>Holds the node's widget, fades it out and switches the node off.</summary>
-public sealed class TipDisAppearTween : WoxComponent
+/// <summary>Comes, stays and goes.</summary>
+public sealed class TipApperaTween : TipFadeTween
 {
-    float m_staytime, m_disappeartime, m_movetime;
-    bool m_isplaying;
+    public void PlayForwad(float oncetime, float staytime) => Play(oncetime, staytime, oncetime);
+}
 
-    public void PlayForwad(float staytime, float disapperatime)
-    {
-        (m_staytime, m_disappeartime, m_movetime, m_isplaying) = (staytime, disapperatime, 0, true);
-        Node.Active = true;
-        Node.Get<UIWidget>()!.Alpha = 1;
-    }
-
-    public void StopAction()
-    {
-        m_isplaying = false;
-        Node.Active = false;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_isplaying) updataPos();
-    }
-
-    void updataPos()
-    {
-        m_movetime += TipClock.Step;
-        var leaving = m_movetime - m_staytime;
-        if (leaving > m_disappeartime) StopAction();
-        else if (leaving > 0) Node.Get<UIWidget>()!.Alpha = EaseFuntion.Linear(leaving, 1, -1, m_disappeartime);
-    }
+/// <summary>Is there, stays and goes.</summary>
+public sealed class TipDisAppearTween : TipFadeTween
+{
+    public void PlayForwad(float staytime, float disapperatime) => Play(0, staytime, disapperatime);
 }
 
 /// <summary>Swells the node and lets it shrink again, a number of times.</summary>

@@ -7,17 +7,19 @@ namespace Client;
 public sealed class QorTab
 {
     readonly List<UIButton> tabs = [];
-    readonly HashSet<int> disableTabs = [];
+    readonly TabChoice choice;
 
     public event Action<int>? OnTabChange;
     public event Action<int, bool>? OnTabPress;
     public event Action<int>? OnDisableTabClick;
 
+    public QorTab() => choice = new(tabs);
+
     /// <summary>The current tab takes no touches.</summary>
     public bool isSetEnabled { get; set; } = true;
 
     /// <summary>The current tab, or -1.</summary>
-    public int Crtindex { get; private set; } = -1;
+    public int Crtindex => choice.Current;
 
     public void addBtn(UIButton button)
     {
@@ -31,13 +33,11 @@ public sealed class QorTab
 
     public void SetCrtTabIndex(int index)
     {
-        if (disableTabs.Contains(index))
+        if (!choice.Choose(index))
         {
             OnDisableTabClick?.Invoke(index);
             return;
         }
-        if (Crtindex >= 0) tabs[Crtindex].IsEnabled = true;
-        Crtindex = index;
         if (index < 0) return;
         if (isSetEnabled) tabs[index].IsEnabled = false;
         OnTabChange?.Invoke(index);
@@ -57,15 +57,13 @@ public sealed class QorTab
     /// <summary>Closes a tab: clicks on it are only told.</summary>
     public void SetDisableIndex(int index)
     {
-        if (index < 0 || index >= tabs.Count || !disableTabs.Add(index) || index != Crtindex) return;
-        Crtindex = -1;
-        tabs[index].IsEnabled = false;
+        if (choice.Close(index)) tabs[index].IsEnabled = false;
     }
 
-    public void ResetDisableIndex(int index) => disableTabs.Remove(index);
+    public void ResetDisableIndex(int index) => choice.Open(index);
 
     void Press(int index, bool pressed)
     {
-        if (!disableTabs.Contains(index)) OnTabPress?.Invoke(index, pressed);
+        if (!choice.IsClosed(index)) OnTabPress?.Invoke(index, pressed);
     }
 }

@@ -3,20 +3,22 @@ namespace Client;
 /// <summary>Makes one choice of the buttons on its node and below it. The first one is chosen at the start.</summary>
 public sealed class QorTabbar : WoxComponent
 {
-    readonly HashSet<int> disableTabs = [];
-    List<UIButton> tabs = [];
+    readonly List<UIButton> tabs = [];
+    readonly TabChoice choice;
+
+    public QorTabbar() => choice = new(tabs);
 
     /// <summary><see cref="Crtindex"/> has changed.</summary>
     public event Action? OnTabChange;
     public event Action<int>? OnDisableTabClick;
 
     /// <summary>The current tab, or -1.</summary>
-    public int Crtindex { get; private set; } = -1;
+    public int Crtindex => choice.Current;
 
     protected override void onCreated()
     {
         base.onCreated();
-        tabs = Node.GetAll<UIButton>(true).FindAll(tab => IsShown(tab.Node));
+        tabs.AddRange(Node.GetAll<UIButton>(true).Where(tab => IsShown(tab.Node)));
         foreach (var tab in tabs) tab.Click += Click;
         if (tabs.Count > 0) SetCrtTabIndex(0);
     }
@@ -32,25 +34,17 @@ public sealed class QorTabbar : WoxComponent
 
     public void SetCrtTabIndex(int index)
     {
-        if (disableTabs.Contains(index))
-        {
-            OnDisableTabClick?.Invoke(index);
-            return;
-        }
-        if (Crtindex >= 0) tabs[Crtindex].IsEnabled = true;
-        Crtindex = index;
-        if (index >= 0) OnTabChange?.Invoke();
+        if (!choice.Choose(index)) OnDisableTabClick?.Invoke(index);
+        else if (index >= 0) OnTabChange?.Invoke();
     }
 
     /// <summary>Closes a tab: clicks on it are only told.</summary>
     public void SetDisableIndex(int index)
     {
-        if (index < 0 || index >= tabs.Count || !disableTabs.Add(index) || index != Crtindex) return;
-        Crtindex = -1;
-        tabs[index].IsEnabled = true;
+        if (choice.Close(index)) tabs[index].IsEnabled = true;
     }
 
-    public void ResetDisableIndex(int index) => disableTabs.Remove(index);
+    public void ResetDisableIndex(int index) => choice.Open(index);
 
     void Click(Node node) => SetCrtTabIndex(tabs.FindIndex(tab => tab.Node == node));
 }
