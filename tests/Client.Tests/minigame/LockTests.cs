@@ -90,6 +90,9 @@ public sealed class LockTests : GamesFixture
         Settle();
         Hand.Click(start.Child("TopNode/CloseBtn"));
         Settle();
+        Assert.Equal("", outbox.Read());
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        Settle();
         Assert.Equal(("explore_mini_game_open_box_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
 
         manager.recv_explore_mini_game_open_box_s2c(new());

@@ -52,6 +52,29 @@ public class ColliderTests
         Assert.Equal(expected, hit.SeenAt(ray) is { } at ? MathF.Round(at, 3) : null);
     }
 
+    /// <summary>Two stand one behind the other, each in a box that is wider than he.</summary>
+    [Theory]
+    [InlineData(0, "front")]
+    [InlineData(0.4f, "back")]
+    [InlineData(-0.4f, "back")]
+    public void A_finger_means_the_nearest_who_is_seen_where_he_stands_now(float x, string expected)
+    {
+        Person("front", 5, 0);
+        // He leans over.
+        Person("back", 8, 0.4f);
+        var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
+        // Beside both of them it means the one who is farther away.
+        Assert.Equal(expected, RayHit.Meant(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
+
+        void Person(string name, float z, float leans)
+        {
+            var box = Box(name, new(0, 0, z), Vector3.One);
+            var bone = new Node("bone", box.Node) { LocalPosition = new(leans, 0, 0) };
+            var body = new Mesh { Vertices = [.. new Vector3[] { new(-0.1f, -0.1f, 0), new(0, 0.2f, 0), new(0.1f, -0.1f, 0) }.Select(static at => new Vertex { Position = at, Weight = 255 })], Indices = [0, 2, 1] };
+            new Node("body", box.Node).Add(new SkinView { Mesh = body, Bones = [bone], BindPoses = [Matrix4x4.Identity] });
+        }
+    }
+
     [Fact]
     public void Masks_distance_and_switches_count()
     {
