@@ -7,7 +7,7 @@ namespace StandIn;
 /// <summary>Sets up battles from what the servers know, and fights them: again from the record of a client, or for people who have none.</summary>
 sealed class Battlefield(Game game)
 {
-    const int Attack = 1, Defence = 2;
+    const int Attack = 1, Defence = 2, MostTraits = 4;
 
     /// <summary>The team in its places, against all that awaits it on the stage.</summary>
     /// <param name="mainskill">What an amulet adds.</param>
@@ -37,6 +37,7 @@ sealed class Battlefield(Game game)
     {
         var row = RowOf(id);
         var monster = BattleMember.Of(row, objectid, place, stage.Health);
+        monster.skillids = [.. row.skills, .. stage.TraitsOf(row)];
         var left = Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!;
         var health = Convert.ToInt64(left.value) - stage.Hurt.GetValueOrDefault(objectid);
         if (health <= 0) return null;
@@ -52,14 +53,14 @@ sealed class Battlefield(Game game)
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
-        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), monster.Row, isHealthTold ? stage.Health : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
+        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MostTraits)], isHealthTold ? stage.Health : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
     /// <param name="health">How much of its health it brings along, in thousandths; 0 when that is not told.</param>
-    static battle_feature Feature(creature_protoItem row, int id, int health, long hurt)
+    static battle_feature Feature(creature_protoItem row, int[] traits, int health, long hurt)
     {
         var most = (long)row.hpmax * health / 1000;
-        return new(id, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), [.. row.passiveskills.Take(4)], most, Math.Max(0, most - hurt));
+        return new(row.Number, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), traits, most, Math.Max(0, most - hurt));
     }
 
     /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>

@@ -21,6 +21,8 @@ public sealed class Stage
     public int[][] Waves = [];
     /// <summary>How much of their health the monsters bring along, in thousandths.</summary>
     public int Health = Whole;
+    /// <summary>Traits that the monsters here do not have yet.</summary>
+    public int[] Tame = [];
     public bool HadWon;
     /// <summary>What the team brings along, with what is left of it after the fight.</summary>
     public explore_stuff[] Finds = [];
@@ -36,6 +38,8 @@ public sealed class Stage
     public SortedDictionary<long, long> Hurt = [];
     /// <summary>What a lent hero hopes for: rows of quest_proto.</summary>
     public int[] Hopes = [];
+
+    public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
 
     /// <summary>The number of a monster in its battle, by wave and place from 0.</summary>
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;

@@ -31,6 +31,14 @@ public sealed class WayTests : GameFixture
         });
     }
 
+    [Fact]
+    public void No_two_floors_are_alike()
+    {
+        LoadGameTables();
+        var floors = explore_section_floor_scheme_proto.Instance._table;
+        Assert.Empty(floors.GroupBy(static floor => string.Join(',', floor.map.Split(',').Order())).Where(static alike => alike.Count() > 1).Select(static alike => string.Join(" = ", alike.Select(static floor => floor.id))));
+    }
+
     static IEnumerable<Way> Ways(explore_section_floor_scheme_protoItem floor)
     {
         var kinds = floor.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => int.Parse(site[0]), static site => int.Parse(site[1]));

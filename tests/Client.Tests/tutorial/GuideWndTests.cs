@@ -132,6 +132,31 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    [Fact]
+    public void Nobody_can_skip_what_points_at_nothing()
+    {
+        Assert.True(Windows.open(WndNameDefine.EXPLAIN_WND, [5]));
+        Settle();
+        Teach(Step(static step => step.widgit_path = "MainUILayer/MainUI/button"));
+        Hand.Click(new Vector2(-300, -200));
+        RunSeconds(9);
+        Assert.Equal((true, false, false), (Guide.getIsGuiding(), Shown("fingernode"), Skip.Active));
+    }
+
+    [Fact]
+    public void The_back_key_means_the_question_and_not_what_lies_below_it()
+    {
+        Assert.True(Windows.open(WndNameDefine.EXPLAIN_WND, [5]));
+        Settle();
+        Teach(Step());
+        DialogManager.Instance.showDialog("a", null, null);
+        Settle();
+        Assert.True(Guide.getIsGuiding());
+        Windows.OnCurWndBackClose();
+        Settle();
+        Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.COMMON_DIALOG), Windows.isOpen(WndNameDefine.EXPLAIN_WND)));
+    }
+
     /// <summary>Nor what comes later.</summary>
     [Fact]
     public void The_way_out_covers_nothing_else()

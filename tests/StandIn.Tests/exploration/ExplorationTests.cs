@@ -70,6 +70,20 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
+    /// <summary>Crows are nimble, but not before the game has shown who aims well.</summary>
+    [Theory]
+    [InlineData(1002, false)]
+    [InlineData(11001, true)]
+    public async Task Nobody_dodges_yet_in_the_first_chapter(int level, bool areNimble)
+    {
+        const int nimble = 1005;
+        await Enter(level);
+        var told = (await Step(EXPLORE_SITE_ELITE)).OfType<battle_before_info_s2c>().Single();
+        Assert.Equal(areNimble, told.defense_array.Any(static foe => foe.features.Contains(nimble)));
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        Assert.Equal(areNimble, battle.defense.SelectMany(static wave => wave.members).Any(static foe => foe.skillids.Contains(nimble)));
+    }
+
     static string Order(IEnumerable<base_message> answer, params Type[] kinds) => string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));
 
     [Theory]

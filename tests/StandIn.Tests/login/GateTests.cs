@@ -114,6 +114,19 @@ public sealed class GateTests : GateFixture
     }
 
     [Fact]
+    public void A_new_player_was_never_last_in_a_town()
+    {
+        Arrive();
+        Register("new_captain");
+        Touch(LOGIN, "main/infobgsp");
+        var label = See(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
+        Assert.NotEqual(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "nobody tells of his roles");
+        World.Run(5);
+        Assert.Equal(LanguageManager.Instance.getLanStr("SERVER_STATE_RECOMENT_STR"), label.Text);
+    }
+
+    [Fact]
     public void Nobody_recommends_the_last_server_when_the_service_of_the_roles_fails()
     {
         Known();

@@ -15,6 +15,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// <summary>Gets the place of the hero who was carried, and that of the one he was dropped on.</summary>
     public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
     public Func<int, bool>? p_getIsLocked;
+    public Func<int, string>? OpensWhen;
     /// <summary>Who is marked as the right one for this battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
 
@@ -31,6 +32,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     [Node("chooseBtn/emptynode")] Node m_emptynode;
     [Node("chooseBtn/emptynode/unlocknode")] Node m_unlocknode;
     [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
+    [Node("chooseBtn/emptynode/locknode/whenLb")] UILabel whenLb;
     [Node("chooseBtn/effectsp")] UIEffect m_effect;
 
     BaseHeroHalfStateCell m_halfheroCell = null!;
@@ -121,6 +123,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         var isLocked = hero is null && p_getIsLocked?.Invoke(m_data.p_index) == true;
         (m_heronode.Active, m_emptynode.Active, m_unitSp.Node.Active) = (hero is not null, hero is null, hero is not null);
         (m_unlocknode.Active, m_locknode.Active, m_lockform.Active) = (!isLocked, isLocked, isLocked);
+        whenLb.Text = isLocked ? OpensWhen?.Invoke(m_data.p_index) ?? "" : "";
         m_chooseBtn.Get<HitBox>()!.Enabled = !isLocked;
         if (hero is null) return;
         m_halfheroCell.SetData(m_data.p_herodata!);

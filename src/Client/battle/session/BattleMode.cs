@@ -29,6 +29,8 @@ public class BattleMode
     public virtual bool FillsUp => true;
     /// <summary>The heroes are out together: their moods count, and no infirmary is near.</summary>
     public virtual bool HasMoods => false;
+    /// <summary>When a locked place of the team opens; nothing where only nobody came along for it.</summary>
+    public virtual string PlaceOpens(int place) => "";
     /// <summary>What somebody is told who wants to look after the wounded here, if it is done elsewhere.</summary>
     public virtual string? WhereToHeal => null;
     /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>

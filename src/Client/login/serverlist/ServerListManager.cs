@@ -51,6 +51,9 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     /// <summary>The account has a role on the server.</summary>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
+    /// <summary>The account that was asked for last has no role anywhere. That counts as an error.</summary>
+    internal bool IsNewcomer { get; private set; }
+
     /// <summary>Asks on which servers an account has roles.</summary>
     public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)
     {
@@ -58,9 +61,11 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastAccountUrl)
             : Setting(AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL);
         mLastAccountUrl = url;
+        IsNewcomer = false;
         WebLoader.Instance.loadText($"{url}&account={Uri.EscapeDataString(account)}", answer =>
         {
             mLastAccountUrl = "";
+            IsNewcomer = answer.Text == "[]";
             if (ServersOf(answer.Text) is { } servers) onSuccess?.Invoke(m_haveroleserverdata = servers);
             else onError?.Invoke();
         }, _ => onError?.Invoke(), TimeLimit);

@@ -67,10 +67,12 @@ public sealed partial class ServerListWnd : BaseWnd
     {
         var record = LoginData.Instance.getCurAccountData();
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
-        m_lastserverLb.Text = Text(last is null ? "SERVER_STATE_RECOMENT_STR" : "Last_Login_Server");
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess);
+        // A new account names a server, too. Whether the player was there is told with his roles.
+        if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
+        else m_lastserverLb.Text = "";
+        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));
     }
 
     void ShowLast(ServerZoneVO? server)
@@ -99,12 +101,16 @@ public sealed partial class ServerListWnd : BaseWnd
         m_servergrid.SetData(area.getZoneVoArr());
     }
 
+    void NameLast(bool hasPlayed)
+    {
+        if (!IsDestroyed) m_lastserverLb.Text = Text(hasPlayed ? "Last_Login_Server" : "SERVER_STATE_RECOMENT_STR");
+    }
+
     /// <summary>The servers on which the account has roles have become known.</summary>
     void loadServerListSuccess(List<string> ids)
     {
         if (IsDestroyed) return;
-        // Whoever has never played was in none of them.
-        if (!m_lastcells.Exists(cell => cell.getData() is { } last && ids.Contains(last.serverID))) m_lastserverLb.Text = Text("SERVER_STATE_RECOMENT_STR");
+        NameLast(m_lastcells.Exists(cell => cell.getData() is { } last && ids.Contains(last.serverID)));
         foreach (var cell in Cells<ServerZoneCell>(m_serverwd).Concat(m_lastcells))
             if (cell.getData() is { } server && ids.Contains(server.serverID)) cell.setHasRole();
     }

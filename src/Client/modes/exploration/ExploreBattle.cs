@@ -17,6 +17,7 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
     public override List<BattleheroStatusVo> Heroes => Exploration.GetAllHeroStatusData();
     public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
     public override bool HasMoods => true;
+    public override string PlaceOpens(int place) => Exploration.PlaceOpens(place);
     public override string? WhereToHeal => "EXPLORE_CAMP_HEALS_TIP";
     public override bool TellsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;

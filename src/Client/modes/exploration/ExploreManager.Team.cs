@@ -31,6 +31,13 @@ public sealed partial class ExploreManager
     /// <summary>The heroes who are out.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
+    /// <summary>When a place opens that the level under way has no room for.</summary>
+    public string PlaceOpens(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? PlaceOpens(place, level) : "";
+
+    /// <summary>The first chapter with room for so many, as hard as this one: harder roads are open to more from the start.</summary>
+    public static string PlaceOpens(int place, explore_section_protoItem level) =>
+        level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
+
     /// <summary>What it costs to bring the next hero back to life.</summary>
     public int GetHeroRelivedCost()
     {

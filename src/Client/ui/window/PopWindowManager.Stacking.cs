@@ -127,11 +127,8 @@ public sealed partial class PopWindowManager
             var depth = layer.Depth + order * DepthStep + 1;
             window.setDepth(depth);
             if (!window.Node.ActiveInHierarchy) continue;
-            if (depth > top)
-            {
-                top = depth;
-                if (name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) m_topbackwndname = name;
-            }
+            // What the tutorial shows lies above all, and the back key never means it.
+            if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;

@@ -81,10 +81,10 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>What the player has seen of monsters is not explained to him again. Told any sooner, it would not be explained at all.</summary>
-    void Meet(Role role, IEnumerable<int[]> waves)
+    void Meet(Role role, Stage stage, IEnumerable<int[]> waves)
     {
         var met = role.State<MetNatures>().Skills;
-        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => game.Table<creature_proto>().FindById(row)!.passiveskills).Distinct().Where(met.Add)];
+        int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => stage.TraitsOf(game.Table<creature_proto>().FindById(row)!)).Distinct().Where(met.Add)];
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
@@ -100,7 +100,7 @@ public sealed class Battles(Game game) : IFeature
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
         if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
-        Meet(role, met);
+        Meet(role, battle.Stage, met);
         if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleManager.WON : BattleManager.LOST),
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));

@@ -103,6 +103,8 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
     void Return(Role role, explore_return_c2s ask)
     {
         var run = role.Run;
+        // Whoever stood on a floor that has been drawn anew begins it again.
+        if (new FloorPlan(game, run.Floor).KindOf(run.Site) == 0) EnterFloor(run, run.Floor);
         role.Send(new explore_return_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [.. run.Trophies], new explore_stuff(), [.. run.Finds], run.Revived));
         if (run.HasEnded) role.Send(new explore_section_pass_s2c(run.Level, (byte)(run.IsWon ? 1 : 0)));
         else Sites.Show(role, run);

@@ -92,9 +92,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
     public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
 
-    /// <summary>The first chapter with room for so many, as hard as this one: harder roads are open to more from the start.</summary>
-    string OpensWhen(int place) =>
-        explore_section_proto.Instance._table.Find(level => level.difficulty == m_protodata.difficulty && level.maxjoin_num >= place) is { } first ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
+    string OpensWhen(int place) => ExploreManager.PlaceOpens(place, m_protodata);
 
     /// <summary>What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home.</summary>
     public UIWidget? GetGuildArea(int protoId)

@@ -14,7 +14,7 @@ sealed class FloorRows
     };
 
     readonly RuledRows rows;
-    readonly Dictionary<int, object> layouts;
+    readonly Dictionary<int, Layout> layouts;
 
     public FloorRows(RuledRows rows, JsonElement file)
     {
@@ -22,18 +22,18 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">The level whose floors look like these, unless they have a drawing of their own.</param>
-    public int[] Add(int level, int drawn, int count)
+    /// <param name="drawn">The level whose floors these are, turned as the difficulty has it, unless they have a drawing of their own.</param>
+    public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
-        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)]);
+        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, (layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)].Turned(difficulty)).Row);
         return floors;
     }
 
-    static object Read(JsonElement ways)
+    static Layout Read(JsonElement ways)
     {
         var sites = new OrderedDictionary<int, int>();
-        var lines = new List<int>();
+        var lines = new List<(int From, int To)>();
         foreach (var way in ways.EnumerateArray())
         {
             var before = 0;
@@ -42,10 +42,34 @@ sealed class FloorRows
                 var site = int.Parse(word.TrimEnd([.. kinds.Keys]), CultureInfo.InvariantCulture);
                 if (kinds.TryGetValue(word[^1], out var kind)) sites.Add(site, kind);
                 if (!sites.ContainsKey(site)) throw new InvalidDataException($"site {site} does not say what is there");
-                if (before > 0) lines.Add(before * EXPLORE_LINE_TO_SITE_RULE + site);
+                if (before > 0) lines.Add((before, site));
                 before = site;
             }
         }
-        return new { lines, map = string.Join(',', sites.Select(site => $"{site.Key}:{site.Value}")) };
+        return new([.. sites.Select(static site => (site.Key, site.Value))], [.. lines]);
+    }
+
+    /// <summary>Sites with what is there, and the ways between them.</summary>
+    sealed record Layout((int Site, int Kind)[] Sites, (int From, int To)[] Lines)
+    {
+        const int Lanes = 7;
+
+        public object Row => new { lines = Lines.Select(static line => line.From * EXPLORE_LINE_TO_SITE_RULE + line.To), map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
+
+        /// <summary>The second road sees a floor upside down, the third goes it from its end to its start.</summary>
+        public Layout Turned(int difficulty) => difficulty switch
+        {
+            2 => new([.. Sites.Select(static site => (Below(site.Site), site.Kind))], [.. Lines.Select(static line => (Below(line.From), Below(line.To)))]),
+            3 => new([.. Sites.Reverse().Select(site => (Behind(site.Site), site.Site == Sites[0].Site ? End : site.Kind == End ? EXPLORE_SITE_START : site.Kind))], [.. Lines.Reverse().Select(static line => (Behind(line.To), Behind(line.From)))]),
+            _ => this,
+        };
+
+        int End => Sites.First(static site => site.Kind is EXPLORE_SITE_TRANSPORT or EXPLORE_SITE_BOSS).Kind;
+
+        static int Below(int site) => SiteAt(Lanes - 1 - ExploreFloorData.LaneOf(site), ExploreFloorData.StepOf(site));
+
+        static int Behind(int site) => SiteAt(ExploreFloorData.LaneOf(site), SITES_IN_ROW - 1 - ExploreFloorData.StepOf(site));
+
+        static int SiteAt(int lane, int step) => lane * SITES_IN_ROW + step + 1;
     }
 }
