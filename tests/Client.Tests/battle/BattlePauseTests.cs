@@ -63,6 +63,18 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.Equal(isOffered, texts.Any(static text => text.StartsWith(LanguageManager.Instance.getLanStr("EXPLORE_QUIT_TIP_STR"), StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, true)]
+    [InlineData(BattleManager.BattleType.INSTANCE_EXPLORE, false)]
+    public void Whoever_leaves_a_fight_is_told_that_it_was_one_of_his_tries(BattleManager.BattleType type, bool isTold)
+    {
+        (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
+        BattleManager.Instance.OnQuitBattle();
+        World.Run(20);
+        var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
+        Assert.Equal(isTold, texts.Any(static text => text.EndsWith(LanguageManager.Instance.getLanStr("BATTLE_EXIT_TRY_STR"), StringComparison.Ordinal)));
+    }
+
     /// <summary>What was won stays won, however often one looks at it.</summary>
     [Fact]
     public void Leaving_a_battle_that_is_shown_again_threatens_nobody()

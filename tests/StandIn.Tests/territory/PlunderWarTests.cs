@@ -66,6 +66,27 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_raid_that_broke_off_leaves_as_many_as_the_journal_says()
+    {
+        Global.isSessionOpen = false;
+        Found();
+        Own(static role => role.Game.ShareTables());
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
+        battle_location[] team = [new(1, Own(static role => role.Company.Heroes[0].Id))];
+        await Begin();
+        for (var i = 0; i < PlunderRaid.Most; i++) await Player.Ask(Fighter.Report(await Begin()));
+        Assert.Equal(PlunderRaid.Most, (await Journal()).Count(static log => PlunderRaid.Of(log) is not null));
+        await Refused<guild_territory_error_s2c>(new guild_territory_start_war_c2s());
+
+        async Task<battle_data_init_s2c> Begin()
+        {
+            Own(static role => role.Company.Heroes[0].Hurt = 0);
+            await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
+            return await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+        }
+    }
+
+    [Fact]
     public async Task A_raid_that_comes_home_after_the_war_changes_nothing_any_more()
     {
         Found();

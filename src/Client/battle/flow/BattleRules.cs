@@ -15,14 +15,14 @@ public sealed record BattleRules
         [BattleType.EXPLORE] = new() { HasEntrances = true, OffersAnotherTry = true },
         [BattleType.MAIN_WILD] = new() { HeroesComeFromBehind = true },
         [BattleType.INSTANCE_EXPLORE] = new() { Lessons = AdventureLessons },
-        [BattleType.ADVENTURE_ASSIST] = new() { Lessons = AdventureLessons, HasHopes = true },
-        [BattleType.LIMIT_ADVENTURE] = new() { Lessons = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
-        [BattleType.MIRROR] = new() { IsDuel = true, IsForHonour = true },
+        [BattleType.ADVENTURE_ASSIST] = new() { Lessons = AdventureLessons, HasHopes = true, TakesTry = true },
+        [BattleType.LIMIT_ADVENTURE] = new() { TakesTry = true, Lessons = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
+        [BattleType.MIRROR] = new() { IsDuel = true, IsForHonour = true, TakesTry = true },
         [BattleType.TEST_MIRROR] = new() { IsDuel = true },
         [BattleType.EXPEDITION] = new() { FoesStayHurt = true },
-        [BattleType.ZOMBIEBOSS] = new() { FoesStayHurt = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
+        [BattleType.ZOMBIEBOSS] = new() { FoesStayHurt = true, TakesTry = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
         [BattleType.FLEXIBLE] = new() { HasSurroundings = true },
-        [BattleType.GUILD_MYSTRAY] = new() { CanBeginAnew = false },
+        [BattleType.GUILD_MYSTRAY] = new() { CanBeginAnew = false, TakesTry = true },
         [BattleType.GUIDE_FIGHT] = new() { IsDemonstration = true },
         [BattleType.PLOAT] = new() { IsStory = true },
         [BattleType.TESTBATTLE] = new() { IsTrial = true },
@@ -42,6 +42,8 @@ public sealed record BattleRules
     public Func<int, List<int>?>? Lessons { get; init; }
     /// <summary>The player may begin it anew while it runs.</summary>
     public bool CanBeginAnew { get; init; } = true;
+    /// <summary>Only so many may be begun: whoever leaves one has had it, and is told before.</summary>
+    public bool TakesTry { get; init; }
     /// <summary>He is asked whether to try again when he has lost.</summary>
     public bool OffersAnotherTry { get; init; }
     /// <summary>A lent hero hopes for something and keeps count of it.</summary>

@@ -76,7 +76,8 @@ public class BattleMode
     {
         // Whoever watches a battle again has nothing to lose.
         var isLive = BattleManager.Instance.p_replayType == BattleManager.ReplayType.NULL;
-        return new() { info = Text(isLive ? "BATTLE_EXIT_TIP_STR" : "BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
+        var price = isLive && BattleManager.Instance.Rules.TakesTry ? "\n" + Text("BATTLE_EXIT_TRY_STR") : "";
+        return new() { info = Text(isLive ? "BATTLE_EXIT_TIP_STR" : "BATTLE_REPLAY_EXIT_STR") + price, btnLeftFunc = _ => leave() };
     }
 
     /// <summary>The battle is over or was left, and the screen is clear.</summary>

@@ -223,12 +223,13 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
-        var raids = RaidsOf(role, guild);
-        Refusal.If(raids.Count++ >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
     }
 
+    /// <summary>Only now it has taken some courage: a raid that breaks off stands in no journal, where players see how many they have left.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
+        if (role.Guild is { IsAtWar: true } home && home.Commons.NextWar == battle.Stage.Level) RaidsOf(role, home).Count++;
         role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
