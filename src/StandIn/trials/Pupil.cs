@@ -19,10 +19,18 @@ public static class Pupil
         if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsStanding)) return (beside, beside);
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
+        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) return AtBoard(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
         // Beads are chosen from the first to the last; everything else by a tap.
         var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
         return (area.Center - half, area.Center + half);
+    }
+
+    /// <summary>Where nobody points at anything, all that is done is claimed before he goes.</summary>
+    static (Vector2 From, Vector2 To)? AtBoard(Node board)
+    {
+        var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });
+        return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
     }
 
     /// <summary>A guest of the tavern is let in, and then greeted.</summary>

@@ -43,11 +43,11 @@ public sealed class MainScreenTests : WindowFixture
         Set(ATTR_SELF_EXP, 60);
         Set(ATTR_NAME, "Wren");
         Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
-        // The siege begins with the tenth level.
+        // The siege is nothing for beginners.
         var siege = Self.Child("TopLeft/topleftpos/zombieBtn");
         Set(ATTR_LEVEL, (short)1);
         Assert.False(siege.Active);
-        Set(ATTR_LEVEL, (short)10);
+        Set(ATTR_LEVEL, (short)20);
         Assert.True(siege.Active);
     }
 

@@ -1,5 +1,6 @@
 using Client.Tests.Windows;
 using Engine;
+using static Client.GuideDefine;
 using static Client.TASK_STATE;
 
 namespace Client.Tests.Tasks;
@@ -89,6 +90,21 @@ public sealed class StageTaskTests : WindowFixture
         Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(Morning, [new rw(2, 10, 0)]));
         Settle();
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
+    }
+
+    /// <summary>"A reward is waiting", says the board at which the finger points.</summary>
+    [Fact]
+    public void A_reward_on_another_page_comes_before_the_way_that_a_finger_shows()
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNFINISH)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.True(GuideManager.Instance.IsLeadingOn);
+        Tasks.OpenWaitingTask();
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.STAGETASK_WND)!;
+        Assert.Equal((Morning, false), ((int)Assert.Single(Rows<TaskCell>(window)).GetDataId()!, GuideManager.Instance.getIsGuiding()));
     }
 
     [Fact]

@@ -48,9 +48,43 @@ public sealed class LessonRowsTests : GameFixture
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
         var others = guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => row.Number);
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. stage == 3 ? others : []]));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
+    }
+
+    /// <summary>The yard is still a ruin when the captain is back from the first level.</summary>
+    [Theory]
+    [InlineData(TASK_STATE.UNRECEIVED, 392)]
+    [InlineData(TASK_STATE.HISTORY, 202)]
+    public void What_can_be_claimed_comes_before_what_is_still_to_be_done(TASK_STATE level, int step)
+    {
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [new q(600101, 0, (int)TASK_STATE.UNFINISH, 0), new q(600102, 1, (int)level, 0)], []));
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
+        Assert.Equal(step, GuideManager.Instance.CurrentStep);
+    }
+
+    [Fact]
+    public void A_lesson_about_something_new_comes_back_to_whoever_has_walked_away_from_it()
+    {
+        const int firstStep = 3001, lastStep = 3003, function = FunctionOpenDefine.FUNC_SALLY;
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 8)]));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.Number != lastStep).Select(static row => row.Number)]));
+        FunctionOpenManager.Instance.ProcessFuncID([function]);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.False(GuideManager.Instance.getIsGuiding(), "nobody has told of it yet");
+        FunctionOpenManager.Instance.RemoveWindowShowFunc(function);
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.Equal(firstStep, GuideManager.Instance.CurrentStep);
+    }
+
+    /// <summary>One thing comes after the other.</summary>
+    [Fact]
+    public void No_two_functions_are_announced_at_one_level()
+    {
+        const int byLevel = 1;
+        var levels = funcopen_proto.Instance._table.Where(static row => row.open_type == byLevel && row.isneedwnd != 0).Select(static row => row.open_condition[0]).ToArray();
+        Assert.Equal(levels.Distinct(), levels);
     }
 
     /// <summary>He has closed the window of the ruin, and has seen that lesson.</summary>

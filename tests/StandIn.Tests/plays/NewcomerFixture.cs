@@ -71,11 +71,17 @@ public abstract class NewcomerFixture : ClientFixture
         return hasLeft = LeavesAt(step);
     }
 
-    /// <summary>Nobody likes to wait for a building.</summary>
     void Mend(int type)
     {
-        Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
-        if (hasLeft || !IsRuin(type)) return;
+        BeginMending(type);
+        if (!hasLeft && IsRuin(type)) FinishMending(type);
+    }
+
+    protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
+
+    /// <summary>Nobody likes to wait for a building.</summary>
+    protected void FinishMending(int type)
+    {
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;

@@ -24,4 +24,15 @@ public sealed class RuinLessonTests : NewcomerFixture
         }
         Assert.Equal([], Errors);
     }
+
+    /// <summary>A tick alone tells a newcomer nothing.</summary>
+    [Fact]
+    public void Whoever_has_not_waited_for_the_hammer_is_told_what_the_tick_wants()
+    {
+        BeginMending(Yard);
+        Guide.Skip();
+        FinishMending(Yard);
+        SpinUntil(static () => Pointed == $"{Yard}" && PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) is GuideWnd { Speech: not null }, "nobody tells what to do with a finished building");
+        Assert.Equal([], Errors);
+    }
 }

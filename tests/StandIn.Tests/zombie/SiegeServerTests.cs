@@ -22,7 +22,7 @@ public sealed class SiegeServerTests : RoleFixture
         Own(static role =>
         {
             Lessons.SkipAll(role);
-            role[RoleKey.Level] = 9;
+            role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(FunctionOpenDefine.FUNC_ZOMBIE)!.open_condition[0];
         });
         return await Later(301);
     }

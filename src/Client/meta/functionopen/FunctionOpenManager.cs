@@ -52,8 +52,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     public void FlyupOpenTip(int funcId)
     {
-        var key = m_serverCloseFuncs.Contains(funcId) ? "Common_Func_UnOpen" : Row(funcId)?.tips_key;
-        if (!string.IsNullOrEmpty(key)) FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
+        if (m_serverCloseFuncs.Contains(funcId)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Common_Func_UnOpen");
+        // What it takes stands in the row, and nowhere else.
+        else if (Row(funcId) is { tips_key: { Length: > 0 } key } row) FlyWordManager.Instance.showSystemTips(Text(key, row.open_condition.LastOrDefault()));
     }
 
     /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>

@@ -6,8 +6,6 @@ namespace Client;
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
-    const float Moment = 0.1f;
-
     [Node("bg/DesLb")] UILabel m_desLb;
     [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
@@ -80,13 +78,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         // The lesson that led here hears of the popup's end a little later.
         PopWindowManager.Instance.WhenGone(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
-            if (!IsDestory) DelayCall(Moment, LeadOn);
+            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.LeadOn);
         });
-    }
-
-    /// <summary>What comes next may have been done long ago: then another lesson may begin at the board.</summary>
-    static void LeadOn()
-    {
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }
 }

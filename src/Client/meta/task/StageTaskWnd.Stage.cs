@@ -6,6 +6,7 @@ namespace Client;
 public sealed partial class StageTaskWnd
 {
     const float RewardSize = 0.8f, LeaveTime = 0.2f;
+    internal const float Moment = 0.1f;
 
     [Node("RightNode/TaskNode/TaskNameLb")] UILabel m_tasknameLb;
     [Node("RightNode/TaskNode/TaskDesSp")] Node m_taskDesSp;
@@ -21,11 +22,14 @@ public sealed partial class StageTaskWnd
     /// <summary>The prize is being shown: the next stage waits behind it.</summary>
     bool m_rewardlock;
     bool m_secendTask;
+    /// <summary>Several things have been claimed at once, and are still to be shown.</summary>
+    bool isClaimingAll;
 
     void ListenToStage()
     {
         m_finishBtn.Node.OnClick(OnClickReward);
         Listen(STAGE_TASK_UPDATE, UpdateReward);
+        Listen(STAGE_TASK_UPDATE, () => isClaimingAll |= ItemManager.Instance.AreRewardsAhead);
         Listen(STAGE_TASK_ADD, UpdateStageTask);
         Listen(STAGE_TASK_REWARDSTEP, GetReward);
     }
@@ -109,6 +113,21 @@ public sealed partial class StageTaskWnd
         UpdateReward();
         foreach (var row in Rows) row.OpenPlayStage();
         m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
+    }
+
+    /// <summary>The lesson that led here goes on below what has been won.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!isClaimingAll || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
+        isClaimingAll = false;
+        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, LeadOn);
+    }
+
+    /// <summary>After a claim the next lesson may begin at the board: with something else to claim, or with the way to what is still to be done.</summary>
+    internal static void LeadOn()
+    {
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }
 
     IEnumerable<StageTaskCell> Rows => m_stagegrid.GetAllCells().OfType<StageTaskCell>();

@@ -100,7 +100,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
+        // Lessons point at the story.
+        if (Shown == STAGE) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         // Also when the player has left by then.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
@@ -153,7 +154,11 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_currentTab = index;
         Arguments = [Shown];
         ShowTab();
-        if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
+        if (!isFirst)
+        {
+            GuideManager.Instance.execuitNextGuide(true);
+            if (Shown == STAGE) LeadOn();
+        }
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
 

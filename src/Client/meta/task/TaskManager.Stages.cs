@@ -39,10 +39,17 @@ public sealed partial class TaskManager
     /// <summary>With the tab on which a reward waits, if there is one.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. TaskTab.Duties, TaskTab.Activity];
-        // A lesson leads from the first tab on. What heroes ask for pays nothing yet, and has a notice of its own.
-        if (!GuideManager.Instance.getIsGuiding() && Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK) is { } tab) PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [tab.Type]);
-        else openStageTask();
+        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Activity];
+        // What heroes ask for pays nothing yet, and has a notice of its own.
+        var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
+        if (waiting is null or { Type: TASK_TYPE.STAGE } || GuideManager.Instance.IsTeaching)
+        {
+            openStageTask();
+            return;
+        }
+        // A finger that leads on goes on from the first tab. The reward that waits comes before that.
+        GuideManager.Instance.stopGuide();
+        PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }
 
     public void openStageTask() => PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);

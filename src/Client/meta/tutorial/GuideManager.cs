@@ -69,7 +69,11 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
-        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step));
+        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step) && (type != GuideTriggerType.JoinScene || IsHeardOf(step)));
+
+    /// <summary>What a lesson teaches about a new function comes back to whoever has walked away from it, but not before the function has been announced.</summary>
+    bool IsHeardOf(int step) =>
+        !funcopen_proto.Instance._table.Any(function => m_trigger.trigger(GuideTriggerType.NewFuncOpen, [function.id])?.show_type.Contains(step) == true && !FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
 
     /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
     public bool getIshadGuide(int guideId) => false;

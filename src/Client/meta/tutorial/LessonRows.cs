@@ -9,19 +9,22 @@ namespace Client;
 /// which the "final" lesson ends. Files come in the order of their first numbers, and may name each other's "places".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
-/// "says" is said beside it, by Ottilie or the lesson's "who", a hero. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it, and "byHand" ends an automatic battle. Without its target an "optional" step is left out, and any other ends the lesson.
+/// "says" is said beside it, by Ottilie or the lesson's "who", a hero. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it, and "byHand" ends an automatic battle. Without its target an "optional" step is left out, and any other ends the lesson. One about a building's "sign" shows that.
 ///
 /// Without keys a lesson begins in the city, and with "also" by one more key, at the board, which its first step points at. It can also begin there with the second step. One
-/// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said. The key "inside" begins it where the way there is over.
+/// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said: what can be claimed comes before every other way. The key "inside" begins it
+/// where the way there is over, and "ready" with its last step. A lesson about a new function comes back in the city, until the player has had it.
 /// </summary>
 [NotForScripts]
 public sealed class LessonRows : IRowRule
 {
-    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ";
-    const int StepsOfLesson = 100, Reward = 90, Rounds = 20;
+    const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
+    const int StepsOfLesson = 100, Reward = 90, Rounds = 20, Waves = 3;
+
+    static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_";
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
-    static readonly string[] inCity = ["2_10002", "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+    static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     /// <summary>Of a level of the road: monsters, strong ones, and its boss.</summary>
     static readonly string[] battles = ["01", "02", "03", "99"];
@@ -44,7 +47,7 @@ public sealed class LessonRows : IRowRule
         graduation = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(LastOf).SingleOrDefault();
         if (graduation == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
         foreach (var lessons in parts) Add(steps, lessons);
-        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates });
+        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepsOfLesson > Reward).ToArray() });
     }
 
     static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
@@ -53,23 +56,18 @@ public sealed class LessonRows : IRowRule
 
     void Add(LessonSteps steps, JsonProperty[] lessons)
     {
-        foreach (var (i, lesson) in lessons.Index())
-        {
-            var next = lessons.Skip(i + 1).Where(static later => !later.Value.TryGetProperty(Keys, out _)).Select(static later => First(later) + 1).FirstOrDefault();
-            Add(steps, lesson.Value, First(lesson), next);
-        }
+        foreach (var lesson in lessons) Add(steps, lesson.Value, First(lesson));
     }
 
     static int First(JsonProperty lesson) => int.Parse(lesson.Name, CultureInfo.InvariantCulture) * StepsOfLesson + 1;
 
-    /// <param name="next">Where the lesson after this one goes on at the board.</param>
-    void Add(LessonSteps steps, JsonElement lesson, int first, int next)
+    void Add(LessonSteps steps, JsonElement lesson, int first)
     {
         var condition = lesson.Text("if");
         if (lesson.TryGetProperty("quest", out var quest))
         {
             condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
-            AddReward(steps, lesson, first + Reward, $"{quest}", next);
+            AddReward(steps, lesson, first + Reward, $"{quest}");
         }
         JsonElement[] own = [.. lesson.GetProperty(Steps).EnumerateArray()];
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
@@ -78,26 +76,30 @@ public sealed class LessonRows : IRowRule
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? first + all.Length - 1 : graduation)},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
+        if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) Begin([Home], first);
         if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
         if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
-        steps.Add(first, all, condition, isSaved, entry: isEnteredInside ? way.Length : 1);
+        var isEnteredLast = lesson.Text("ready") is { Length: > 0 };
+        if (isEnteredLast) Begin([lesson.Text("ready")], first + all.Length - 1);
+        steps.Add(first, all, condition, isSaved, entry: isEnteredLast ? all.Length - 1 : isEnteredInside ? way.Length : 1);
     }
 
-    void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest, int next)
+    /// <summary>What comes next is looked for at the board once more: something else may have been done meanwhile.</summary>
+    void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest)
     {
         Begin([.. inCity, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
         Begin(atBoard, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)", isSaved: false, next);
+        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)", isSaved: false);
     }
 
     static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
 
-    /// <summary>Any round of the first wave, in every battle of a level of the road.</summary>
-    static string[] OnRoad(string level) => [.. battles.Select(battle => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_1_*")];
+    /// <summary>Any round, in every battle of a level of the road. The first foes are often gone before a second lesson has its turn.</summary>
+    static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
     /// <summary>A star stands for any round of a battle.</summary>
     void Begin(string[] keys, int step)

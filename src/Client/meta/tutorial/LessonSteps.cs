@@ -10,7 +10,7 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional, IsByHand;
+    public bool IsOptional, IsByHand, IsAboutSign;
     public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
@@ -21,7 +21,7 @@ sealed record LessonStep(string At)
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), From = step.Text("from", "above"),
+        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), IsAboutSign = step.TryGetProperty("sign", out _), From = step.Text("from", "above"),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
 
@@ -59,18 +59,18 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     static readonly int[] nowhere = [0, 0];
 
     /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
-    static readonly int[] underSign = [0, 18];
+    static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
     /// <param name="condition">For all with which the lesson can begin.</param>
-    /// <param name="next">What follows the last.</param>
     /// <param name="entry">The last one with which it can begin.</param>
-    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int next = 0, int entry = 1)
+    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())
         {
             var isLast = i == steps.Length - 1;
-            var after = isLast ? next : first + i + 1;
-            var instead = step.IsOptional ? after : i == 1 && steps[0].At == Board ? first : 0;
+            var after = isLast ? 0 : first + i + 1;
+            // What the step would have won is not shown either.
+            var instead = step.IsOptional ? after + (steps.ElementAtOrDefault(i + 1)?.At == Popup ? 1 : 0) : i == 1 && steps[0].At == Board ? first : 0;
             Add(first + i, step, i <= entry ? condition : "", (after, instead), isLast && isSaved);
         }
     }
@@ -89,7 +89,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
-            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind == GuideAreaType.BUILDING_POS ? underSign : nowhere, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? nowhere : step.IsAboutSign ? onSign : underSign, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
             mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,

@@ -55,7 +55,11 @@ public sealed partial class TreatManager
         CURE_HERO_FINISH.Tell(msg.heroids.ToList());
     }
 
-    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
+    public void recv_cure_replenish_s2c(cure_replenish_s2c msg)
+    {
+        TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
+        GuideManager.Instance.execuitNextGuide(true);
+    }
 
     /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)

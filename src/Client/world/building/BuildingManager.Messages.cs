@@ -34,7 +34,13 @@ public sealed partial class BuildingManager
         UpdateCanCreateBuildingTip();
     }
 
-    public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg) => Toast("BUILDING_ACCEPTANCE_SECCESS");
+    /// <summary>One that is new in town also says what it is good for.</summary>
+    public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
+    {
+        Toast("BUILDING_ACCEPTANCE_SECCESS");
+        if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) Toast(building.p_protodata.usekey);
+    }
+
     public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Tell(msg.building_id, msg.type);
 
     public void recv_building_upgrade_s2c(building_upgrade_s2c msg)

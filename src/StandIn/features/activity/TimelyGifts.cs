@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class TimelyGifts(Game game) : IFeature, ISellsProducts, ICountsDeeds
 {
     /// <summary>Newcomers have enough to look at.</summary>
-    const int FirstLevel = 10;
+    const int FirstLevel = 15;
     /// <summary>Seconds. Shorter ones are soon done without help.</summary>
     const int LongBuilding = 2 * 60 * 60;
 
