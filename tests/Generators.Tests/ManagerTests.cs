@@ -17,9 +17,8 @@ public class ManagerTests
     public void The_game_makes_its_managers_in_the_listed_order()
     {
         var batches = Enumerable.Range(1, 4).Select(i => Section($"batch {i}")).ToArray();
-        Assert.Equal([25, 35, 11, 42], batches.Select(b => b.Length));
         Assert.Equal(["PathManager", "ServerListManager", "RoleManager", "EventCenterManager"], batches.Select(b => b[0][1]));
-        Assert.Equal(["LoadWebTextureManager", "TreatManager", "DonateManager", "OwnedManager"], batches.Select(b => b[^1][1]));
+        Assert.Equal(["LoadWebTextureManager", "TreatManager", "DonateManager", "HomeNewsManager"], batches.Select(b => b[^1][1]));
 
         var classes = Section("filled by the game entry").Concat(Section("made on first use")).Concat(batches.SelectMany(b => b)).Select(line => line[1]).ToArray();
         var game = Load(classes.Append("LoginData"));
@@ -32,8 +31,8 @@ public class ManagerTests
             Assert.Equal(batches[i].Select(line => line[1]), made);
         }
         var fields = game.GetType("Client.Global")!.GetFields(Static);
-        Assert.Equal(118, fields.Length);
-        Assert.Equal(113, fields.Count(f => f.GetValue(null) is not null));
+        Assert.Equal(classes.Length, fields.Length);
+        Assert.Equal(batches.Sum(b => b.Length), fields.Count(f => f.GetValue(null) is not null));
     }
 
     [Fact]

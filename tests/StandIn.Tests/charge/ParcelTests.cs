@@ -94,10 +94,10 @@ public sealed class ParcelTests : RoleFixture
     [Fact]
     public async Task After_a_hard_day_somebody_offers_something_once_a_week()
     {
-        Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 9));
+        Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 14));
         await GoTo(1);
         Assert.Empty(await Happened(Deed.Lost));
-        Own(role => role[RoleKey.Level] = 10);
+        Own(role => role[RoleKey.Level] = 15);
         Assert.Equal((IEnumerable<int>)[1711], await Happened(Deed.Lost, Deed.BrokeThrough));
         Wait(0.9);
         Assert.Equal(1711, (await Ask<trigger_gift_purchase_success_s2c>(new trigger_gift_buy_c2s(1711))).chargeid);
@@ -120,7 +120,7 @@ public sealed class ParcelTests : RoleFixture
         // It is noon on a day without double meals.
         await GoTo(2);
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
-        Own(role => role[RoleKey.Level] = 3);
+        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
         Assert.Equal([1], Plates());
         Wait(0.3);
@@ -143,7 +143,7 @@ public sealed class ParcelTests : RoleFixture
     [Fact]
     public async Task On_some_days_a_meal_counts_twice()
     {
-        Own(role => role[RoleKey.Level] = 3);
+        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Feast.UntilNext(role.Game.Now)) - 60);
         await Player.Ask(null);

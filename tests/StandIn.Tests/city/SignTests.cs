@@ -56,7 +56,9 @@ public sealed class SignTests : ClientFixture
     [Fact]
     public void None_hangs_behind_the_buttons_while_a_lesson_runs()
     {
-        var step = guide_show_config.Instance._table.First(static row => row.trigger_event == (int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING && row.condition.Length == 0);
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [new q(600101, 0, (int)TASK_STATE.UNFINISH, 0)], []));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
+        var step = guide_show_config.Instance._table.First(static row => row.trigger_event == (int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING);
         GuideManager.Instance.execute(step.Number);
         var camera = CameraManager.Instance.GetWorldCamera()!.Node;
         Town.SetFocusToGroup();

@@ -92,6 +92,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
             player.PlayUntil(static () => IsOver() || !BattleManager.Instance.IsInbattle);
+            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "the servers do not say how the fight has ended");
             Change(static role =>
             {
                 if (role.Journey.Run is not { } run) return;

@@ -25,5 +25,9 @@ public abstract class RoleFixture : IAsyncLifetime
 
     protected void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Player.RoleId)));
 
+    /// <summary>Comes far enough for a function of the game.</summary>
+    /// <param name="function">One of <see cref="FunctionOpenDefine"/>.</param>
+    protected void GrowUpTo(int function) => Own(role => role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(function)!.open_condition[0]);
+
     protected int Slot(int proto) => Own(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
 }

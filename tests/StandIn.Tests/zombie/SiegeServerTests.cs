@@ -19,11 +19,8 @@ public sealed class SiegeServerTests : RoleFixture
     /// <summary>The player has come far enough, and has been here for a while.</summary>
     async Task<base_message[]> Alarm()
     {
-        Own(static role =>
-        {
-            Lessons.SkipAll(role);
-            role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(FunctionOpenDefine.FUNC_ZOMBIE)!.open_condition[0];
-        });
+        Own(Lessons.SkipAll);
+        GrowUpTo(FunctionOpenDefine.FUNC_ZOMBIE);
         return await Later(301);
     }
 
