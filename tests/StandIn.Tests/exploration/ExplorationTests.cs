@@ -238,6 +238,27 @@ public sealed class ExplorationTests : RoleFixture
         await Ask<battle_result_common_s2c>(new battle_result_c2s([], [], [], [], [], [], []));
     }
 
+    /// <summary>While the team was in a fight, its floor was drawn anew: there is nothing now, or something else.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(EXPLORE_SITE_COLLECT)]
+    public async Task A_team_whose_floor_has_changed_begins_it_again(byte kind)
+    {
+        await Enter(Woods);
+        Own(static role => role.Run.Floor = 20012);
+        await Step(EXPLORE_SITE_MONSTER);
+        var start = Own(role =>
+        {
+            var plan = new FloorPlan(role.Game, role.Run.Floor);
+            role.Run.Site = Enumerable.Range(1, 7 * SITES_IN_ROW).First(site => plan.KindOf(site) == kind);
+            return plan.Start;
+        });
+        var back = await Player.Ask(new explore_return_c2s());
+        Assert.Equal((start, start), back.OfType<explore_return_s2c>().Select(static message => (message.cur_site, message.floor_data.visited_sites.Single())).Single());
+        Assert.Empty(back.OfType<battle_before_info_s2c>());
+        Assert.NotEmpty(await Step(EXPLORE_SITE_COLLECT));
+    }
+
     [Fact]
     public async Task A_lost_fight_ends_the_run_and_gold_brings_heroes_back_before_that()
     {

@@ -55,7 +55,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 
     void EnterFloor(Run run, int floor)
     {
-        (run.Floor, run.Site) = (floor, new FloorPlan(game, floor).Start);
+        (run.Floor, run.Site, run.Visit) = (floor, new FloorPlan(game, floor).Start, Visit.None);
         run.Visited = [run.Site];
     }
 
@@ -103,8 +103,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
     void Return(Role role, explore_return_c2s ask)
     {
         var run = role.Run;
-        // Whoever stood on a floor that has been drawn anew begins it again.
-        if (new FloorPlan(game, run.Floor).KindOf(run.Site) == 0) EnterFloor(run, run.Floor);
+        if (!run.HasEnded && !new FloorPlan(game, run.Floor).Holds(run)) EnterFloor(run, run.Floor);
         role.Send(new explore_return_s2c(run.Level, ToWire(run), run.Site, Team(role, run), [.. run.Trophies], new explore_stuff(), [.. run.Finds], run.Revived));
         if (run.HasEnded) role.Send(new explore_section_pass_s2c(run.Level, (byte)(run.IsWon ? 1 : 0)));
         else Sites.Show(role, run);
