@@ -26,7 +26,7 @@ public sealed class HomeNewsTests : WindowFixture
     /// <summary>What the player sees of it now.</summary>
     static string Seen()
     {
-        string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "", IsGuideShown && IsPointing ? "way on" : ""];
+        string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "", IsGuideShown && IsPointing ? "way on" : "", GuideManager.Instance.Speech is not null ? "words" : ""];
         return string.Join(" and ", seen.Where(static each => each.Length > 0));
     }
 
@@ -59,6 +59,21 @@ public sealed class HomeNewsTests : WindowFixture
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
         Assert.Equal(["level", "function", "way on"], Watch(16).SkipWhile(static seen => seen == "way on"));
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>In a window with tasks, for example, whose reward brings the level.</summary>
+    [Fact]
+    public void What_is_said_about_a_level_waits_until_the_player_has_heard_of_it()
+    {
+        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.RoleLevelUp}_4", show_type = [1] }]));
+        LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "7", talk = "Well done" }]));
+        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = "1", type = 1, trigger_event = (int)GuideDefine.GuideTriggerEvent.WITH_SMALLDIALOG, pos_type = (int)GuideDefine.GuideAreaType.UNAREA, isforce = 1, smalltalk = "7" }]));
+        Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
+        Settle();
+        Rise(4);
+        Assert.Empty(Watch(2));
+        Windows.hide(WndNameDefine.EXPLAIN_WND, false);
+        Assert.Equal(["level", "words"], Watch(6));
     }
 
     [Fact]

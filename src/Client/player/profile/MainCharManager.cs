@@ -13,7 +13,6 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
 
     public MainCharManager()
     {
-        registerPropertyFunc(ATTR_LEVEL, flyRes);
         registerPropertyFunc(ATTR_LEVEL, LevelUpFunc);
     }
 
@@ -52,11 +51,13 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Every level on the way may begin a lesson; the first that does is the last to be told.</summary>
-    void flyRes(int key, object? oldValue, object? newValue, object?[] args)
+    /// <summary>
+    /// Every level on the way may begin a lesson; the first that does is the last to be told. Begun any sooner, in the window that has
+    /// brought the level, it would end unread with the next one that opens.
+    /// </summary>
+    static void flyRes(int before, int now)
     {
-        if (!SceneManager.Instance.P_IsInMainCity) return;
-        for (var level = Number(oldValue) + 1; level <= Number(newValue); level++)
+        for (var level = before + 1; level <= now; level++)
             if (GuideManager.Instance.TriggerEvent(GuideTriggerType.RoleLevelUp, level)) return;
     }
 
@@ -72,9 +73,10 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
 
     void IHomeNews.Tell()
     {
-        var before = untoldSince;
+        var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
         untoldSince = 0;
-        TipsManager.Instance.DirecOpenRoleUplevelTips(before, getAttrValueInt32(ATTR_LEVEL));
+        TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
+        flyRes(before, now);
     }
 
     static int Number(object? value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
