@@ -148,5 +148,11 @@ public sealed class PackTests : WindowFixture
         gifts.AddOpenChargeTips();
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND));
+        // What lies before the player is read first.
+        Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
+        gifts.recv_trigger_gift_add_s2c(new([new(HouseCall, Now + 1)]));
+        gifts.AddOpenChargeTips();
+        Settle();
+        Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND), gifts.IsNews));
     }
 }

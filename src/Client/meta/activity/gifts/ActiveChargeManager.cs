@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once.</summary>
-public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>
+/// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once, over nothing else.</summary>
+public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
     const string ShownKey = "newestgift";
 
@@ -9,6 +9,8 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     readonly ActiveChargeData m_data = new();
     /// <summary>There were gifts at the login; some came later.</summary>
     bool m_newTips, m_addTips;
+    /// <summary>The gift that waits until the player has nothing else before him.</summary>
+    int untold;
 
     public ActiveChargeManager()
     {
@@ -57,7 +59,20 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
         isNew = false;
-        if (getAllCharge() is [.., var newest] && !IsKnown(newest)) PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [newest]);
+        if (getAllCharge() is not [.., var newest] || IsKnown(newest)) return;
+        untold = newest.p_chargeid;
+        if (PopWindowManager.Instance.IsSceneFree) Tell();
+    }
+
+    /// <summary>It may have been bought or have gone meanwhile.</summary>
+    ActiveChargeVo? Untold => getAllCharge().Find(gift => gift.p_chargeid == untold);
+
+    public bool IsNews => Untold is not null;
+
+    public void Tell()
+    {
+        PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [Untold]);
+        untold = 0;
     }
 
     /// <summary>Nobody hears of the same gift at each login.</summary>

@@ -27,6 +27,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
+        warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
         brokenLb.Text = SiegeWords.Broken;
         broken.Active = brokenLb.Text != "";
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);

@@ -17,6 +17,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     }
 
     public bool GetHadBoss() => m_data.GetHadBoss();
+    /// <summary>The player's own one.</summary>
+    internal int BossLeavesAt => m_data.p_zombieboss.LeavesAt;
     public int GetLeftChallengeTimes() => m_data.GetLeftChallengeTimes();
     /// <summary>The heroes who fought a boss last.</summary>
     public IReadOnlyList<long> GetBattleArray() => m_data.GetBattleArray();

@@ -23,7 +23,9 @@ public sealed class ZombieBossVo
 
     public void UpdateHp(long hp) => p_hp = hp;
 
-    public int GetLeftTime() => Math.Max(0, p_appear_timestamp + p_total_time - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    internal int LeavesAt => p_appear_timestamp + p_total_time;
+
+    public int GetLeftTime() => Math.Max(0, LeavesAt - ServerDataTimeManager.Instance.getCurrentTimeStamp());
     public bool GetIsBossBeKill() => p_hp == 0;
     public bool GetHadBoss() => p_id != 0;
 }
