@@ -107,6 +107,14 @@ public sealed partial class LoginRegistWnd : BaseWnd
         if (LoginData.Instance.findHistoryData(account) is { } record) passwordInput.Value = record.password;
     }
 
+    /// <summary>Whoever plays here for the first time has nothing to log in with.</summary>
+    void LeadToNewAccount()
+    {
+        var (login, regist) = (btnLogin.Node.Child("Label").Get<UILabel>()!, btnRegist.Node.Child("Label").Get<UILabel>()!);
+        (btnLogin.NormalSprite, btnRegist.NormalSprite) = (btnRegist.NormalSprite, btnLogin.NormalSprite);
+        (login.OutlineColor, regist.OutlineColor) = (regist.OutlineColor, login.OutlineColor);
+    }
+
     void initUI()
     {
         var data = LoginData.Instance;
@@ -115,6 +123,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         // Without an account it would come again at once.
         closeBtn.Active = hasHistory && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
+        else LeadToNewAccount();
         if (data.getCurAccount() is { } current && data.findHistoryData(current) is not null) Fill(current);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
