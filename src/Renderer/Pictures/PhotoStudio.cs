@@ -68,7 +68,8 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     /// <summary>A scene from its view and in its light.</summary>
     /// <param name="withSky">Off leaves the sky clear.</param>
-    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true) => InWorld(null, world =>
+    /// <param name="quality">A level of <see cref="SceneQuality.Of"/>.</param>
+    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true, int quality = 3) => InWorld(null, world =>
     {
         var land = new Node("land", world: world);
         Scenery.Build(land, scene, 0);
@@ -76,7 +77,8 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         view.Active = true;
         if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
-        world.Service<Surroundings>().Mood = Moods.Get(camera.Mood);
+        var around = world.Service<Surroundings>();
+        (around.Mood, around.Quality) = (Moods.Get(camera.Mood), SceneQuality.Of(quality));
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = Taller(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : OnClearGround(camera);
     }, width, height);

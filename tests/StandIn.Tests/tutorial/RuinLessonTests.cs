@@ -9,6 +9,8 @@ public sealed class RuinLessonTests : NewcomerFixture
 
     static string Pointed => guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
 
+    static GuideWnd? Finger => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
+
     [Fact]
     public void A_ruin_that_is_looked_at_twice_is_explained_twice()
     {
@@ -21,6 +23,8 @@ public sealed class RuinLessonTests : NewcomerFixture
             SpinUntil(static () => Pointed.EndsWith("RestoreBtn", StringComparison.Ordinal), "nobody shows how to mend it");
             PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_RESTORE_WND)!.CloseWnd(true);
             SpinUntil(static () => Pointed == $"{Yard}", "nobody leads back to it");
+            SpinUntil(static () => Finger is not null, "the finger does not come");
+            Assert.Null(Finger!.Speech);
         }
         Assert.Equal([], Errors);
     }
@@ -32,7 +36,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         BeginMending(Yard);
         Guide.Skip();
         FinishMending(Yard);
-        SpinUntil(static () => Pointed == $"{Yard}" && PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) is GuideWnd { Speech: not null }, "nobody tells what to do with a finished building");
+        SpinUntil(static () => Pointed == $"{Yard}" && Finger is { Speech: not null }, "nobody tells what to do with a finished building");
         Assert.Equal([], Errors);
     }
 }

@@ -51,8 +51,9 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         return true;
     }
 
-    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere.</summary>
-    bool GivesWayTo(GuideTriggerType type) => IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost;
+    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere, nor what a building teaches to the wait for it.</summary>
+    bool GivesWayTo(GuideTriggerType type) =>
+        IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 
     /// <summary>Whoever has only to be led out has learnt what there was to learn.</summary>
     void GiveWay()

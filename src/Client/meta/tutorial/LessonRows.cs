@@ -13,7 +13,7 @@ namespace Client;
 ///
 /// Without keys a lesson begins in the city, and with "also" by one more key, at the board, which its first step points at. It can also begin there with the second step. One
 /// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said: what can be claimed comes before every other way. The key "inside" begins it
-/// where the way there is over, and "ready" with its last step. A lesson about a new function comes back in the city, until the player has had it.
+/// where the way there is over. A lesson about a new function comes back in the city, until the player has had it.
 /// </summary>
 [NotForScripts]
 public sealed class LessonRows : IRowRule
@@ -81,9 +81,7 @@ public sealed class LessonRows : IRowRule
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
         if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
-        var isEnteredLast = lesson.Text("ready") is { Length: > 0 };
-        if (isEnteredLast) Begin([lesson.Text("ready")], first + all.Length - 1);
-        steps.Add(first, all, condition, isSaved, entry: isEnteredLast ? all.Length - 1 : isEnteredInside ? way.Length : 1);
+        steps.Add(first, all, condition, isSaved, entry: isEnteredInside ? way.Length : 1);
     }
 
     /// <summary>What comes next is looked for at the board once more: something else may have been done meanwhile.</summary>

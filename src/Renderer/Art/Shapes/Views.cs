@@ -8,7 +8,7 @@ static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk.</summary>
+    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk, quality=1 to 3 as the game draws it in that quality.</summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {
         if (!style.Options.TryGetValue("scoop", out var corners))
@@ -33,7 +33,7 @@ static class Views
             Poster(easel, style, box);
             return;
         }
-        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height, withFolk: !style.Options.ContainsKey("alone"));
+        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height, withFolk: !style.Options.ContainsKey("alone"), quality: style.Number("quality", 3));
         Photos.Draw(easel, photo, box, easel.Tokens.Ink);
     }
 

@@ -105,9 +105,9 @@ public sealed partial class BuildingHeadUI
     {
         if (m_data.GetIsUpGrading())
         {
-            GuideManager.Instance.ExecuteNextWaitActionGuide($"{GuideDefine.GUIDE_WAIT_ACTION_BC}{m_data.p_type}");
-            // Whoever has not waited for it, too, learns that the first level comes with a tap.
+            // The first level comes with a tap, which also whoever has not waited for it must learn.
             if (m_data.p_level == 0) GuideManager.Instance.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
+            GuideManager.Instance.ExecuteNextWaitActionGuide($"{GuideDefine.GUIDE_WAIT_ACTION_BC}{m_data.p_type}");
         }
         // What ends by itself may end a moment later with them.
         else asksLeft = MostAsks;
