@@ -57,6 +57,21 @@ public sealed class LoadingTests : WindowFixture
         Assert.Equal((false, false), (Mask.IsCovering, IsBlocking));
     }
 
+    [Theory]
+    [InlineData(SceneDefine.SCENE_ID_FIRST_NIGHT, false)]
+    [InlineData(SceneDefine.SCENE_ID_MAINCITY, true)]
+    public void The_way_into_the_first_night_is_dark_and_shows_no_sky(int map, bool hasPicture)
+    {
+        Loading.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
+        // The scene to come shows its camera while it still loads.
+        CameraManager.Instance.setUICameraClearType(false);
+        var ground = Mask.Node.Child("groundSp");
+        Assert.Equal((true, "black"), (ground.Active, ground.Get<UISprite>()!.SpriteName));
+        Assert.Equal(hasPicture, Mask.Node.Child("BgSp").Active || Mask.Node.Child("nextBgSp").Active);
+        Loading.clearAllLoading();
+        Assert.False(ground.Active);
+    }
+
     [Fact]
     public void A_still_moves_in_and_out_and_tells_its_end_once()
     {

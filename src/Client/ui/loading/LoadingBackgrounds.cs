@@ -14,6 +14,12 @@ sealed class LoadingBackgrounds(Node shown, Node next)
         // A node that was never on would not give back its picture when it goes.
         current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
+        Prepare();
+    }
+
+    /// <summary>Loads the picture that comes next time.</summary>
+    public void Prepare()
+    {
         var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);
         if (waiting.LoadedPath != path && ResourceManager.Instance.checkBundleExistByResName(path)) waiting.LoadTeatureMat(path, null);
     }

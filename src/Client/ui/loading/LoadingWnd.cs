@@ -13,6 +13,7 @@ public sealed partial class LoadingWnd : WoxComponent
     const float LongOpening = 1;
     const int Downloading = 1;
 
+    [Node("groundSp")] Node m_ground;
     [Node("msgsp")] Node m_msgsp;
     [Node("msgsp/msgSp")] Node m_wheel;
     [Node("collider")] Node m_collider;
@@ -112,9 +113,11 @@ public sealed partial class LoadingWnd : WoxComponent
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
-        m_isUsingBg = true;
+        // The camera of the scene to come already draws its sky.
+        m_ground.Active = m_isUsingBg = true;
         showPar(true);
-        if (!isNight) Backgrounds.Show();
+        if (isNight) Backgrounds.Prepare();
+        else Backgrounds.Show();
         setMsgSpShow(false, false);
         setPercent(0);
     }
@@ -122,7 +125,7 @@ public sealed partial class LoadingWnd : WoxComponent
     void hideBg()
     {
         CameraManager.Instance.setUICameraClearType(false);
-        m_isUsingBg = false;
+        m_ground.Active = m_isUsingBg = false;
         showPar(false);
         Backgrounds.Hide();
         SoundManager.Instance.playSceneSound();
