@@ -8,8 +8,8 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task A_dozen_towns_can_be_visited_and_no_two_are_alike()
     {
-        // One is at the door already, the others come within the hour.
-        Assert.Single((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
+        // Nobody has been there before the captain; all come within the hour.
+        Assert.Empty((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         var visitors = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list;
         var towns = new List<inspect_role_buildings_s2c>();
@@ -66,6 +66,7 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task What_visitors_leave_is_collected_once()
     {
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         var waiting = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).to_be_collected_coin;
         Assert.True(waiting > 0);
         Assert.Equal(waiting, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);

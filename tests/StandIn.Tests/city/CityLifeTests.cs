@@ -42,6 +42,7 @@ public sealed class CityLifeTests : ClientFixture
     public void Visitors_lead_to_their_towns_which_can_be_liked_and_left_again()
     {
         var buildings = Town.GetAllBuildings().Count;
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
         SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
         World.Run(30);

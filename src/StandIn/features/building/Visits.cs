@@ -33,7 +33,8 @@ public sealed class Visits(Game game) : IFeature
     public void Greet(Role role)
     {
         var (fame, guests) = (role.State<Fame>(), role.State<Guests>());
-        if (guests.Count == 0) Come(role, guests, game.Now);
+        // Nobody likes a town that its captain has not seen himself.
+        if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
     }
 
@@ -43,7 +44,7 @@ public sealed class Visits(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var guests = role.State<Guests>();
-        if (guests.Count == 0) return;
+        if (guests.Last == 0) return;
         // Who has been away for very long has missed some.
         guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) Come(role, guests, guests.Last + Pause(guests));
