@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     const float Stays = 3;
+    /// <summary>Seconds in which a tap was meant for what lay here before.</summary>
+    const double Unseen = 0.6;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -26,6 +28,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     QorPlayAnimtion tween = null!;
     int lastlevel;
     int newlevel;
+    double shownAt;
 
     public override void setData(object?[]? list)
     {
@@ -36,7 +39,10 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     protected override void init()
     {
         tween = bg.Add<QorPlayAnimtion>();
-        ClickArea.OnClick(GoOn);
+        ClickArea.OnClick(() =>
+        {
+            if (World.Clock.RealTime - shownAt > Unseen) GoOn();
+        });
         base.init();
     }
 
@@ -58,6 +64,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
+        shownAt = World.Clock.RealTime;
         DelayCall(Stays, GoOn);
     }
 

@@ -71,11 +71,11 @@ public sealed partial class GuideWnd
     /// <summary>Who talks can be tapped through.</summary>
     bool IsTalking => m_data!.dialogId != 0 && !m_ishide;
 
-    /// <summary>There is nothing to skip while somebody talks, or while the player looks at something else and nothing points.</summary>
+    /// <summary>There is nothing to skip while somebody talks or a finger only leads on, nor while the player looks at something else and nothing points.</summary>
     void OfferSkipping()
     {
         if (!m_ishide && HasFocus && !isPlaced) (tappedAt, m_unusualnode.Active) = (null, false);
-        else if (IsTalking) tappedAt = null;
+        else if (IsTalking || Guide.IsLeadingOn) tappedAt = null;
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 
