@@ -51,4 +51,20 @@ public sealed class NoticeTests : WindowFixture
         World.Run(5);
         Assert.Empty(Shown);
     }
+
+    /// <summary>What is written above him can be read, whatever he has gained before.</summary>
+    [Fact]
+    public void Gains_of_a_hero_end_when_a_window_comes_above_him()
+    {
+        Fly.start();
+        foreach (var gain in (int[])[80, 90]) Fly.showAttrTips(AttrKeyDefine.ATTR_ATTACK, gain, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        RunSeconds(0.1);
+        Assert.Single(Gains());
+        Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
+        Settle();
+        RunSeconds(0.6);
+        Assert.Empty(Gains());
+
+        static Node[] Gains() => [.. UIManager.Instance.msgLayer!.Children.Where(static node => node.Exists() && node.Name.StartsWith("FlyAttrsTips"))];
+    }
 }

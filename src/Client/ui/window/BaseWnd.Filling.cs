@@ -72,6 +72,8 @@ public abstract partial class BaseWnd
     void FinishLoading()
     {
         onInitLoadCompleted();
+        // Words about what somebody has just gained would cross what now lies above him.
+        if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();
         m_isinitWnd = true;
         HoldBackUntilFilled();

@@ -89,7 +89,7 @@ public sealed partial class PopWindowManager
     /// <summary>By another window than this one.</summary>
     public bool IsSceneCoveredBeside(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
 
-    static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
+    internal static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
 
     bool IsAnyInView(string[] names) => m_showingWnds.Any(shown => names.Contains(shown.Key) && shown.Value.Node.ActiveInHierarchy);
 

@@ -16,8 +16,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Words about what the hero has just gained would cross the title.
-        FlyWordManager.Instance.destoryAllattrFly();
         m_cell.Active = false;
         foreach (var card in m_cellsGo.SelectMany(place => place.Children).ToArray()) card.Destroy();
         if (m_skillids.Length >= places.Length) return;

@@ -65,8 +65,6 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // The same is told here.
-        FlyWordManager.Instance.destoryAllattrFly();
         ShowValues();
         ShowMarks();
         if (HeroUtil.Row(m_data) is not { } row) return;
