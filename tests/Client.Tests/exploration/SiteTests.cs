@@ -43,6 +43,16 @@ public sealed class SiteTests : WindowFixture
 
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
+    [Fact]
+    public void Whoever_rests_again_on_the_way_hears_something_new()
+    {
+        string[] said = [.. explore_section_proto.Instance._table.Where(static level => level.difficulty == 1).OrderBy(static level => level.Number)
+            .SelectMany(static level => Enumerable.Range(1, level.floors.Count).Select(floor => ExploreManager.CampWordsOn(level.Number, floor)))];
+        Assert.True(said.Length > 50);
+        Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(said.Distinct(), static key => Assert.NotEqual(key, LanguageManager.Instance.getLanStr(key)));
+    }
+
     /// <summary>The servers may refuse what is asked for. Then the window stays, can be asked again, and can be left.</summary>
     [Theory]
     [InlineData(WndNameDefine.EXPLORE_CAMPINFO_WND, "infonode/rightmiddle/actionnode/searchBtn", "explore_camp_search")]

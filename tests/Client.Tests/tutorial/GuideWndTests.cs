@@ -228,12 +228,15 @@ public sealed class GuideWndTests : WindowFixture
         Assert.True(bubble is { Top: <= 375, Bottom: >= -375, Left: >= -667, Right: <= 667 });
     }
 
-    [Fact]
-    public void Whoever_is_refused_can_still_read_what_the_lesson_wants()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_hears_a_notice_can_still_read_what_the_lesson_wants(bool isNoticeFirst)
     {
+        if (isNoticeFirst) FlyWordManager.Instance.showSystemTips("You lead your team");
         Teach(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (Small, NoPlace, "1", [0, 230])));
         Settle();
-        FlyWordManager.Instance.showSystemTips("Try the lit ones");
+        if (!isNoticeFirst) FlyWordManager.Instance.showSystemTips("Try the lit ones");
         World.Run(20);
         var notice = UiRectangle.Around(UIManager.Instance.msgLayer!.GetAll<FlyWordLabel>().Single().Node);
         Assert.False(notice.Overlaps(UiRectangle.Around(Overlay.FindDeep("talknode")!)));

@@ -5,7 +5,7 @@ namespace Client;
 // What others ask about chapters and levels.
 public sealed partial class ExploreManager
 {
-    const int CampSayings = 5;
+    const int CampSayings = 5, MostFloors = 3;
 
     /// <summary>The picture of a camp in the land where the team is.</summary>
     public string CampPicture => $"codeLoad/{LandHere}Camp";
@@ -15,8 +15,10 @@ public sealed partial class ExploreManager
 
     string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
-    /// <summary>The key of what is said at a camp; the next level's has other words.</summary>
-    public string CampWords => (m_sectiondata?.p_section ?? 0) % CampSayings is not 1 and var words ? $"Explore_CAMP_DES_STR_{(words == 0 ? CampSayings : words)}" : "Explore_CAMP_DES_STR";
+    public string CampWords => m_sectiondata is { } section ? CampWordsOn(section.p_section, section.GetCurrentFloorIndex()) : CampWordsOn(0, 0);
+
+    /// <summary>The key of what is said at a camp; the next floor's, and the next level's, has other words.</summary>
+    internal static string CampWordsOn(int level, int floor) => (MostFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>The way to a level, in its land and in the light of its difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";

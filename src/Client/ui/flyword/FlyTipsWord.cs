@@ -87,6 +87,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void update(int time, int interval)
     {
         if (!isWaiting && m_tipsObjects.IsEmpty) return;
+        m_tipsObjects.Top = BesideLesson(m_tipsObjects.Top);
         var isTaken = IsMiddleTaken;
         if (isTaken && !wasTaken) MakeRoom();
         wasTaken = isTaken;
@@ -114,8 +115,8 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Whoever is refused in a lesson still reads what it asks for.</summary>
-    static float BesideLesson(int place) =>
+    /// <summary>Whoever hears something in a lesson, or just before one, still reads what it asks for.</summary>
+    static float BesideLesson(float place) =>
         GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
     /// <summary>What nobody can have read yet comes again.</summary>

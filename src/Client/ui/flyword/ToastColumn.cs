@@ -17,9 +17,21 @@ sealed class ToastColumn(HeldTemplate template)
 
     public bool IsEmpty => toasts.Count == 0;
 
+    /// <summary>Where the first one stands; all move with it.</summary>
+    public float Top
+    {
+        get;
+        set
+        {
+            foreach (var toast in toasts) toast.Node.LocalPosition += new Vector3(0, value - field, 0);
+            field = value;
+        }
+    }
+
     public void Show(string[] texts, float top)
     {
         Clear();
+        Top = top;
         foreach (var text in texts.TakeLast(Most)) Add(text, top - Step * toasts.Count);
     }
 
