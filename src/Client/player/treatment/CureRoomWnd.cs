@@ -10,6 +10,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     [Node("Content/CureCell")] Node m_CureCell;
     [Node("Content/Contenview/Node")] Node m_gridNode;
     [Node("BottomNode/NeedRes/Label")] UILabel m_needresLb;
+    [Node("BottomNode/NeedRes/freeLb")] UILabel freeLb;
     [Node("BottomNode/QuickBtn")] Node m_allcureBtn;
     [Node("BottomNode/QuickBtn/Label")] UILabel m_allcureLb;
 
@@ -67,7 +68,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void initWnd()
     {
-        FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH);
+        FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
         if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_hero_list_c2s(m_roomid, []);
     }
 
@@ -91,7 +92,13 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    void UpdateNeedRes() => ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.allneedRes(m_roomid));
+    /// <summary>Free time pays first.</summary>
+    void UpdateNeedRes()
+    {
+        var (need, free) = (Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero()), Infirmary.getFreeTime());
+        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.GetCureCost(Math.Max(0, need - free)));
+        freeLb.Text = $"{Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(free)}";
+    }
 
     void OncliskAllCure()
     {
