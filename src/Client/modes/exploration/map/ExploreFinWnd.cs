@@ -36,7 +36,8 @@ public sealed partial class ExploreFinWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = Text(way.Name);
+        var next = ExploreManager.Instance.GetLevelShowStr(ExploreManager.Instance.LevelAfter(m_data.p_section));
+        foreach (var (label, way) in m_allBtnLbs.Zip(ways)) label.Text = Text(way.Name, next);
     }
 
     protected override void registEvent()
