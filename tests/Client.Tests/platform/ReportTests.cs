@@ -95,6 +95,19 @@ public sealed class ReportTests : EditionFixture
         Assert.Equal(before + 1, added.Count);
     }
 
+    [Theory]
+    [InlineData(6, 0)]
+    [InlineData(7, 1)]
+    public void Nobody_is_reminded_of_meals_that_are_not_served_yet(short level, int reminders)
+    {
+        Choose("Test");
+        LoadTable(new funcopen_proto(), Samples.TableText([new funcopen_protoItem { id = $"{FunctionOpenDefine.FUNC_GAINPHYSICAL}", open_type = 1, open_condition = [7] }]));
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
+        var added = Listen("add_notify");
+        BuyResonManager.Instance.updateNotifycation();
+        Assert.Equal(reminders, added.Count);
+    }
+
     sealed class Reminder(Reminders place) : IBaseManager, IReminder
     {
         public Reminders Place => place;

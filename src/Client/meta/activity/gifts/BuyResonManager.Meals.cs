@@ -47,9 +47,10 @@ public sealed partial class BuyResonManager : IReminder
 
     Reminders IReminder.Place => Reminders.Stamina;
 
-    /// <summary>Nobody is woken up at midnight.</summary>
+    /// <summary>Nobody is woken up at midnight, nor told of a plate before he has one.</summary>
     public void updateNotifycation()
     {
+        if (!AreMealsServed()) return;
         var clock = ServerDataTimeManager.Instance;
         var hour = clock.getCurrentDateTime().Hour is > Noon and < Evening ? Evening : Noon;
         NotificationManager.Instance.AddNotification(NotifyType.E_GainPhysical, NotifyRepeatType.E_Once, NotificationManager.Instance.getLanStr("NOTIFY_GAINPHYSICAL_FININSH_STR"), clock.getLeftTimeToFixTime(hour));
