@@ -144,6 +144,18 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(shown.Active);
     }
 
+    /// <summary>The screen has only begun to come in.</summary>
+    [Fact]
+    public void No_lesson_waits_for_buttons_below_a_window()
+    {
+        Teach();
+        screen.Node.Cover(true);
+        screen.Node.Cover(false);
+        Assert.False(IsGuideShown);
+        screen.Node.Cover(true);
+        Assert.True(IsGuideShown);
+    }
+
     /// <summary>The editor may come while the buttons do, and a full window may close above it.</summary>
     [Theory]
     [InlineData(false)]

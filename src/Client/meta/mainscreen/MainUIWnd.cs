@@ -67,6 +67,13 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         playInAction();
     }
 
+    /// <summary>Covered before it has come in, it keeps no lesson waiting.</summary>
+    protected override void onDisabled()
+    {
+        if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();
+        base.onDisabled();
+    }
+
     protected override void onDestroyed()
     {
         m_isDestroy = true;
