@@ -21,7 +21,7 @@ public sealed class ErrandRows : IRowRule
     public static int KindOf(int id) => id % OfGrade;
 
     /// <summary>The grade for heroes of a level: each is meant for those who have just come so far.</summary>
-    public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 1, Grades);
+    public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 0, Grades);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
@@ -30,7 +30,7 @@ public sealed class ErrandRows : IRowRule
         foreach (var errand in file.EnumerateObject())
         {
             var (kind, hours, heroes) = (int.Parse(errand.Name, CultureInfo.InvariantCulture), errand.Value.GetProperty("hours").GetInt32(), errand.Value.GetProperty("heroes").GetInt32());
-            for (var grade = 1; grade <= Grades; grade++)
+            for (var grade = 0; grade <= Grades; grade++)
             {
                 rows.Add("sally_data_proto", IdOf(grade, kind), new
                 {
