@@ -26,4 +26,16 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         var chosen = Town.GetAllBuildings().Find(each => Town.GetBuildingParent()!.GetAll<BoxCollider>().Exists(box => each.GetIsSelfGo(box.Node) && Town.GetIsTouhChooseBuilding(box.Node)));
         Assert.Equal(hero.GetInteraPos(), chosen?.GetBuildingData().p_id);
     }
+
+    [Fact]
+    public void Whoever_leaves_on_an_errand_is_gone_from_the_street()
+    {
+        SpinUntil(static () => Town.P_IsInBuildingScene && AtWork.Any(), "nobody stands there");
+        var hero = AtWork.First().HeroId;
+        var errand = SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyDefine.SallyStatus.Idle)[0];
+        SallyManager.Instance.send_sally_go_c2s(errand.p_id, [hero]);
+        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
+        Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
+        Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
+    }
 }

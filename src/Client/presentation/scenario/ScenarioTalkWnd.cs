@@ -145,6 +145,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 ShowSpeakers(line);
                 break;
         }
+        m_logBtn.Active = m_con.Active || m_mindNode.Active;
     }
 
     bool Advance()

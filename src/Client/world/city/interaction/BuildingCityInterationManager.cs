@@ -26,6 +26,7 @@ public sealed class BuildingCityInterationManager
         news.Add(Event.HERO_DELETE, OnDeleteHeros);
         news.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
         news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
+        news.Add(Event.SALLY_UPDATE_STATU, _ => SeeOff());
     }
 
     public void ClearCityInterationHeros()
@@ -46,6 +47,12 @@ public sealed class BuildingCityInterationManager
     public void RemoveInterHero(BuildingInterationCreature creature)
     {
         if (m_intercityheroCreatures.Remove(creature)) creature.ToDestroy();
+    }
+
+    /// <summary>Whoever leaves on an errand is gone from the street.</summary>
+    void SeeOff()
+    {
+        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) RemoveInterHero(creature);
     }
 
     void Place(buildingcity_interaction_protoItem row, Node places)
@@ -80,8 +87,8 @@ public sealed class BuildingCityInterationManager
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
-    /// <summary>The same hero stands in one place only, and not while out exploring.</summary>
-    public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !GetHeroInInteraction(heroId);
+    /// <summary>The same hero stands in one place only, and not while out exploring or on an errand.</summary>
+    public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
 
