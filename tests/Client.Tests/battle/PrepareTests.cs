@@ -55,6 +55,23 @@ public sealed class PrepareTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Fact]
+    public void Whoever_was_healed_with_all_others_stands_well_in_the_line_up()
+    {
+        Team();
+        Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 0L);
+        Rows(maxnum: 4);
+        var window = Open(Battle(BattleType.MAIN_QUEST, Boss));
+        Tap(window, 4);
+        string Health() => Places(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>().Select(static label => label.Text).First(static text => text.EndsWith("/10", StringComparison.Ordinal));
+        Assert.Equal("0/10", Health());
+        Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 10L);
+        TreatManager.Instance.recv_cure_all_success_s2c(new());
+        World.Run(40);
+        Assert.Equal("10/10", Health());
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Taps_line_heroes_up_in_their_order_and_drags_change_it()
     {
         Team();

@@ -42,10 +42,12 @@ public sealed partial class TreatManager
         TREAT_BUILDING_CHANGE.Tell(room.p_buildingid);
     }
 
+    /// <summary>It names nobody: whoever is well now may have been hurt.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
         CURE_ALLHERO_SUC.Tell();
+        CURE_HERO_FINISH.Tell(HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => !GetNeedBeTreat(hero)).ConvertAll(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)));
     }
 
     public void recv_cure_speedup_success_s2c(cure_speedup_success_s2c msg)
