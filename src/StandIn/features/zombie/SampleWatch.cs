@@ -10,7 +10,7 @@ public sealed class SampleWatch : ITrial
     const string Night = "siege";
     const int Minute = 60;
 
-    public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
+    public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -22,6 +22,7 @@ public sealed class SampleWatch : ITrial
                 host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id)));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
+            case ZOMBIE_BOSSCOMING_WND: host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id))); break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
             case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Get<Tide>().Come(game.Role(id))); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
@@ -31,6 +32,7 @@ public sealed class SampleWatch : ITrial
     public bool IsThere(string window, string arguments)
     {
         if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..]) PopWindowManager.Instance.open(window, [first]);
+        if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss()) PopWindowManager.Instance.open(window);
         if (window != Night) return PopWindowManager.Instance.IsStanding(window);
         if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST) ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
         return PopWindowManager.Instance.IsStanding(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
