@@ -11,9 +11,12 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Days = 12, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
+    const int Noon = 12, HoursInDay = 24, FirstDays = 12, ManyFights = 400, Fights = 100, FewFights = 24, Runs = 3, Others = 8, FiveStars = 5;
 
     static readonly int[] visits = [8, 13, 21];
+
+    /// <summary>After the first ones, a few show how it goes on.</summary>
+    static readonly int[] laterDays = [20, 30, 45, 60];
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
@@ -40,14 +43,17 @@ public sealed class DayTests : RoleFixture
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
         await keen.LookIn();
-        for (var day = 1; day <= Days; day++)
+        for (var day = 1; day <= laterDays[^1]; day++)
         {
             var came = Own(static role => role.State<Gloom>().Turn);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                if (hour == visits[0] && !isLucky) Keep(day);
-                if (hour == visits[0] && !Own(role => Measure(role, day, table))) calm.Add(day);
+                if (hour == visits[0] && (day <= FirstDays || laterDays.Contains(day)))
+                {
+                    if (!isLucky) Keep(day);
+                    if (!Own(role => Measure(role, day, table))) calm.Add(day);
+                }
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());

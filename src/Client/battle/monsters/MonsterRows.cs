@@ -13,11 +13,17 @@ public sealed class MonsterRows : IRowRule
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <param name="First">The levels at which they are met.</param>
-    readonly record struct Rank(int Type, int Attack, int Defence, int Health, int First, int Last);
+    /// <summary>On all roads, and in all towers.</summary>
+    internal const int Highest = 98;
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, 1, 92), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, 1, 92);
-    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, FirstBossLevel, 93);
+    /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
+    const int Steps = 20, LevelsOfStep = 4;
+
+    /// <param name="Levels">Those at which they are met.</param>
+    sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
+
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfCousins(1));
+    static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
     /// <summary>By kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
@@ -59,7 +65,7 @@ public sealed class MonsterRows : IRowRule
         int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _)).Select(skill => Id(monster) * 100 + skill.Index + 1)];
         var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var own) ? own.GetString() : BossMusic;
         var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
-        for (var level = rank.First; level <= rank.Last; level++)
+        foreach (var level in rank.Levels)
         {
             var grown = Grown(level);
             rows.Add("creature_proto", kind * 1000 + level, new
@@ -73,6 +79,11 @@ public sealed class MonsterRows : IRowRule
 
     /// <summary>The health of a boss at a level, unless its kind has more or less than others.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
+
+    /// <param name="first">The lowest of them that is wanted.</param>
+    internal static IEnumerable<int> LevelsOfCousins(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
+
+    static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level);
 

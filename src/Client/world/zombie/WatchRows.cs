@@ -45,11 +45,11 @@ public sealed class WatchRows : IRowRule
     public void Finish(RuledRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
-        int[] levels = [.. Numbers(dangers.GetProperty("levels"))];
-        for (var level = levels[0]; level < levels[1] + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        var first = dangers.GetProperty("first").GetInt32();
+        for (var level = first; level < MonsterRows.Highest + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
-            for (var level = levels[0]; level <= levels[1]; level++)
+            foreach (var level in MonsterRows.LevelsOfCousins(first))
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
@@ -80,7 +80,7 @@ public sealed class WatchRows : IRowRule
         });
     }
 
-    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
+    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, Math.Min(level, MonsterRows.Highest) / LevelsToLuggage), 1]];
 
     /// <summary>What a dangerous group leaves: levels for a hero, who is about two thirds as high, something for break-throughs, or Power. One of them, as the player likes.</summary>
     static void AddLuggage(RuledRows rows, int size)

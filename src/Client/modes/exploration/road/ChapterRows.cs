@@ -7,7 +7,9 @@ namespace Client;
 [NotForScripts]
 public sealed class ChapterRows : IRowRule
 {
-    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
+    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
+    /// <summary>With each difficulty. So the chapters of all roads open one after the other instead of by threes.</summary>
+    const int OpensLater = 17;
     /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
