@@ -78,6 +78,17 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(firstStep, GuideManager.Instance.CurrentStep);
     }
 
+    /// <summary>The first errand is under way when the finger wants to point at it.</summary>
+    [Fact]
+    public void Whoever_has_found_the_end_of_a_lesson_by_himself_has_had_it()
+    {
+        const int lastStep = 3003;
+        GuideManager.Instance.execute(lastStep);
+        GuideManager.Instance.execuitNextGuide(false);
+        Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), GuideManager.Instance.GetIsHadGuideId(lastStep)));
+        Assert.NotEqual(0, guide_show_config.Instance.FindById(lastStep)!.fail_next_show);
+    }
+
     /// <summary>One thing comes after the other.</summary>
     [Fact]
     public void No_two_functions_are_announced_at_one_level()

@@ -61,6 +61,9 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
+    /// <summary>No step: whoever has found the rest by himself has had the lesson.</summary>
+    const int Learnt = -1;
+
     /// <param name="condition">For all with which the lesson can begin.</param>
     /// <param name="entry">The last one with which it can begin.</param>
     public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int entry = 1)
@@ -70,7 +73,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             var isLast = i == steps.Length - 1;
             var after = isLast ? 0 : first + i + 1;
             // What the step would have won is not shown either.
-            var instead = step.IsOptional ? after + (steps.ElementAtOrDefault(i + 1)?.At == Popup ? 1 : 0) : i == 1 && steps[0].At == Board ? first : 0;
+            var instead = step.IsOptional && isLast ? Learnt : step.IsOptional ? after + (steps.ElementAtOrDefault(i + 1)?.At == Popup ? 1 : 0) : i == 1 && steps[0].At == Board ? first : 0;
             Add(first + i, step, i <= entry ? condition : "", (after, instead), isLast && isSaved);
         }
     }
