@@ -67,4 +67,18 @@ public sealed class NoticeTests : WindowFixture
 
         static Node[] Gains() => [.. UIManager.Instance.msgLayer!.Children.Where(static node => node.Exists() && node.Name.StartsWith("FlyAttrsTips"))];
     }
+
+    [Theory]
+    [InlineData(WndNameDefine.CHANGE_NAME_WND_NAME)]
+    [InlineData(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME)]
+    public void No_name_is_cut_without_a_word(string window)
+    {
+        Assert.True(Windows.open(window));
+        Settle();
+        var field = Windows.getWndByname(window)!.Node.GetAll<UIInput>().Single();
+        field.Insert("Maximiliana");
+        Assert.Empty(Fly.SystemTips);
+        field.Insert(" von Hohenstein");
+        Assert.Equal(("Maximiliana vo", 1), (field.Value, Fly.SystemTips.Count));
+    }
 }

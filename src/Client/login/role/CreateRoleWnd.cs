@@ -87,7 +87,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         base.registEvent();
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
-        NameInput.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", NameInput.Limit));
+        NameInput.TakeName();
         CreateBtn.Node.OnClick(onClickCreate);
         toucharea.GetOrAdd<PloygonTouchArea>().onClick = OnClickRole;
     }

@@ -31,7 +31,7 @@ public sealed partial class GuildEntry : WoxComponent
     public void BeName()
     {
         var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
-        InputNode.Limit = longest;
+        InputNode.TakeName(longest);
         fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
         Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
     }

@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Takes a new name for the player. The first is free; later ones cost a card or gold.</summary>
 public sealed partial class ChangeNameWnd : BaseWnd
 {
-    const int NameLimit = 14;
     const int Card = GameValueDefine.CHANGE_NAME_ITEM_PROTO;
     const int Gold = 2;
 
@@ -29,7 +28,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.Limit = NameLimit;
+        m_nameInput.TakeName();
         base.init();
     }
 

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>Takes a name for the player's city. Whether it will do, the servers say.</summary>
 public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 {
-    const int NameLimit = 14;
-
     [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
     [Node("actionnode/shownode/Bottom/changeBtn")] Node m_changeBtn;
@@ -13,7 +11,7 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.Limit = NameLimit;
+        m_nameInput.TakeName();
         base.init();
     }
 
