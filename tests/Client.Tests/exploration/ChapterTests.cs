@@ -52,7 +52,7 @@ public sealed class ChapterTests : WindowFixture
     [InlineData("the reward waits", 9, new[] { 8 }, false, 2005, 0, "1 1", "")]
     [InlineData("on the way", 20, new[] { 11 }, true, 3003, 0, "3 1", "3004")]
     [InlineData("last by night", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
-    [InlineData("the next chapter is closed, the harder road open", 17, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
+    [InlineData("the next chapter is closed, the harder road open", 16, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
     [InlineData("every road is closed", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
     [InlineData("a level is asked for", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
     [InlineData("all is done", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
@@ -67,7 +67,7 @@ public sealed class ChapterTests : WindowFixture
     public void Who_has_to_wait_reads_for_what_and_may_look_elsewhere()
     {
         const string day = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_1/chooseBtn", night = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn";
-        Standing.At(17, [13, 0], lastLevel: 3005);
+        Standing.At(16, [13, 0], lastLevel: 3005);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
         Assert.Equal(("1 2", "", false), (Shown(window), Wait(), window.Child(night + "/tipsp").Active));
         Hand.Click(window.Child(day));
