@@ -56,15 +56,18 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    [Fact]
-    public void What_is_explained_is_tapped_through_and_takes_all_touches()
+    /// <summary>Also what is shown meanwhile, such as a bar, which no touch would change.</summary>
+    [Theory]
+    [InlineData(NoPlace, false)]
+    [InlineData(Fixed, true)]
+    public void What_is_explained_is_tapped_through_and_takes_all_touches(int place, bool isPointedAt)
     {
         LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 }, new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
         var clicks = 0;
         Button("below", default).OnClick(_ => clicks++);
-        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));
         Settle();
-        Assert.Equal((true, false), (Shown("talkLb"), Shown("fingernode")));
+        Assert.Equal((true, isPointedAt), (Shown("talkLb"), Shown("fingernode")));
         Hand.Click(Vector2.Zero);
         Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDeep("talkLb")!.Get<UILabel>()!.Text));
         Hand.Click(Vector2.Zero);

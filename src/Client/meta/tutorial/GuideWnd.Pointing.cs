@@ -151,6 +151,7 @@ public sealed partial class GuideWnd
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = true;
+        m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
         {
@@ -177,7 +178,11 @@ public sealed partial class GuideWnd
         _ => place.Size,
     };
 
-    void ShowPointers(bool isShown) => m_guideblendform.Active = m_fingerform.Active = m_talkform.Active = isShown;
+    void ShowPointers(bool isShown)
+    {
+        m_guideblendform.Active = m_fingerform.Active = m_talkform.Active = isShown;
+        m_guideprevent.Node.Active = TakesTouches && isShown;
+    }
 
     void PlaceFinger()
     {

@@ -10,7 +10,7 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional, IsByHand, IsAboutSign;
+    public bool IsOptional, IsByHand, IsAboutSign, IsLook;
     public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
@@ -21,7 +21,7 @@ sealed record LessonStep(string At)
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), IsAboutSign = step.TryGetProperty("sign", out _), From = step.Text("from", "above"),
+        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
 
@@ -85,7 +85,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var hand = hands[step.From];
         var isSlide = step.Slide is not [0, 0];
         var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (nowhere, nowhere);
-        var isOnlyWord = kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
+        var isOnlyWord = step.IsLook || kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
             type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = isSaved ? 1 : 0,
