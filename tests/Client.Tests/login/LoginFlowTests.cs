@@ -149,6 +149,13 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
+    public void Where_nobody_answers_no_button_asks()
+    {
+        Windows.open(WndNameDefine.LOGIN);
+        Assert.False(Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/topleft/gmBtn").Active);
+    }
+
+    [Fact]
     public void Who_could_not_see_the_town_is_told_at_the_gate()
     {
         SystemInfo.GraphicsType = "OpenGL ES 2.0";

@@ -39,6 +39,7 @@ public sealed partial class LoginWnd : BaseWnd
     {
         Node.Add<KeepsSize>();
         inheritBtn.Node.Active = MallManager.Instance.isMarlPlatForm();
+        gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasService: true };
         accountnode.Active = false;
         acciuntLb.Node.Active = false;
         base.init();

@@ -66,6 +66,8 @@ public sealed partial class PlatformBrindle : KitEdition
             if (int.Parse(level) is var threshold && lastlevel < threshold && newLevel >= threshold) BrindleSDK.doAcheive(id);
     }
 
+    public override bool HasService => true;
+
     public override void showCS() => TellUnless(BrindleSDK.showCS());
     public override void showFourm() => TellUnless(BrindleSDK.showForum());
     public override void SetApiPushOpenOrClose(bool isopen) => BrindleSDK.SetApiPushOpenOrClose(isopen);

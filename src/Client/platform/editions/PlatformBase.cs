@@ -89,6 +89,9 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void doAcheive(int questprotoid) { }
 
+    /// <summary>Somebody answers the players' questions.</summary>
+    public virtual bool HasService => false;
+
     public virtual void showCS() => TellNotOpen();
 
     public virtual void showFourm() => TellNotOpen();

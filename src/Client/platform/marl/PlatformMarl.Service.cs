@@ -10,6 +10,8 @@ public sealed partial class PlatformMarl
         if (lastlevel <= FirstStepsEnd && newLevel > FirstStepsEnd) MarlSDK.track_event("af_tutorial_completion", "");
     }
 
+    public override bool HasService => true;
+
     public override void showCS() => PopWindowManager.Instance.open(WndNameDefine.CUSTOMERSERVER_WND,
         [Enum.GetValues<CustomerType>().Select(type => new CustomerData(type, $"CUSTOMSERVER_TYPE_STR_{(int)type}")).ToList()]);
 
