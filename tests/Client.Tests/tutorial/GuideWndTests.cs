@@ -135,6 +135,20 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    /// <summary>Whoever leaves by the way back does not do what the next step asks for.</summary>
+    [Theory]
+    [InlineData("nowhere", false)]
+    [InlineData("there", true)]
+    public void A_lesson_is_learnt_when_its_end_was_seen(string target, bool isLearnt)
+    {
+        Button("there", new(100, 50));
+        Teach(Step(step => (step.pos_type, step.widgit_path, step.isneed_record) = (Widget, $"WndLayer/{target}", 1)));
+        World.Run(10);
+        Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
+        Settle();
+        Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
+    }
+
     [Fact]
     public void Nobody_can_skip_what_points_at_nothing()
     {

@@ -14,6 +14,12 @@ public sealed partial class GuideManager
     {
         // What else the player does meanwhile teaches nothing.
         if (isnormal && IsLearntByDoing) return;
+        // He has gone another way before the lesson came to its end. It is not learnt, and comes again.
+        if (isnormal && Current is { isneed_record: Recorded } && !IsLeadingOn && m_showMgr.IsUnread)
+        {
+            stopGuide();
+            return;
+        }
         // The player may look into some window while he waits.
         if (Current is not { } step || !IsWait(step) || string.IsNullOrEmpty(step.trigger_wnd_name)) execuitNextGuide_Internal(null, isnormal);
     }

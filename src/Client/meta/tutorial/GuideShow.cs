@@ -151,6 +151,8 @@ public sealed partial class GuideShow
 
     public bool IsUnseen => m_guidewnd?.IsUnseen == true;
 
+    public bool IsUnread => m_guidewnd?.IsUnread == true;
+
     public bool IsLost => m_guidewnd?.IsLost == true;
 
     public UiRectangle? Speech => m_guidewnd?.Speech;

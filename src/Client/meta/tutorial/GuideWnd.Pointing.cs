@@ -36,7 +36,7 @@ public sealed partial class GuideWnd
     double beganAt;
     /// <summary>Since when the target is not in view.</summary>
     double? missingSince;
-    bool isPlaced;
+    bool isPlaced, hasPointed;
 
     /// <summary>Where frames take long, windows need longer to show what is looked for.</summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
@@ -53,6 +53,9 @@ public sealed partial class GuideWnd
 
     /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
+
+    /// <summary>The player has not seen yet what it points at.</summary>
+    public bool IsUnread => m_data is not null && HasFocus && !hasPointed;
 
     /// <summary>What it points at is nowhere: the player has gone another way.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
@@ -150,7 +153,7 @@ public sealed partial class GuideWnd
         if (isPlaced && area == m_touchpos) return;
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
-        isPlaced = true;
+        isPlaced = hasPointed = true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)

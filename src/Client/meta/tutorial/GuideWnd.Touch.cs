@@ -59,7 +59,7 @@ public sealed partial class GuideWnd
     {
         tappedAt = missingSince = null;
         beganAt = Now;
-        isPlaced = m_unusualnode.Active = false;
+        isPlaced = hasPointed = m_unusualnode.Active = false;
     }
 
     /// <summary>The touch of a click is over before the click is heard: one that ends the step begins the count of the next one anew.</summary>
