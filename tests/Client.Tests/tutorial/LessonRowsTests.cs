@@ -76,6 +76,9 @@ public sealed class LessonRowsTests : GameFixture
         FunctionOpenManager.Instance.RemoveWindowShowFunc(function);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(firstStep, GuideManager.Instance.CurrentStep);
+        GuideManager.Instance.stopGuide();
+        GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
+        Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
     }
 
     /// <summary>The first errand is under way when the finger wants to point at it.</summary>

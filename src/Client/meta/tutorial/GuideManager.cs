@@ -22,6 +22,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>The step waits for the next place.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
+    /// <summary>What has begun in the city in this session.</summary>
+    readonly HashSet<int> begunAtHome = [];
 
     public GuideManager()
     {
@@ -47,6 +49,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         if (m_isGuideIng) GiveWay();
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
+        if (type == GuideTriggerType.JoinScene && !LeadsOn(guide_show_config.Instance.FindById(step))) begunAtHome.Add(step);
         execuitGuide(step);
         return true;
     }
@@ -72,9 +75,15 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step) && (type != GuideTriggerType.JoinScene || IsHeardOf(step)));
 
-    /// <summary>What a lesson teaches about a new function comes back to whoever has walked away from it, but not before the function has been announced.</summary>
-    bool IsHeardOf(int step) =>
-        !funcopen_proto.Instance._table.Any(function => m_trigger.trigger(GuideTriggerType.NewFuncOpen, [function.id])?.show_type.Contains(step) == true && !FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
+    /// <summary>
+    /// What a lesson teaches about a new function comes back to whoever has walked away from it, but not before the function has been
+    /// announced, and once in a session: who does not want it now is not asked after each fight.
+    /// </summary>
+    bool IsHeardOf(int step)
+    {
+        var functions = funcopen_proto.Instance._table.FindAll(function => m_trigger.trigger(GuideTriggerType.NewFuncOpen, [function.id])?.show_type.Contains(step) == true);
+        return functions.Count == 0 || !begunAtHome.Contains(step) && functions.TrueForAll(static function => FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
+    }
 
     /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
     public bool getIshadGuide(int guideId) => false;
