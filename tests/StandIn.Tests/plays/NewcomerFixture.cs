@@ -80,12 +80,12 @@ public abstract class NewcomerFixture : ClientFixture
     protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
 
     /// <summary>Nobody likes to wait for a building.</summary>
-    protected void FinishMending(int type)
+    protected void FinishMending(int type, int secondsLeft = 0)
     {
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
-            building.Ends = role.Game.Now;
+            building.Ends = role.Game.Now + secondsLeft;
             role.TellTime(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();

@@ -30,13 +30,19 @@ public sealed class RuinLessonTests : NewcomerFixture
     }
 
     /// <summary>A tick alone tells a newcomer nothing.</summary>
-    [Fact]
-    public void Whoever_has_not_waited_for_the_hammer_is_told_what_the_tick_wants()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_mended_something_is_told_what_the_tick_wants(bool hasWaited)
     {
         BeginMending(Yard);
-        Guide.Skip();
-        FinishMending(Yard);
-        SpinUntil(static () => Pointed == $"{Yard}" && Finger is { Speech: not null }, "nobody tells what to do with a finished building");
+        if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "nobody waits with him");
+        else Guide.Skip();
+        // For who waits, the time runs out by itself.
+        FinishMending(Yard, secondsLeft: hasWaited ? 2 : 0);
+        SpinUntil(static () => Pointed == $"{Yard}", "nobody points at the finished building");
+        World.Run(5);
+        SpinUntil(static () => Finger is { Speech: not null }, "nobody tells what to do with a finished building");
         Assert.Equal([], Errors);
     }
 }

@@ -74,13 +74,22 @@ public sealed partial class GuideManager
     /// <summary>What it waits for comes once, so that it must not stay.</summary>
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
-    /// <summary>Ends the wait for a building that does not work any more, or never did.</summary>
+    /// <summary>The work on a building is over. The first level comes with a tap, which also whoever has not waited for it must learn.</summary>
+    internal void OnWorkDone(BuildingVo building)
+    {
+        if (building.p_level == 0) TriggerEvent(GuideTriggerType.BuingingLevelUp, building.p_type, building.p_level);
+        ExecuteNextWaitActionGuide(GUIDE_WAIT_ACTION_BC + building.p_type.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Ends the wait for a building that does not work any more, or never did. The one whose time is up may not have told it yet.</summary>
     internal void EndIdleWait()
     {
         if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
         var type = step.trigger_wnd_name[GUIDE_WAIT_ACTION_BC.Length..];
-        if (BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetIsCountTime() && building.GetLeftTime() > 0 && building.p_type.ToString(CultureInfo.InvariantCulture) == type)) return;
-        ExecuteNextWaitActionGuide(step.trigger_wnd_name);
+        var buildings = BuildingManager.Instance.GetAllBuildings().FindAll(building => building.p_type.ToString(CultureInfo.InvariantCulture) == type);
+        if (buildings.Exists(static building => building.GetIsCountTime() && building.GetLeftTime() > 0)) return;
+        if (buildings.Find(static building => building.GetIsCanSentAcceptance()) is { } finished) OnWorkDone(finished);
+        else ExecuteNextWaitActionGuide(step.trigger_wnd_name);
     }
 
     public bool GetIsHadGuideId(int guideId) => m_hadGuideIds.Contains(guideId);

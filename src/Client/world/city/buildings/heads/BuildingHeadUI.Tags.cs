@@ -103,12 +103,7 @@ public sealed partial class BuildingHeadUI
     /// <summary>The servers say what has become of it when they are asked.</summary>
     void OnTimeUp()
     {
-        if (m_data.GetIsUpGrading())
-        {
-            // The first level comes with a tap, which also whoever has not waited for it must learn.
-            if (m_data.p_level == 0) GuideManager.Instance.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
-            GuideManager.Instance.ExecuteNextWaitActionGuide($"{GuideDefine.GUIDE_WAIT_ACTION_BC}{m_data.p_type}");
-        }
+        if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
         // What ends by itself may end a moment later with them.
         else asksLeft = MostAsks;
         Global.httpClietnMgr.ForceHeartBeat();
