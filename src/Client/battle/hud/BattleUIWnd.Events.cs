@@ -34,6 +34,8 @@ public sealed partial class BattleUIWnd
     public void onNewTriggerBreakThrough() => m_commandUnitSetWnd.onNewTriggerBreakThrough();
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) => m_commandUnitSetWnd.onAddBreakSchemePoint(addpoint, fromindex, toindex);
     public bool GetUnitIsRemoveAndCreateActionFin() => m_commandUnitSetWnd.GetUnitIsRemoveAndCreateActionFin();
+    public bool AreUnitsHeld => m_commandUnitSetWnd.GetIsHadChoose();
+
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_commandUnitSetWnd.getBattleUnitWidget(fromindex, toindex);
 
     public void OnBattleBreakSchemeEnd(int teamindex)

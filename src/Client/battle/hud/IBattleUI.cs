@@ -46,6 +46,8 @@ public interface IBattleUI
     // The command board
 
     List<float>? getBattleUnitWidget(int fromindex, int toindex) => null;
+    /// <summary>The player's finger lies on some.</summary>
+    bool AreUnitsHeld => false;
     bool GetUnitIsRemoveAndCreateActionFin() => true;
     void AddChooseTeamSkill(int skillId) { }
     void OnCannotUseChoosedUnits() { }

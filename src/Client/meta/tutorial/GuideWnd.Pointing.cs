@@ -36,7 +36,7 @@ public sealed partial class GuideWnd
     double beganAt;
     /// <summary>Since when the target is not in view.</summary>
     double? missingSince;
-    bool isPlaced, hasPointed;
+    bool isPlaced, hasPointed, areUnitsHeld;
 
     /// <summary>Where frames take long, windows need longer to show what is looked for.</summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
@@ -78,7 +78,17 @@ public sealed partial class GuideWnd
         OfferSkipping();
         if (!m_ishide && HasFocus) Follow();
         else if (!m_ishide) SpeakInTurn();
+        MakeReadable();
         Guide.EndIdleWait();
+    }
+
+    /// <summary>While the player holds beads, what they would do lies open before him.</summary>
+    void MakeReadable()
+    {
+        var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsHeld;
+        if (isHeld) m_guideblendform.Active = m_fingerform.Active = false;
+        else if (areUnitsHeld) isPlaced = false;
+        areUnitsHeld = isHeld;
     }
 
     void initPos(bool onlyadjust)

@@ -56,6 +56,9 @@ public sealed partial class UICenterManager
 
     // The command board
 
+    /// <summary>The player's finger lies on beads of the battle.</summary>
+    internal bool AreUnitsHeld => m_battleWnd?.AreUnitsHeld == true;
+
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_battleWnd?.getBattleUnitWidget(fromindex, toindex);
     public bool GetUnitIsRemoveAndCreateActionFin() => m_battleWnd?.GetUnitIsRemoveAndCreateActionFin() ?? true;
     public void AddChooseTeamSkill(int skillId) => m_battleWnd?.AddChooseTeamSkill(skillId);
