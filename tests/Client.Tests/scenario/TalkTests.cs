@@ -251,4 +251,20 @@ public sealed class TalkTests : WindowFixture
         Settle();
         Assert.Equal(["end"], told);
     }
+
+    /// <summary>Nobody ends in mid-air: whoever talks reaches below the edge, and the words lie at the foot.</summary>
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(1024, 768)]
+    [InlineData(800, 800)]
+    public void Who_talks_stands_on_the_lower_edge_of_every_window(int width, int height)
+    {
+        LoadTalks(Said("A"));
+        Open(1);
+        World.Ui.View.SetPixels(width, height);
+        World.Step();
+        var edge = -World.Ui.View.Height / 2;
+        Assert.True(UiRectangle.Around(Shown("Con/roleTexCon/myRoleOffset/offset/myModePos")).Bottom <= edge);
+        Assert.InRange(UiRectangle.Around(Shown("Con/wordsSp")).Bottom - edge, 0, 60);
+    }
 }
