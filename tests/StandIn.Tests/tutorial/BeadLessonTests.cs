@@ -39,7 +39,10 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
     /// <summary>From the one bead to the other.</summary>
     void AssertHandDrags()
     {
-        var finger = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node.GetAll<GuideFingerTween>().Single().Node;
+        // It rests while beads are held.
+        var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
+        SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "no hand shows how to drag");
+        var finger = overlay.GetAll<GuideFingerTween>().Single().Node;
         List<float> places = [];
         for (var i = 0; i < 40; i++)
         {
