@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The first twelve days: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
+/// The first twelve days, and a few of the two months behind them: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
 /// hero less often. docs/balance.md has the table. The servers' folder of the unlucky one is kept every morning under artifacts/days, to play on from there by hand, with the days by which their clock was ahead.
 /// </summary>
 public sealed class DayTests : RoleFixture

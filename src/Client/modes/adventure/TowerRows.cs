@@ -30,7 +30,7 @@ public sealed class TowerRows : IRowRule
     }
 
     /// <summary>Of the monsters on a floor. The last ones wait for the third month.</summary>
-    static int LevelOf(int floor) => 8 + 2 * floor + floor * floor / 8;
+    static int LevelOf(int floor) => 6 + 2 * floor + floor * floor / 8;
 
     static void AddTower(RuledRows rows, int tower, JsonElement look)
     {
