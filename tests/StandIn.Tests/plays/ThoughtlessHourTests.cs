@@ -111,7 +111,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
             // What loads takes its own time, however the game hurries.
             if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // An explanation may lie over the exit: a touch beside it closes it.
-            new Hand(World).Click(turn % 3 < 2 && WayOut() is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
+            new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
             frames += Pass(Between) + 2;
             still = IsNew() ? 0 : still + Between + 2;
         }
@@ -128,8 +128,12 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
 
     IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && CarelessHand.Reaches(World, node));
 
-    /// <summary>He says yes to whatever asks, and else takes the nearest exit.</summary>
-    Node? WayOut() => Reachable.Where(static node => Exit().IsMatch(node.Name)).OrderByDescending(static node => node.Name == "BtnOK").FirstOrDefault() ?? RoadGuide.Next();
+    /// <summary>He says yes to whatever asks, and else tries one exit after the other.</summary>
+    Node? WayOut(int turn)
+    {
+        Node[] exits = [.. Reachable.Where(static node => Exit().IsMatch(node.Name))];
+        return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : RoadGuide.Next());
+    }
 
     [GeneratedRegex("close|jump|quit|BtnOK|skip|sure|back", RegexOptions.IgnoreCase)]
     private static partial Regex Exit();
