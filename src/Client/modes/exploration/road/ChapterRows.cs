@@ -7,9 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class ChapterRows : IRowRule
 {
-    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
-    /// <summary>With each difficulty. The first chapter shows what a road is like; the others of all roads open one after the other instead of by threes.</summary>
-    const int FirstOpensLater = 15, OpensLater = 17;
+    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
     /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
@@ -44,7 +42,7 @@ public sealed class ChapterRows : IRowRule
                 tasks, task_progress = tasks.Select(chain => chain.Select((_, i) => 1000 * (i + 1) / chain.Length - 1000 * i / chain.Length)),
                 rewards = difficulties.Select(Reward),
                 // A level below its first monsters.
-                open_level = difficulties.Select(difficulty => number == 1 ? FirstOpensLater * (difficulty - 1) : 7 * number - 10 + OpensLater * (difficulty - 1)),
+                open_level = difficulties.Select(difficulty => (number == 1 ? 0 : 7 * number - 10) + OpensLater * (difficulty - 1)),
                 pos_type = difficulties.Select(_ => levels == 3 ? 1 : 2), bgicon = $"land_{source.GetProperty("land").GetString()}",
             });
         }
