@@ -244,7 +244,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         shownode.Active = true;
         m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
-        m_introduceLb.Text = Text(m_protodata.dialogkey);
+        // A second one is no stranger, and good for something else.
+        m_introduceLb.Text = Text(From == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
     }
