@@ -87,4 +87,14 @@ public sealed class HomeNewsTests : WindowFixture
         GuideManager.Instance.stopGuide();
         Assert.Equal(["function"], Watch(6));
     }
+
+    /// <summary>He has ended the game in the window that brought it.</summary>
+    [Fact]
+    public void A_level_that_nobody_has_heard_of_is_told_the_next_time()
+    {
+        Rise(5);
+        ComeBack();
+        MainCharManager.Instance.initBaseData(new o { attrs = [Level(5)] });
+        Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
+    }
 }

@@ -8,8 +8,10 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
 {
     readonly BaseData mainCharData = new();
 
-    /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell.</summary>
+    /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell. Whoever leaves before hears of it the next time.</summary>
     int untoldSince;
+
+    string UntoldKey => $"untoldlevel_{getAttrValueInt64(ATTR_ID)}";
 
     public MainCharManager()
     {
@@ -42,7 +44,15 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
+        if (Preferences.GetInt(UntoldKey) is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
         OwnedManager.Instance.Changed();
+    }
+
+    void KeepUntold(int since)
+    {
+        untoldSince = since;
+        Preferences.SetInt(UntoldKey, since);
+        Preferences.Save();
     }
 
     public void UpdateBaseData(kvobject[] attrs)
@@ -65,7 +75,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         var (before, now) = (Number(oldValue), Number(newValue));
         // It is told with those that wait already.
-        if (before < now && untoldSince == 0) untoldSince = before;
+        if (before < now && untoldSince == 0) KeepUntold(before);
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
@@ -74,7 +84,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     void IHomeNews.Tell()
     {
         var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        untoldSince = 0;
+        KeepUntold(0);
         TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
         flyRes(before, now);
     }

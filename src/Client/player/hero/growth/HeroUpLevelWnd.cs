@@ -142,6 +142,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         foreach (var cell in specialCells) cell.setHerodata(hero);
         UpdateUI();
         if (HeroId == modelheroid) return;
+        // What the last one has gained would fly over this one.
+        if (modelheroid != 0) FlyWordManager.Instance.destoryAllattrFly();
         modelheroid = HeroId;
         m_rotateModel.setData(hero, null);
     }
