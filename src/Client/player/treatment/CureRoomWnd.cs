@@ -69,7 +69,9 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void initWnd()
     {
         FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
-        if (!Infirmary.HaveNeedtreatHero() && TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) Infirmary.send_cure_hero_list_c2s(m_roomid, []);
+        if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) return;
+        Infirmary.send_cure_hero_list_c2s(m_roomid, []);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }
 
     /// <summary>While somebody lies there, healing gets cheaper.</summary>
