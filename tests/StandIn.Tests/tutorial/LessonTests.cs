@@ -9,12 +9,11 @@ public sealed class LessonTests : RoleFixture
     [Fact]
     public async Task A_lesson_is_remembered_and_pays_once()
     {
-        var before = Own(role => role.Count(ResourceTypeDefine.GOLD));
         // Nobody has given these lessons: one belongs to a battle, and one does not exist.
         foreach (var step in (int[])[PaidStep, Unknown]) await Player.Ask(new role_guide_add_c2s(step));
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var step in (int[])[PaidStep, Step, PaidStep]) await Player.Ask(new role_guide_add_c2s(step));
-        Assert.Equal(before + 10, Own(role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.Equal((10, 0), Own(static role => (Lessons.TakeWages(role), Lessons.TakeWages(role))));
         await Player.LogIn();
         var greeting = await Player.Enter(Player.RoleId);
         Assert.Equal([Step, PaidStep], greeting.OfType<role_guide_init_s2c>().Single().list);

@@ -71,7 +71,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>Hard fights pay twice as much as plain ones, and let the team choose something that helps it on.</summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
-        rw[] rewards = [Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { own_chapter: 1, difficulty: 1 } ? ForNewcomers : 1))];
+        var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { own_chapter: 1, difficulty: 1 } ? ForNewcomers : 1));
+        rw[] rewards = StandIn.Lessons.TakeWages(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
         role.NoteTrophies(rewards);
         if (isHard)
         {
@@ -111,6 +112,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
             rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + ExperienceOfFirst * worth / level.difficulty;
             rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + GoldOfFirst * worth;
         }
+        if (StandIn.Lessons.TakeWages(role) is > 0 and var gold) rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
         return [.. rewards.Select(static reward => new rw(reward.Key, reward.Value, 0))];
     }
 }
