@@ -20,6 +20,8 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
 /// <summary>A lost battle can be fought again, or be over.</summary>
 public sealed partial class BattleReTryWnd : BaseWnd
 {
+    const int UsualTeam = 3;
+
     [Argument] BattleReTryWndData m_data;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
     [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
@@ -42,9 +44,12 @@ public sealed partial class BattleReTryWnd : BaseWnd
         base.init();
     }
 
+    /// <summary>Fewer went than everybody may take from the beginning: no other advice helps as much.</summary>
+    static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
+
     protected override void initWnd()
     {
-        var advice = Danger.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
+        var advice = AreFew ? Text("BATTLE_RETRY_FEW_STR") : Danger.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
         m_contentLb.Text = advice.Length == 0 ? m_data.GetContentTip() : $"{m_data.GetContentTip()}\n\n{advice}";
         m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.GetCostValue());
