@@ -34,6 +34,7 @@ public sealed class LessonRowsTests : GameFixture
         {
             Assert.True(begun.Contains(step.Number) || followed.Contains(step.Number), $"nothing leads to {step.id}");
             Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} is saved too early");
+            Assert.True(step.fail_next_show == 0 || step.next_show == 0 || guide_show_config.Instance.FindById(step.fail_next_show) is not null, $"whoever has done {step.id} by himself is not saved");
         });
     }
 

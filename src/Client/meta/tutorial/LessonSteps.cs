@@ -73,8 +73,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
             var isLast = i == steps.Length - 1;
             var after = isLast ? 0 : first + i + 1;
             // What the step would have won is not shown either.
-            var rest = i + (steps.ElementAtOrDefault(i + 1)?.At == Popup ? 2 : 1);
-            var instead = step.IsOptional ? rest < steps.Length ? first + rest : Learnt : i == 1 && steps[0].At == Board ? first : 0;
+            var instead = step.IsOptional && isLast ? Learnt : step.IsOptional ? after + (steps[i + 1].At == Popup ? 1 : 0) : i == 1 && steps[0].At == Board ? first : 0;
             Add(first + i, step, i <= entry ? condition : "", (after, instead), isLast && isSaved);
         }
     }
