@@ -320,11 +320,14 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
+        // A tap ends it at once, also while it comes in.
+        PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);
+        Assert.True(TipsManager.Instance.IsLevelTold);
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
-        Assert.False(TipsManager.Instance.GetIsHadTip());
+        Assert.False(TipsManager.Instance.IsLevelTold);
         Assert.Empty(Errors);
     }
 

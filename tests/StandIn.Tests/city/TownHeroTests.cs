@@ -31,11 +31,14 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     public void Whoever_leaves_on_an_errand_is_gone_from_the_street()
     {
         SpinUntil(static () => Town.P_IsInBuildingScene && AtWork.Any(), "nobody stands there");
-        var hero = AtWork.First().HeroId;
+        var (hero, building) = (AtWork.First().HeroId, Town.GetBuilding(AtWork.First().GetInteraPos())!);
         var errand = SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyDefine.SallyStatus.Idle)[0];
         SallyManager.Instance.send_sally_go_c2s(errand.p_id, [hero]);
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
+        // Others may stand there now.
+        building.CreateInterHeroModel();
+        Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
     }
 }

@@ -7,8 +7,6 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     const float Stays = 3;
-    /// <summary>Seconds in which a tap was meant for what lay here before.</summary>
-    const double Unseen = 0.6;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -28,7 +26,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     QorPlayAnimtion tween = null!;
     int lastlevel;
     int newlevel;
-    double shownAt;
 
     public override void setData(object?[]? list)
     {
@@ -39,10 +36,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     protected override void init()
     {
         tween = bg.Add<QorPlayAnimtion>();
-        ClickArea.OnClick(() =>
-        {
-            if (World.Clock.RealTime - shownAt > Unseen) GoOn();
-        });
+        ClickArea.OnClick(GoOn);
         base.init();
     }
 
@@ -64,7 +58,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        shownAt = World.Clock.RealTime;
         DelayCall(Stays, GoOn);
     }
 

@@ -94,12 +94,11 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>Free time pays first.</summary>
+    /// <summary>The whole price, and what free time takes from it.</summary>
     void UpdateNeedRes()
     {
-        var (need, free) = (Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero()), Infirmary.getFreeTime());
-        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.GetCureCost(Math.Max(0, need - free)));
-        freeLb.Text = $"{Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(free)}";
+        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.allneedRes(m_roomid));
+        freeLb.Text = $"− {Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(Infirmary.getFreeTime())}";
     }
 
     void OncliskAllCure()

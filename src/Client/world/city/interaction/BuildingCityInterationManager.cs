@@ -52,7 +52,14 @@ public sealed class BuildingCityInterationManager
     /// <summary>Whoever leaves on an errand is gone from the street.</summary>
     void SeeOff()
     {
-        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) RemoveInterHero(creature);
+        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
+    }
+
+    /// <summary>Whoever stands at a building leaves through it.</summary>
+    void SendAway(BuildingInterationCreature creature)
+    {
+        if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
+        else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();
     }
 
     void Place(buildingcity_interaction_protoItem row, Node places)
@@ -123,13 +130,8 @@ public sealed class BuildingCityInterationManager
 
     void OnCampInterSuc(long hero, int action) => Find(hero)?.OnCampInterSuc(action);
 
-    /// <summary>Whoever stands at a building leaves through it.</summary>
     void OnDeleteHeros(long[] heroes)
     {
-        foreach (var creature in heroes.Select(Find).OfType<BuildingInterationCreature>())
-        {
-            if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
-            else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();
-        }
+        foreach (var creature in heroes.Select(Find).OfType<BuildingInterationCreature>()) SendAway(creature);
     }
 }
