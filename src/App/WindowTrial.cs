@@ -13,7 +13,7 @@ sealed class WindowTrial : IDisposable
     /// <summary>The city of a player who has only just come; behind a lesson, he gets it in place of one who owns a lot.</summary>
     const string Newcomer = "newcomer";
 
-    const string City = "city";
+    const string City = "city", Lesson = "lesson";
 
     /// <summary>The battle in which a new player learns to fight.</summary>
     const string Story = "story";
@@ -79,8 +79,8 @@ sealed class WindowTrial : IDisposable
     /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>
     bool Show(World world)
     {
-        // A new player has no tasks before he has come into the city.
-        if ((name is City or Newcomer || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
+        // A new player has no tasks before he has come into the city, and the camera is still on its way there.
+        if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
         {
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);

@@ -97,4 +97,24 @@ public sealed class HomeNewsTests : WindowFixture
         MainCharManager.Instance.initBaseData(new o { attrs = [Level(5)] });
         Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
     }
+
+    /// <summary>The game has ended between the level and the announcement, or while that was shown.</summary>
+    [Fact]
+    public void A_new_function_is_announced_the_next_time_if_it_was_not_and_never_twice()
+    {
+        Rise(4);
+        Assert.True(IsStillToBeAnnounced());
+        FunctionOpenManager.Instance.RemoveWindowShowFunc(FunctionOpenDefine.FUNC_TASK);
+        Assert.False(IsStillToBeAnnounced());
+    }
+
+    bool IsStillToBeAnnounced()
+    {
+        ComeBack();
+        LoadGameTables();
+        MainCharManager.Instance.initBaseData(new o { attrs = [Level(4)] });
+        FunctionOpenManager.Instance.InitFuncByLevel();
+        Assert.True(FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK));
+        return !FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK, true);
+    }
 }

@@ -21,6 +21,8 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
+    static string UntoldKey => $"untoldfunctions_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
@@ -37,7 +39,20 @@ public sealed partial class FunctionOpenManager : IHomeNews
     {
         foreach (var id in ids)
             if (Row(id)?.isneedwnd is Alone or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
+        KeepUntold();
     }
+
+    /// <summary>Whoever leaves before an announcement hears it the next time.</summary>
+    void KeepUntold()
+    {
+        var untold = string.Join(',', windowShowArr);
+        if (untold == Preferences.GetString(UntoldKey)) return;
+        Preferences.SetString(UntoldKey, untold);
+        Preferences.Save();
+    }
+
+    void RecallUntold() =>
+        ProcessFuncID([.. Preferences.GetString(UntoldKey).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Begins the next announcement that can be shown now.</summary>
     public void CheckFunctionOpen()
@@ -84,5 +99,8 @@ public sealed partial class FunctionOpenManager : IHomeNews
     }
 
     /// <summary>The announcement is over.</summary>
-    public void RemoveWindowShowFunc(int funcId) => windowShowArr.Remove(funcId);
+    public void RemoveWindowShowFunc(int funcId)
+    {
+        if (windowShowArr.Remove(funcId)) KeepUntold();
+    }
 }

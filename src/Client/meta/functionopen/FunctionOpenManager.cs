@@ -67,11 +67,12 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
         .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > before && level <= now).OrderBy(static row => row.open_condition[0]);
 
-    /// <summary>Notes what the player's level has opened.</summary>
+    /// <summary>Notes what the player's level has opened, and of which of it he has not heard yet.</summary>
     public void InitFuncByLevel()
     {
         foreach (var row in funcopen_proto.Instance._table)
             if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
+        RecallUntold();
     }
 
     /// <summary>Shows an entrance open or locked, if it does not already.</summary>
@@ -111,7 +112,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
-        windowShowArr.Remove(msg.close_key);
+        RemoveWindowShowFunc(msg.close_key);
         OwnedManager.Instance.Changed();
     }
 
