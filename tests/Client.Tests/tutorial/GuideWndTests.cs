@@ -95,6 +95,22 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    /// <summary>Lists that fill themselves anew below it show the lesson again.</summary>
+    [Fact]
+    public void Nothing_points_through_what_the_player_has_just_received()
+    {
+        Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
+        Settle();
+        Button("below", new(100, 50));
+        Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/below")));
+        Settle();
+        Guide.ShowCurGuideShow(false);
+        Assert.False(Shown("fingernode"));
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Settle();
+        Assert.True(Shown("fingernode"));
+    }
+
     /// <summary>A lesson that begins only once must not be lost to a finger that comes back anyway. Its last step has taught all there was.</summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
