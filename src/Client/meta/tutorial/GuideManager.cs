@@ -76,14 +76,17 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step) && (type != GuideTriggerType.JoinScene || IsHeardOf(step)));
 
     /// <summary>
-    /// What a lesson teaches about a new function comes back to whoever has walked away from it, but not before the function has been
-    /// announced, and once in a session: who does not want it now is not asked after each fight.
+    /// What a lesson teaches about a new function or building comes back to whoever has walked away from it, but not before the function has
+    /// been announced, and once in a session: who does not want it now is not asked after each fight.
     /// </summary>
     bool IsHeardOf(int step)
     {
         var functions = funcopen_proto.Instance._table.FindAll(function => m_trigger.trigger(GuideTriggerType.NewFuncOpen, [function.id])?.show_type.Contains(step) == true);
-        return functions.Count == 0 || !begunAtHome.Contains(step) && functions.TrueForAll(static function => FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
+        return !(begunAtHome.Contains(step) && (functions.Count > 0 || IsOfBuilding(step))) && functions.TrueForAll(static function => FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
     }
+
+    static bool IsOfBuilding(int step) =>
+        guide_trigger_config.Instance._table.Exists(trigger => trigger.id.StartsWith($"{(int)GuideTriggerType.BuingingLevelUp}_", StringComparison.Ordinal) && trigger.show_type.Contains(step));
 
     /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
     public bool getIshadGuide(int guideId) => false;
