@@ -95,6 +95,20 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    [Fact]
+    public void What_is_said_while_the_player_waits_does_not_follow_him_into_windows()
+    {
+        Teach(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPlace, "1")));
+        Settle();
+        Assert.NotNull(Guide.Speech);
+        Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
+        Settle();
+        Assert.Null(Guide.Speech);
+        Windows.hide(WndNameDefine.EXPLAIN_WND, false);
+        Settle();
+        Assert.NotNull(Guide.Speech);
+    }
+
     /// <summary>Lists that fill themselves anew below it show the lesson again.</summary>
     [Fact]
     public void Nothing_points_through_what_the_player_has_just_received()

@@ -110,7 +110,9 @@ public sealed partial class GuideWnd
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && IsItsTurn, TakesTouches && IsItsTurn);
+        // Whoever looks into some window while he waits is not told about the town there.
+        var isHeard = IsItsTurn && !(Event == GuideTriggerEvent.WITH_ACTION_DONOTHING && PopWindowManager.Instance.IsSceneCovered);
+        (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, TakesTouches && isHeard);
     }
 
     void Follow()
