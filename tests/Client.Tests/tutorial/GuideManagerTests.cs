@@ -70,6 +70,21 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
     }
 
+    /// <summary>Who does not want to hear of it now is not asked after each fight.</summary>
+    [Theory]
+    [InlineData("12_104_1", false)]
+    [InlineData("3_BagWnd", true)]
+    public void A_lesson_about_a_new_building_is_offered_once_in_a_session(string key, bool isOfferedAgain)
+    {
+        Rows("2_7", [1], Step(1));
+        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = "2_7", show_type = [1] }, new guide_trigger_configItem { id = key, show_type = [1] }]));
+        foreach (var isOffered in (bool[])[true, isOfferedAgain])
+        {
+            Assert.Equal(isOffered, Guide.TriggerEvent(GuideTriggerType.JoinScene, 7));
+            Guide.stopGuide();
+        }
+    }
+
     [Theory]
     [InlineData("BC_7", "", "BC_7", 2)]
     [InlineData("", "", "BC_7", 2)]

@@ -91,20 +91,6 @@ public sealed class LessonRowsTests : GameFixture
         Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
     }
 
-    [Fact]
-    public void A_lesson_about_a_new_building_is_offered_once_as_well()
-    {
-        const int lesson = 5101, workshop = 104;
-        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(1, workshop, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.Number != lesson).Select(static row => row.Number)]));
-        foreach (var step in (int[])[lesson, 0])
-        {
-            GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-            Assert.Equal(step, GuideManager.Instance.CurrentStep);
-            GuideManager.Instance.stopGuide();
-        }
-    }
-
     /// <summary>The first errand is under way when the finger wants to point at it.</summary>
     [Fact]
     public void Whoever_has_found_the_end_of_a_lesson_by_himself_has_had_it()
