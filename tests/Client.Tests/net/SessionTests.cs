@@ -49,6 +49,7 @@ public class SessionTests : GameFixture
     public void A_session_that_the_server_ends_leads_back_to_the_login()
     {
         Entry.Enabled = false;
+        LoadTable(new funcopen_proto(), "{}");
         foreach (var end in new base_message[] { new user_exit_s2c(3), new request_proc_error_s2c(3, 1) })
         {
             LoadingManager.Instance.ShowLoading(LoadingType.MSG);
