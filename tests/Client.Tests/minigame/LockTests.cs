@@ -47,7 +47,7 @@ public sealed class LockTests : GamesFixture
     }
 
     [Theory]
-    [InlineData(19, 2)]
+    [InlineData(18, 2)]
     [InlineData(21, 0)]
     public void Misses_and_the_clock_take_the_time(int passed, int misses)
     {
