@@ -64,6 +64,7 @@ public sealed partial class BattleUIWnd
         m_isauto = isauto;
         Battle.setIsAuto(isauto);
         m_autorotation1.Enabled = m_autorotation2.Enabled = isauto;
+        m_autoBtn.Get<UISprite>()!.SpriteName = isauto ? "bead_ember" : "bead_petrol";
     }
 
     void onClickAuto()
