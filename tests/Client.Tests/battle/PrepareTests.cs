@@ -54,8 +54,11 @@ public sealed class PrepareTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
-    [Fact]
-    public void Whoever_was_healed_with_all_others_stands_well_in_the_line_up()
+    /// <summary>The servers tell of his new health after they have answered about a remedy, and before they answer about all.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_was_healed_stands_well_in_the_line_up(bool isByRemedy)
     {
         Team();
         Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 0L);
@@ -64,8 +67,9 @@ public sealed class PrepareTests : WindowFixture
         Tap(window, 4);
         string Health() => Places(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>().Select(static label => label.Text).First(static text => text.EndsWith("/10", StringComparison.Ordinal));
         Assert.Equal("0/10", Health());
+        if (isByRemedy) TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(4, 100));
         Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 10L);
-        TreatManager.Instance.recv_cure_all_success_s2c(new());
+        if (!isByRemedy) TreatManager.Instance.recv_cure_all_success_s2c(new());
         World.Run(40);
         Assert.Equal("10/10", Health());
         Assert.Equal([], Errors);

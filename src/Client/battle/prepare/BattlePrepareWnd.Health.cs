@@ -41,7 +41,8 @@ public partial class BattlePrepareWnd
     {
         Listen(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
         Listen(Event.CURE_HERO_FINISH, OnHeroCureFin);
-        Listen(Event.TREAT_QUICKSUC, OnRemedy);
+        // The servers answer first, and tell of his new health then.
+        Listen(Event.TREAT_QUICKSUC, hero => DelayCall(TreatManager.HealthFollows, () => OnRemedy(hero)));
         Listen(Event.CURE_HERO_START, hero => PlaceOf(hero)?.SetCureFin());
         Listen(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);

@@ -26,7 +26,7 @@ public sealed partial class ExplorePrepareWnd
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
         Listen(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
-        Listen(Event.TREAT_QUICKSUC, OnRemedy);
+        Listen(Event.TREAT_QUICKSUC, hero => DelayCall(TreatManager.HealthFollows, () => OnRemedy(hero)));
         Listen(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
         Listen(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
