@@ -13,27 +13,39 @@ public sealed unsafe class SoundOut : IDisposable
     /// <summary>The device asks through a plain function, which can serve one output at a time.</summary>
     static Mixer? heard;
 
+    /// <summary>When the device last asked for samples. One that is gone asks no more, and closing it would wait for ever.</summary>
+    static long asked;
+
+    const int Patience = 3000;
+
     readonly Mixer mixer = new();
     readonly World world;
-    readonly AudioStream stream;
-    readonly bool open;
+    bool open;
+    long tried;
 
     public SoundOut(World world)
     {
         this.world = world;
-        if (MayHaveDevice()) Raylib.InitAudioDevice();
-        open = Raylib.IsAudioDeviceReady();
-        if (!open)
-        {
-            Log.Warning("There is no sound device; the game goes on silently");
-            return;
-        }
-        heard = mixer;
-        stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.PlayAudioStream(stream);
+        Open();
+        if (!open) Log.Warning("There is no sound device; the game goes on silently");
         world.Draw += Follow;
     }
+
+    void Open()
+    {
+        tried = asked = Environment.TickCount64;
+        open = false;
+        if (!MayHaveDevice()) return;
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady()) return;
+        heard = mixer;
+        var stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        open = true;
+    }
+
+    static bool IsLost => Environment.TickCount64 - asked > Patience;
 
     /// <summary>Where there is surely none, asking for it would only fill the log with the system's own complaints.</summary>
     static bool MayHaveDevice()
@@ -45,11 +57,16 @@ public sealed unsafe class SoundOut : IDisposable
             || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
     }
 
-    void Follow() => mixer.Update(world);
+    void Follow()
+    {
+        mixer.Update(world);
+        if ((!open || IsLost) && Environment.TickCount64 - tried > Patience) Open();
+    }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* buffer, uint frames)
     {
+        asked = Environment.TickCount64;
         var stereo = new Span<float>(buffer, (int)frames * 2);
         if (heard is { } mixer) mixer.Read(stereo);
         else stereo.Clear();
@@ -57,10 +74,8 @@ public sealed unsafe class SoundOut : IDisposable
 
     public void Dispose()
     {
-        if (!open) return;
         world.Draw -= Follow;
         heard = null;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        if (open && !IsLost) Raylib.CloseAudioDevice();
     }
 }

@@ -9,6 +9,10 @@ public sealed class Mixer
     const int MostVoices = 32;
     /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
     const float Glide = 1f / 400;
+    /// <summary>Music that gives way, from full to none in a second.</summary>
+    const float MusicGlide = 1f / SoundClip.Rate;
+    /// <summary>Seconds; what is longer is music.</summary>
+    const float LongSound = 10;
 
     sealed class Voice(SoundSource source)
     {
@@ -21,6 +25,8 @@ public sealed class Mixer
         public float Target;
         public float Pitch = 1;
         public bool Loop;
+        /// <summary>Kept until it has faded, whoever lets the clip go meanwhile.</summary>
+        public short[]? Samples;
         public bool Done;
     }
 
@@ -40,7 +46,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.Source == source && v.Start == source.Starts)) Add(source);
             }
             foreach (var voice in voices) Follow(voice);
-            voices.RemoveAll(static v => v.Done);
+            // What has rung out stays until its source knows: a slow frame would begin its end anew.
+            voices.RemoveAll(static v => v.Done && !(v.Source.IsPlaying && v.Source.Starts == v.Start));
         }
     }
 
@@ -61,7 +68,7 @@ public sealed class Mixer
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
         // A clip that ends by itself rings out; one that was stopped fades within a few milliseconds.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Place > SoundClip.Rate / 10.0) voice.Target = 0;
-        if (!plays && voice.Volume == 0 && voice.Target == 0) voice.Done = true;
+        if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
         voice.Target = source.Volume;
         voice.Pitch = source.Pitch;
@@ -81,10 +88,11 @@ public sealed class Mixer
 
     static void Mix(Voice voice, Span<float> stereo)
     {
-        if (voice.Done || voice.Clip.Ready is not { } samples) return;
+        if (voice.Done || (voice.Samples ??= voice.Clip.Ready) is not { } samples) return;
         var channels = voice.Clip.Channels;
         var count = samples.Length / channels;
         var first = (int)(voice.Clip.LoopStart * SoundClip.Rate);
+        var fade = voice.Target == 0 && voice.Clip.Length > LongSound ? MusicGlide : Glide;
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (voice.Place >= count)
@@ -93,7 +101,7 @@ public sealed class Mixer
                 if (voice.Done) return;
                 voice.Place = first + (voice.Place - first) % (count - first);
             }
-            voice.Volume += Math.Clamp(voice.Target - voice.Volume, -Glide, Glide);
+            voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, Glide);
             var at = (int)voice.Place;
             var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
             var part = (float)(voice.Place - at);

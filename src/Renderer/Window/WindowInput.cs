@@ -38,7 +38,9 @@ sealed class WindowInput
         get
         {
             var mouse = Raylib.GetMousePosition();
-            return new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
+            // On a fine screen macOS tells of points, which are larger than pixels.
+            var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            return new Vector2(mouse.X * width / Math.Max(1, Raylib.GetScreenWidth()), height - mouse.Y * height / Math.Max(1, Raylib.GetScreenHeight()));
         }
     }
 

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A battle that has begun and waits for its report, however long the servers are away.</summary>

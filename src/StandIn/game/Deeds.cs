@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What tasks ask for: the numbers stand in their rows.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Heroes who are out together. What a fight has cost them stays with them.</summary>

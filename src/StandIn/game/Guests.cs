@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Who comes when somebody rings at the tavern: by the chances that players are shown, and by what they are promised.</summary>

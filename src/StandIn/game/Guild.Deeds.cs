@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What guilds are praised for: the types of <see cref="guild_achieve_proto"/>.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A feature in which members have duties: they end with the membership.</summary>

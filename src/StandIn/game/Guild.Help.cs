@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A feature whose work goes faster with the guild's help.</summary>

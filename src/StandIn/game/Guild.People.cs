@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 // What the people of the town do on their guild's land.

@@ -1,4 +1,3 @@
-using Client;
 using static Client.GuildTerritoryDefine;
 
 namespace StandIn;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A guild and all that belongs to it. What is changed here is told to its members at once and stored with the request.</summary>

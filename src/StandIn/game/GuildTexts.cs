@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What guilds may be called, and look like. One that cannot be shown would break every list.</summary>

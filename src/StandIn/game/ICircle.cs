@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A feature whose players belong together and talk among themselves: guilds, groups. Its channel, its letters and its name on cards follow from this.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A feature that sells what has a charge id. <see cref="Role.BuyProduct"/> takes the price and calls it.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>How far a role has come on the road, and the run that is under way.</summary>

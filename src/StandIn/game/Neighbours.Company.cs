@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 // What other captains are to players: friends, rivals, somebody to talk to.

@@ -1,4 +1,3 @@
-using Client;
 using ZombieStage = Client.ZombieDefine.ZombieStage;
 
 namespace StandIn;

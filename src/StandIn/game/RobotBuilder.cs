@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What comes out of a maker: the more went in, the more stars; the more of one material, the more of its temper.</summary>

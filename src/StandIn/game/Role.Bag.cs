@@ -1,4 +1,3 @@
-using Client;
 using static Client.CommonValueDefine;
 using static Client.ItemAttrKey;
 using ItemType = Client.ItemDefine.ItemType;

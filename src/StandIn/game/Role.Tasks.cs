@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>One task of a role.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A role and all that belongs to it. What is changed here is told to its client at once and stored with the request.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Guilds that the people of the town have among themselves. Players can join them.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The big ones that stand before walls now, by the role whose wall it is. That is also their number.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The folder of the content server as the build lays it out: a version file, a file list for the version, archives by digest.</summary>

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Client;
 
 namespace StandIn;
 
@@ -8,7 +7,6 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 {
     // Why a session is over; the client has a text for each.
     internal const int SessionEnded = 1, UsedElsewhere = 2;
-
 
     /// <summary>What the test editions name in place of a server.</summary>
     const string AnyServer = "0";

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client;
 using Engine;
 
 namespace StandIn;

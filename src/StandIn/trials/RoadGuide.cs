@@ -1,4 +1,3 @@
-using Client;
 using Engine;
 using static Client.WndNameDefine;
 

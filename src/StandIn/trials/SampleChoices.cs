@@ -1,4 +1,3 @@
-using Client;
 using static Client.Texts;
 using static Client.WndNameDefine;
 

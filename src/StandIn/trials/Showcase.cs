@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Windows that only show what they are given when they open. Arguments of one's own are taken instead.</summary>

@@ -91,7 +91,7 @@ public class FeedbackPictures : GameFixture
     {
         Window("UI/Login/LoginBg");
         var window = Window("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
-        window.SetCommonGo(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
+        window.SetFrame(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
         window.setData([1, Enumerable.Range(0, count).Select(i => new rw(2 + i, 5, 0)).ToArray()]);
     }, 30);
 

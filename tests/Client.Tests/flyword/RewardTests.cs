@@ -36,7 +36,7 @@ public class RewardTests : GameFixture
     public void A_box_shows_its_rewards_in_a_row_or_a_list(int count, int[] places)
     {
         var window = GameTemplates.Shared.Create("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
-        window.SetCommonGo(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
+        window.SetFrame(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
         window.setData([1, Rewards(count)]);
         Assert.Equal(places, Places(window.Node.Child("bode/itemform")));
         Assert.Equal(count > 5, window.Node.Child("bode/contentview").Active);

@@ -27,7 +27,6 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/texingpos")] Node m_texingpos;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/texingpos/TexingInfoCell")] Node m_texingCellGo;
     [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/empty")] Node m_emptynode;
-    [Node("shownode/rightinfo/contentview/content/infopos/texinginfo/empty/emptyLb")] UILabel m_emptyLb;
 
     readonly List<BattleMonsterSkillCell> m_skillcells = [];
     readonly List<BattleMonsterTexingCell> m_texingcells = [];
@@ -39,7 +38,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
 
     IEnumerable<BattleMonsterCell> Cells => [.. m_skillcells, .. m_texingcells];
 
-    public void SetNormalBg(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void OnArguments() => m_curshowindex = m_data.p_chooseIndex;
 

@@ -11,7 +11,6 @@ public partial class BattlePrepareWnd
     [Node("infonode/amuletnode/bgsp")] Node m_amuletBtn;
     [Node("infonode/amuletnode/bgsp/iconsbgsp/iconsp")] UISprite m_amuletSp;
     [Node("infonode/amuletnode/bgsp/plusSp")] Node noAmulet;
-    [Node("infonode/amuletnode/amuletstrLb")] UILabel m_amuletstrLb;
     [Node("infonode/amuletnode/amuletLb")] UILabel m_amuletLb;
 
     /// <summary>0 for none.</summary>

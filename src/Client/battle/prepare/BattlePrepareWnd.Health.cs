@@ -8,7 +8,6 @@ public partial class BattlePrepareWnd
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
 
     [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
-    [Node("rightbottom/treatmentBtn/btnLb")] UILabel m_treatmentBtnLb;
 
     bool CanBeTreated => m_data.GetIsCantreateBattle() && m_data.GetIsPveBattle() && m_data.GetIsNeedConsiderState();
 
@@ -41,8 +40,7 @@ public partial class BattlePrepareWnd
     {
         Listen(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
         Listen(Event.CURE_HERO_FINISH, OnHeroCureFin);
-        // The servers answer first, and tell of his new health then.
-        Listen(Event.TREAT_QUICKSUC, hero => DelayCall(TreatManager.HealthFollows, () => OnRemedy(hero)));
+        Listen(Event.HERO_STATECHANEG, OnRemedy);
         Listen(Event.CURE_HERO_START, hero => PlaceOf(hero)?.SetCureFin());
         Listen(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);

@@ -5,7 +5,7 @@ public partial class BattlePrepareWnd
 {
     void _AddAutoChooseHero()
     {
-        var (heroes, mode) = (SortedHeroes(), m_data.Mode);
+        var (heroes, mode) = (pool.Sort(m_data.GetAllHeroDatas()), m_data.Mode);
         Choose(mode.Guests, needorder: false);
         BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);

@@ -28,10 +28,8 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 
-    WoxDropMenu m_dropmenu = null!;
+    HeroPool pool = null!;
     battle_outpost_protoItem? m_protodata;
-    SortType m_currentsorttype;
-    bool m_asce = true;
 
     /// <summary>On the road only those can fight who have come along.</summary>
     int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
@@ -64,9 +62,8 @@ public partial class BattlePrepareWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_dropmenu = HeroSortMenu.Create(m_dropmenuGo, m_chooseconditionform, m_currentcondionform.Position, OnChooseMenuIndex, onOrderClick);
-        MakeList(m_pregrid, m_herochoosecellGo, MakeHero);
-        MakeList(m_herogrid, m_prepareCellGo, MakePlace);
+        pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
+        CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
         // The list never moves, and heroes fly to their places from anywhere.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
         base.onInitLoadCompleted();
@@ -81,9 +78,6 @@ public partial class BattlePrepareWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_currentsorttype = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.BATTLEPREPARE));
-        m_asce = true;
-        m_dropmenu.SetData(DropMenuType.BATTLEPREPARE, (int)m_currentsorttype);
         ShowHeader();
         ClearLineUp();
         ShowHeroes();
@@ -97,19 +91,8 @@ public partial class BattlePrepareWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
     }
 
-    /// <summary>The cells must be there as soon as the list has its data.</summary>
-    void MakeList(QorGridList list, Template template, Action<Node> make)
+    void MakeHero(BaseHeroWithStateChooseCell cell)
     {
-        var cell = template.Create(Node);
-        cell.Active = false;
-        list.cellTemplateObj = cell;
-        list.OnCreateCell += make;
-        list.init();
-    }
-
-    void MakeHero(Node node)
-    {
-        var cell = node.GetOrAdd<BaseHeroWithStateChooseCell>();
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
         (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getHelpsFunc) = (OnChooseCell, GetIsChooseHero, Helps);
         cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, TaskOfHero());
@@ -145,26 +128,5 @@ public partial class BattlePrepareWnd : BaseWnd
     /// <summary>The player chooses in which order the heroes are listed.</summary>
     protected virtual bool CanBeSorted => true;
 
-    protected virtual void ShowHeroes() => m_pregrid.SetData([.. SortedHeroes()]);
-
-    List<BattleheroStatusVo> SortedHeroes()
-    {
-        var heroes = m_data.GetAllHeroDatas();
-        HeroListManager.Instance.SortList(heroes, m_currentsorttype, m_asce);
-        return heroes;
-    }
-
-    void OnChooseMenuIndex(SortType type, bool asce)
-    {
-        // The menu goes back to its usual direction with each choice, and shows it.
-        if (type == m_currentsorttype && asce == m_asce) return;
-        m_currentsorttype = type;
-        onOrderClick(asce);
-    }
-
-    void onOrderClick(bool asce)
-    {
-        m_asce = asce;
-        ShowHeroes();
-    }
+    protected virtual void ShowHeroes() => pool.Begin(m_data.GetAllHeroDatas());
 }

@@ -11,7 +11,6 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     [Argument] float y;
     [Argument] float z;
     [Node("bg")] Node m_infoform;
-    [Node("bg/titleLb")] UILabel m_titleLb;
     [Node("bg/targetpos")] Node m_targetpos;
     [Node("bg/targetpos/TargetCell")] Node m_targetCellGo;
 

@@ -30,7 +30,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/RetryBtn/costnode/costLb")] UILabel m_costLb;
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
 
-    public void SetCommonBgGo(Template frame)
+    public override void SetFrame(Template frame)
     {
         AddFrame(frame, "BATTLE_RETRY_TITLE");
         // One of the two has to be chosen.

@@ -34,7 +34,6 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/adviceinfo")] Node adviceinfo;
     [Node("secondnode/BattleResultHeroCell")] Node m_herocellTemplateGo;
     [Node("secondnode/BattleResultRewardCell")] Node m_rewardTemplateGo;
-    [Node("secondnode/anyarea/tipLb")] UILabel m_tipLb;
     [Node("replayBtn")] Node m_replayBtn;
 
     readonly List<BattleResultHeroCell> m_resultherocells = [];

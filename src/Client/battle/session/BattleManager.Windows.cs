@@ -13,9 +13,9 @@ public sealed partial class BattleManager
         regist<BattleAssistantTargetWnd>(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND);
         regist<BattleCheckInfoWnd>(WndNameDefine.BATTLE_CHECKINFO_WND);
         regist<BattleResultWnd>(WndNameDefine.BATTLE_RESULT_WND);
-        regist<BattleReTryWnd>(WndNameDefine.BATTLE_RETRY_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<BattleReTryWnd>(WndNameDefine.BATTLE_RETRY_WND);
         regist<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND);
-        regist<BattleMonsterInfoWnd>(WndNameDefine.BATTLE_MONSTERINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<BattleMonsterInfoWnd>(WndNameDefine.BATTLE_MONSTERINFO_WND);
         regist<BattleMeetMonsterFeatureWnd>(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class BattleSetingWnd : BaseWnd
     SettingChoice? quality;
     BattleShowChoices? shows;
 
-    public void setBgGo(Template template) => AddFrame(template, "SETTING_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "SETTING_TITLE_STR");
 
     protected override void init()
     {

@@ -36,7 +36,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         (AccountLinkType.TWITTER, twitterBtn), (AccountLinkType.APPLE, appleBtn),
     ];
 
-    public void setBgNode(Template template)
+    public override void SetFrame(Template template)
     {
         var frame = template.Create(bgnode);
         frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("ACCOUNT_TITLE_STR");

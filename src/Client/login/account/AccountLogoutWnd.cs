@@ -12,7 +12,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
 
     /// <summary>There is no way out but the two buttons, and no title.</summary>
-    public void setBgNode(Template template)
+    public override void SetFrame(Template template)
     {
         foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
     }

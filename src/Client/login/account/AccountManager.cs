@@ -10,8 +10,8 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
         m_packet = new AccountPacket(this);
         // The player's id comes with the news of the settings, which have no other listener yet.
         NetWorkManager.Instance.AddHandler(new role_attr_init_s2c().msgid, msg => SettingManager.Instance.recv_role_attr_init_s2c((role_attr_init_s2c)msg));
-        regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND, (window, templates) => window.setBgNode(templates[1]));
-        regist<AccountLogoutWnd>(WndNameDefine.ACCOUNT_LOGOUT_WND, (window, templates) => window.setBgNode(templates[1]));
+        regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND);
+        regist<AccountLogoutWnd>(WndNameDefine.ACCOUNT_LOGOUT_WND);
     }
 
     /// <summary>The role is gone.</summary>

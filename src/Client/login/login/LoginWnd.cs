@@ -17,7 +17,6 @@ public sealed partial class LoginWnd : BaseWnd
     [Node("main/topleft/accountBtn")] UIButton accountBtn;
     [Node("main/topleft/gmBtn")] UIButton gmBtn;
     [Node("main/topright/noticeBtn")] UIButton noticeBtn;
-    [Node("main/topright/noticeBtn/btnLb")] UILabel noticeLb;
     [Node("main/topright/inheritBtn")] UIButton inheritBtn;
     [Node("main/entertipLb")] UILabel entertipLb;
     [Node("main/bottom/tipsLb")] UILabel tipsLb;

@@ -17,7 +17,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     string mLastUrl = "";
     string mLastAccountUrl = "";
 
-    public ServerListManager() => regist<ServerListWnd>(WndNameDefine.SERVER_LIST, static (window, templates) => window.setBgGo(templates[1]));
+    public ServerListManager() => regist<ServerListWnd>(WndNameDefine.SERVER_LIST);
 
     public void startLoadServer(Action? onSuccess, Action? onError)
     {

@@ -13,9 +13,6 @@ public sealed partial class ServerListWnd : BaseWnd
     [Node("con/top/pos")] Node m_lastposform;
     [Node("con/serverCon/serverview/content")] Node m_serverwd;
     [Node("con/leftCon/leftview/content")] Node m_leftwd;
-    [Node("con/bottom/stateLb1")] UILabel m_state1Lb;
-    [Node("con/bottom/stateLb2")] UILabel m_state2Lb;
-    [Node("con/bottom/stateLb3")] UILabel m_state3Lb;
     [Node("ServerCell")] Node m_serverCellGo;
     [Node("ServerAreaCell")] Node m_serverLeftCellGo;
 
@@ -24,7 +21,7 @@ public sealed partial class ServerListWnd : BaseWnd
     QorGridList m_leftgrid = null!;
     Node m_BaseWndBagMiddleNode = null!;
 
-    public void setBgGo(Template template) => m_BaseWndBagMiddleNode = template.Create(Node);
+    public override void SetFrame(Template template) => m_BaseWndBagMiddleNode = template.Create(Node);
 
     public override void onOpenEffectStart() => m_con.Active = false;
     public override void onOpenEffectEnd() => m_con.Active = true;

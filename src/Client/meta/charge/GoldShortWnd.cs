@@ -71,7 +71,6 @@ public sealed partial class PayChargeWnd : GoldShortWnd
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     const int HalfOfSide = 130;
 
-    [Node("TitleLb")] UILabel m_buybutLb;
     [Node("{sideSp,TitleLb,ChargePos}")] Node[] side;
     [Node("ChargePos")] Node m_buyPos;
 

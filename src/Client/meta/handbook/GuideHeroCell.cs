@@ -11,7 +11,6 @@ public sealed partial class GuideHeroCell : NewQorBaseCell
     [Node("NoOpenState")] Node m_NoOpenState;
     [Node("NoOpenState/Label")] UILabel m_NoOpenNameLb;
     [Node("AvailabelState")] Node m_AvailabelState;
-    [Node("AvailabelState/TypebgSp/Label")] UILabel m_AvailabelLb;
 
     GuideHeroVo m_data;
     BaseData m_basedata = null!;

@@ -15,7 +15,6 @@ public sealed partial class GuideListWnd : BaseWnd
     [Node("CentreNode/CellNode/RobotContent")] Node m_robotContent;
     [Node("CentreNode/CellNode/RobotContent/Node")] QorGridList m_robotgrid;
     [Node("RightTopNode/RightNode")] Node rightNode;
-    [Node("RightTopNode/RightNode/RateNode/ratedes")] UILabel m_ratedesLb;
     [Node("RightTopNode/RightNode/RateNode/rateLb")] UILabel m_rateLb;
     [Node("RightTopNode/RightNode/RateNode/RateBgSp/RateSp")] UISprite m_rateSp;
 

@@ -9,9 +9,6 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     [Asset("BaseItem/BaseResCell")] Template resCell;
     [Node("shownode/closeBtn")] Node closeBtn;
-    [Node("shownode/titleLb")] UILabel m_titleLb;
-    [Node("shownode/explain/explaintitleLb")] UILabel m_explaintitleLb;
-    [Node("shownode/explain/explainLb")] UILabel m_explainLb;
     [Node("shownode/rewared/rewardpos")] Node m_rewardpos;
     [Node("shownode/bottom/getRewardBtn")] UISprite m_getRewardBtn;
     [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;

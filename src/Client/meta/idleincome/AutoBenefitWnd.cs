@@ -14,11 +14,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     [Node("leftbottom/reward/nameLb")] UILabel m_storeLb;
     [Node("leftbottom/reward/rewardpos")] Node m_rewardpos;
     [Node("leftbottom/reward/getRewardBtn")] UISprite m_rewardBtn;
-    [Node("leftbottom/reward/getRewardBtn/btnLb")] UILabel m_rewardBtnLb;
     [Node("rightbottom/rightbottompos/autoBtn")] UISprite m_autoBtn;
-    [Node("rightbottom/rightbottompos/autoBtn/btnLb")] UILabel m_autoBtnLb;
     [Node("rightbottom/rightbottompos/changememberBtn")] Node m_changememberBtn;
-    [Node("rightbottom/rightbottompos/changememberBtn/btnLb")] UILabel m_changememberBtnLb;
 
     readonly List<BaseResCell> m_rescells = [];
     readonly HashSet<int> m_isflyingouttimelist = [];

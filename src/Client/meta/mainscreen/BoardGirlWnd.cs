@@ -30,11 +30,8 @@ public sealed partial class BoardGirlWnd : BaseWnd
     [Node("CentreNode/listbg")] Node m_listbgGo;
     [Node("CentreNode/CellNode/Content/Node")] QorGridList m_grid;
     [Node("CentreNode/CellNode/Content/Node/TopNode")] Node m_topcontent;
-    [Node("CentreNode/CellNode/Content/Node/TopNode/bg/titleLb")] UILabel m_titleLb;
-    [Node("CentreNode/CellNode/Content/Node/TopNode/Label")] UILabel m_roleLb;
     [Node("CentreNode/CellNode/Content/Node/TopNode/bg/{0..2}/valueLb")] UILabel[] m_startLbs;
     [Node("CentreNode/CellNode/Content/Node/TopNode/PreviewBtn")] Node m_PreviewBtn;
-    [Node("CentreNode/CellNode/Content/Node/TopNode/PreviewBtn/Label")] UILabel m_PreviewLb;
     [Node("ModalNode")] Node m_modePanel;
     [Node("ModalNode/SortNode")] Node m_SortPanel;
     [Node("ModalNode/defaultarea")] Node m_sortBgArea;

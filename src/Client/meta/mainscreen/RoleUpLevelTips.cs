@@ -10,7 +10,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
-    [Node("bg/leveldesLb")] UILabel titleLb;
     [Node("bg/levelLb")] UILabel levelLb;
     [Node("bg/AddNode/iconSp")] UISprite iconSp;
     [Node("bg/AddNode/nameLb")] UILabel nameLb;

@@ -10,7 +10,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
     [Node("LevelInfo")] Node m_levelNode;
     [Node("Residue/Label")] UILabel m_timeLb;
-    [Node("ActiveNode/Title/NormalNode/Label")] UILabel m_normalLb;
     [Node("ActiveNode/Title/VipNode/Lock")] Node m_lock;
     [Node("ActiveNode/Title/VipNode/vipSp")] UISprite m_vipSp;
     [Node("ActiveNode/Content/Node")] QorGridList m_grid;

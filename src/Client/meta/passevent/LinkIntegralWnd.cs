@@ -14,7 +14,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     Template m_frame = null!;
     bool updateTime;
 
-    public void setBgGo(Template frame) => m_frame = frame;
+    public override void SetFrame(Template frame) => m_frame = frame;
 
     protected override void init()
     {

@@ -13,7 +13,7 @@ public sealed partial class LinkStageWnd : BaseWnd
     Template m_frame = null!;
     UILabel m_titleLb = null!;
 
-    public void setBgGo(Template frame) => m_frame = frame;
+    public override void SetFrame(Template frame) => m_frame = frame;
 
     protected override void init()
     {

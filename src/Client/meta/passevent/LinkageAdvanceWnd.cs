@@ -4,8 +4,6 @@ namespace Client;
 public sealed partial class LinkageAdvanceWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
-    [Node("titleLb")] UILabel m_titleLb;
-    [Node("tipsLb")] UILabel m_tipsLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("HistoryNode")] Node m_historyNode;
     [Node("BuyBtn")] Node m_buyBtn;
@@ -15,7 +13,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
 
     int m_chargeid => m_data?.chargeid ?? 0;
 
-    public void setBgGo(Template frame) => m_frame = frame;
+    public override void SetFrame(Template frame) => m_frame = frame;
 
     protected override void OnArguments() =>
         m_data = linkage_advance_proto.Instance.Find(ChargeManager.KeyOfProduct(linkage_advance_proto.Instance.First()?.chargeid ?? 0));

@@ -14,9 +14,9 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         m_packet = new LinkagePacket(this);
         ActivityManager.Instance.Hang(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
         regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
-        regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<LinkStageWnd>(WndNameDefine.LINKAGE_STAGE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND);
+        regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND);
+        regist<LinkStageWnd>(WndNameDefine.LINKAGE_STAGE_WND);
     }
 
     public LinkageData getData() => m_data;

@@ -6,7 +6,7 @@ public sealed partial class CDKExchangeWnd : BaseWnd
     [Node("actionnode/shownode/cdknode/cdkInput")] UIInput m_cdkInput;
     [Node("actionnode/shownode/Bottom/exchangeBtn")] Node m_exchangeBtn;
 
-    public void setBgNode(Template template) => AddFrame(template, "EXCHANGE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "EXCHANGE_STR");
 
     protected override void registEvent()
     {

@@ -23,7 +23,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
     IReadOnlyList<CustomerData> m_data = [];
     UILabel m_titleLb = null!;
 
-    public void setBgNode(Template template) => m_titleLb = AddNamedFrame(template, "").Child("shownode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template template) => m_titleLb = AddNamedFrame(template, "").Child("shownode/titleLb").Get<UILabel>()!;
 
     public override void setData(object?[]? list)
     {

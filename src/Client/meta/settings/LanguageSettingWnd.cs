@@ -8,7 +8,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     [Argument] LanguageSettingArgs m_data = new();
     [Node("node/contentview/content")] QorGridList m_grid;
 
-    public void SetBgNode(Template template) => AddFrame(template, "SETTING_LANGUAGE_CHANGE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "SETTING_LANGUAGE_CHANGE_STR");
 
     protected override void init()
     {

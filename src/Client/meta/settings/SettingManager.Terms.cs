@@ -5,9 +5,9 @@ public sealed partial class SettingManager
 {
     void RegistTerms()
     {
-        regist<TermInfoWnd>(WndNameDefine.TERMINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<TermTabInfoWnd>(WndNameDefine.TERMTABINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<TermLookInfoWnd>(WndNameDefine.TERMLOOKINFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<TermInfoWnd>(WndNameDefine.TERMINFO_WND);
+        regist<TermTabInfoWnd>(WndNameDefine.TERMTABINFO_WND);
+        regist<TermLookInfoWnd>(WndNameDefine.TERMLOOKINFO_WND);
     }
 
     /// <summary>Asks for the player's consent; the login waits for it.</summary>

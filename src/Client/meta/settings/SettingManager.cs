@@ -15,19 +15,19 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     public SettingManager()
     {
         m_packet = new SettingPacket(this);
-        regist<PlayerMsgWnd>(WndNameDefine.PLAYER_MSG_WND, static (window, templates) => window.setBgCell(templates[1]));
-        regist<ChangeNameWnd>(WndNameDefine.CHANGE_NAME_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
-        regist<LanguageSettingWnd>(WndNameDefine.LANGUAGE_SETTING_WND_NAME, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<SettingWnd>(WndNameDefine.SETTING_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<ChooseFrameWnd>(WndNameDefine.CHOOSE_FRAME_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<ChooseTitleWnd>(WndNameDefine.CHOOSE_TITLE_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<FrameItemWnd>(WndNameDefine.FRAMENITEM_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<BattleSetingWnd>(WndNameDefine.BATTLESETING_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<PlayerMsgWnd>(WndNameDefine.PLAYER_MSG_WND);
+        regist<ChangeNameWnd>(WndNameDefine.CHANGE_NAME_WND_NAME);
+        regist<LanguageSettingWnd>(WndNameDefine.LANGUAGE_SETTING_WND_NAME);
+        regist<SettingWnd>(WndNameDefine.SETTING_WND);
+        regist<ChooseFrameWnd>(WndNameDefine.CHOOSE_FRAME_WND);
+        regist<ChooseTitleWnd>(WndNameDefine.CHOOSE_TITLE_WND);
+        regist<FrameItemWnd>(WndNameDefine.FRAMENITEM_WND);
+        regist<BattleSetingWnd>(WndNameDefine.BATTLESETING_WND);
         RegistTerms();
-        regist<CDKExchangeWnd>(WndNameDefine.CDKEXCHANGE_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<CDKExchangeWnd>(WndNameDefine.CDKEXCHANGE_WND_NAME);
         regist<PerformanceSettingWnd>(WndNameDefine.PERFORMANCESETTING_WND, layer: static ui => ui.msgLayer);
-        regist<CustomerServerWnd>(WndNameDefine.CUSTOMERSERVER_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<InheritWnd>(WndNameDefine.INHERIT_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<CustomerServerWnd>(WndNameDefine.CUSTOMERSERVER_WND);
+        regist<InheritWnd>(WndNameDefine.INHERIT_WND_NAME);
     }
 
     public SettingData m_data { get; } = new();

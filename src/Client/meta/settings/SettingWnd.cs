@@ -16,7 +16,7 @@ public sealed partial class SettingWnd : BaseWnd
 
     Node[] Pages => [m_infonode, m_battlenode, m_notifnode, m_inheritnode];
 
-    public void setBgGo(Template template) => AddFrame(template, "SETTING_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "SETTING_TITLE_STR");
 
     protected override void init()
     {

@@ -13,7 +13,7 @@ public abstract partial class LongTextWnd : BaseWnd
     /// <summary>What moves.</summary>
     protected abstract Node Content { get; }
 
-    public void SetBgNode(Template template) => frame = template.Create(Node);
+    public override void SetFrame(Template template) => frame = template.Create(Node);
 
     protected override void init()
     {

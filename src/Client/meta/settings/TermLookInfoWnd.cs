@@ -18,7 +18,7 @@ public sealed partial class TermLookInfoWnd : BaseWnd
     bool m_click1;
     bool m_click2;
 
-    public void SetBgNode(Template template) => frame = template.Create(Node);
+    public override void SetFrame(Template template) => frame = template.Create(Node);
 
     protected override void init()
     {

@@ -8,13 +8,11 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Argument] int resonType;
     [Node("bgnode/shownode/titleLb")] UILabel m_titleLb;
     [Node("bgnode/icon")] Node m_close;
-    [Node("TitleLb")] UILabel m_limitLb;
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node("DesLb")] UILabel m_desLb;
     [Node("ItemNode/bg")] UISprite m_iconBgSp;
     [Node("ItemNode/icon")] UISprite m_iconSp;
     [Node("BuyBtn")] UISprite m_buyBtn;
-    [Node("BuyBtn/btnLb")] UILabel m_btnLb;
     [Node("BuyBtn/costnode")] Node m_costNode;
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;

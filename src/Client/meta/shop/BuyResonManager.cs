@@ -9,7 +9,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     public BuyResonManager()
     {
         m_packet = new BuyResonPacket(this);
-        regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME, static (window, templates) => window.SetNormalbg(templates[1]));
+        regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME);
         regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
         ServeMeals();
     }

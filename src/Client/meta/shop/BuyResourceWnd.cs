@@ -18,23 +18,19 @@ public sealed partial class BuyResourceWnd : BaseWnd
     [Node(Regained + "titleLb")] UILabel m_timetitleLb;
     [Node(Regained + "desLb")] UILabel m_timesdesLb;
     [Node(Sold + "titleLb")] UILabel m_timeLb;
-    [Node(Sold + "desLb")] UILabel m_phydesLb;
     [Node(Sold + "ItemNode/bg")] UISprite m_iconBgSp;
     [Node(Sold + "ItemNode/icon")] UISprite m_iconSp;
     [Node(Sold + "ItemNode/countLb")] UILabel m_countLb;
     [Node(Sold + "BuyBtn")] UISprite m_buyBtn;
-    [Node(Sold + "BuyBtn/btnLb")] UILabel m_BtnLb;
     [Node(Sold + "BuyBtn/costnode")] Node m_btnMoneyGo;
     [Node(Sold + "BuyBtn/costnode/costLb")] UILabel m_goldpriceLb;
     [Node(Gifts)] Node m_rewardNode;
-    [Node(Gifts + "/titleLb")] UILabel m_rewarddesLb;
     [Node(Gifts + "/GotoBtn")] Node m_rewardBtn;
-    [Node(Gifts + "/GotoBtn/btnLb")] UILabel m_rewardBtnLb;
     [Node("ResPointNode")] Node m_middlegoldGo;
 
     UILabel m_middleTitleLb = null!;
 
-    public void SetNormalbg(Template frame) => m_middleTitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template frame) => m_middleTitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     protected override void init()
     {

@@ -18,7 +18,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     int m_ResourceType => MallManager.Instance.getMallType(malltype);
 
-    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_SHOP_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_SHOP_STR");
 
     protected override void registEvent()
     {

@@ -16,7 +16,6 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
     [Node("bg/TopsNode/numLb")] UILabel m_numLb;
     [Node("bg/TopsNode/PriceNode")] Node m_priceNode;
-    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_pricedesLb;
     [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_priceLb;
     [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
     [Node("bg/desNode/desLb")] UILabel m_desLb;

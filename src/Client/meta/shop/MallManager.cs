@@ -18,7 +18,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
         SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
         regist<MallWnd>(WndNameDefine.MALL_WND);
         regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
-        regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND);
     }
 
     /// <summary>Nothing is sold yet.</summary>

@@ -7,8 +7,6 @@ public sealed partial class SpecilCardPanel : BaseWnd
     const int SlotWidth = 127;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemtemplates;
-    [Node("RewardLb")] UILabel m_desLb;
-    [Node("DayNode/DesLb")] UILabel m_daydesLb;
     [Node("DayNode/deyLb")] UILabel m_dayLb;
     [Node("RewardBtn")] UISprite m_rewardBtn;
     [Node("RewardBtn/Label")] UILabel m_rewardLb;

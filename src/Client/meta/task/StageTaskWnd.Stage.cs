@@ -13,7 +13,6 @@ public sealed partial class StageTaskWnd
     [Node("RightNode/TaskNode/FinishBtn")] UISprite m_finishBtn;
     [Node("RightNode/TaskNode/UnFinishNode")] Node m_unFinishNode;
     [Node("RightNode/TaskNode/RewardNode/{0,1,2}")] Node[] m_rewardSlots;
-    [Node("RightNode/TaskNode/RewardNode/Label")] UILabel m_rewardLb;
     [Node("RightNode/Complete/CompleteRateLb")] UILabel m_rateLb;
     [Node("RightNode/Content/Node")] QorGridList m_stagegrid;
 

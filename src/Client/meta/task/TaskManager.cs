@@ -16,7 +16,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
         regist<TaskWnd>(WndNameDefine.TASK_WND);
         regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
         regist<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
-        regist<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND, static (window, templates) => window.setBgCell(templates[1]));
+        regist<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND);
     }
 
     public TaskVo? GetTaskDataByProtoId(int protoId) => m_data.GetTaskDataByProtoId(protoId);

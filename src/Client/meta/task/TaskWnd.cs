@@ -11,10 +11,8 @@ public sealed partial class TaskWnd : BaseWnd
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("CentreNode/Content")] Node m_Taskcontent;
     [Node("CentreNode/Content/NoTaskNode")] Node m_noTaskGo;
-    [Node("CentreNode/Content/NoTaskNode/Label")] UILabel m_noTaskLb;
     [Node("CentreNode/HeroContent")] Node m_herotaskContent;
     [Node("CentreNode/HeroContent/NoTaskNode")] Node m_noheroTaskGo;
-    [Node("CentreNode/HeroContent/NoTaskNode/Label")] UILabel m_noheroTaskLb;
 
     TaskList m_tasks = null!, m_herotasks = null!;
     BaseIconTab m_iconTab = null!;

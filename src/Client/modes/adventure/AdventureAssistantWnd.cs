@@ -20,7 +20,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     Template? frame;
     UILabel titleLb = null!;
 
-    public void SetCommonBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     /// <summary>The servers have told everything anew: those who have left are not shown any more.</summary>
     public void TakeRecords()

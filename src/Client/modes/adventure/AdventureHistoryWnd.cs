@@ -20,7 +20,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     Template? frame;
     int m_currentTab = -1;
 
-    public void SetCommonBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

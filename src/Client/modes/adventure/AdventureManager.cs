@@ -23,8 +23,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         });
         regist<AdventureEnterWnd>(WndNameDefine.ADVENTURE_ENTER_WND);
         regist<AdventureWnd>(WndNameDefine.ADVENTURE_WND);
-        regist<AdventureHistoryWnd>(WndNameDefine.ADVENTURE_HISTORY_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
-        regist<AdventureAssistantWnd>(WndNameDefine.ADVENTURE_ASSISTANT_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<AdventureHistoryWnd>(WndNameDefine.ADVENTURE_HISTORY_WND);
+        regist<AdventureAssistantWnd>(WndNameDefine.ADVENTURE_ASSISTANT_WND);
         regist<AdventureAssistantAppearWnd>(WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND);
         regist<AdventureAssistantTargetTipWnd>(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND);
     }

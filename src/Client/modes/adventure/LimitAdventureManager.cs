@@ -17,7 +17,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
             Look = () => GetIsInActivity() && limit_explore_proto.Instance.FindById(GetEntranceId()) is { } entrance ? (entrance.icon, entrance.name, entrance.des) : null,
         });
         regist<LimitAdventureWnd>(WndNameDefine.LIMIT_ADVENTURE_WND);
-        regist<LimitAdventureRewardWnd>(WndNameDefine.LIMIT_ADVENTURE_REWARD_WND, static (window, templates) => window.SetBgGo(templates[1]));
+        regist<LimitAdventureRewardWnd>(WndNameDefine.LIMIT_ADVENTURE_REWARD_WND);
     }
 
     public LimitAdventureData GetData() => m_data;

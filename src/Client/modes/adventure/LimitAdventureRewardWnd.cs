@@ -13,7 +13,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
 
     Template? frame;
 
-    public void SetBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

@@ -13,7 +13,6 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     [Node("righttop/unopennode")] Node unopennode;
     [Node("righttop/unopennode/unopenstrLb")] UILabel unopenstrLb;
     [Node("righttop/rewardBtn")] Node rewardBtn;
-    [Node("righttop/rewardBtn/firststrLb")] UILabel rewardLb;
     [Node("righttop/rewardBtn/tips")] Node tips;
 
     readonly Pulse second = new();

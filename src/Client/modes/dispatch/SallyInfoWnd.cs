@@ -29,7 +29,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
     [Node("infonode/infomationnode/leftrowsp")] Node leftrowsp;
     [Node("infonode/infomationnode/rightrowsp")] Node rightrowsp;
     [Node("infonode/infomationnode/empty")] Node empty;
-    [Node("infonode/infomationnode/empty/empthLb")] UILabel emptyLb;
     [Node("infonode/rewardnode/normalpos")] Node normalpos;
     [Node("infonode/rewardnode/extrapos")] Node extrapos;
 

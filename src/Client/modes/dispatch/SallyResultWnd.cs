@@ -12,7 +12,6 @@ public sealed partial class SallyResultWnd : BaseWnd
     [Node("winnode/rewardpos")] Node m_rewardpos;
     [Node("failnode")] Node m_losenode;
     [Node("failnode/failstrLb")] UILabel m_loststrLb;
-    [Node("anyarea/tipLb")] UILabel m_anynexttipLb;
 
     protected override void initWnd()
     {

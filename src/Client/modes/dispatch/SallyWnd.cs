@@ -16,7 +16,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     [Node("infonode")] Node infonode;
     [Node("infonode/toppanel")] Node toppanel;
     [Node("infonode/toppanel/choosecondition")] Node choosecondition;
-    [Node("infonode/teamnode/teamstrLb")] UILabel m_teamstrLb;
     [Node("infonode/teamnode/teamLb")] UILabel m_teamLb;
     [Node("infonode/chooseedview/content")] QorGridList m_grid;
     [Node("infonode/leftrowsp")] Node leftrowsp;

@@ -23,7 +23,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     [Node("toppanel/righttop/tipnode/tipLb")] UILabel tipLb;
     [Node("toppanel/rightbottom/difficulty/difficulty_{1..2}")] Node[] difficulties;
     [Node("toppanel/leftbottom/recordBtn")] Node recordBtn;
-    [Node("toppanel/leftbottom/recordBtn/btnLb")] UILabel recordLb;
     [Node("toppanel/leftbottom/recordBtn/tipsp")] Node recordTip;
     [Node("toppanel/leftbottom/exchangeBtn")] Node exchangeBtn;
     [Node("infonode/contentview/content")] QorGridList m_grid;

@@ -20,7 +20,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     [Node("toppanel/leftbottom/hpnode/hpinfoBtn")] Node hpinfoBtn;
     [Node("toppanel/leftbottom/hpnode/hpbarbgsp")] TeamHealth health;
     [Node("toppanel/rightbottom/rankBtn")] Node rankBtn;
-    [Node("toppanel/rightbottom/rankBtn/btnLb")] UILabel rankLb;
     [Node("toppanel/rightbottom/voteBtn")] Node voteBtn;
     [Node("toppanel/rightbottom/shopBtn")] Node shopBtn;
 

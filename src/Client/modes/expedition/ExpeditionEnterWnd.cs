@@ -18,7 +18,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     [Node("lefttop/floorview/content")] QorGridList m_grid;
     [Node("infonode/host/talkLb")] UILabel talkLb;
     [Node("infonode/rankBtn")] Node rankBtn;
-    [Node("infonode/rankBtn/btnLb")] UILabel rankLb;
     [Node("infonode/voteBtn")] Node voteBtn;
     [Node("infonode/shopBtn")] Node shopBtn;
     [Node("infonode/lucknode/luckstrLb")] UILabel luckstrLb;

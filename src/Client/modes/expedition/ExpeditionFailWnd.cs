@@ -11,10 +11,8 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
     [Argument] expedition_lose_s2c m_data;
     [Asset("BaseHero/BassEnemycell")] Template enemyCell;
     [Node("FailAction/infonode/failstrLb")] UILabel failstrLb;
-    [Node("FailAction/passnode/strLb")] UILabel passstrLb;
     [Node("FailAction/passnode/valueLb")] UILabel passLb;
     [Node("FailAction/heronumnode/valueLb")] UILabel heroLb;
-    [Node("FailAction/rewardnode/strLb")] UILabel rewardstrLb;
     [Node("FailAction/rewardnode/rewardshow")] Node rewardshow;
     [Node("FailAction/rewardnode/rewardshow/rewardsp")] Node rewardsp;
     [Node("FailAction/rewardnode/rewardshow/valueLb")] UILabel rewardLb;

@@ -25,14 +25,14 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
         regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
-        regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND);
         regist<ExpeditionEnterSectionWnd>(EXPEDITION_ENTERSECTION_WND);
-        regist<ExpeditionTeamInfoWnd>(EXPEDITION_TEAMINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExpeditionTeamInfoWnd>(EXPEDITION_TEAMINFO_WND);
         regist<ExpeditionRestInfoWnd>(EXPEDITION_RESTINFO_WND);
-        regist<ExpeditionRecoverWnd>(EXPEDITION_RECOVER_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
-        regist<ExpeditionMonsterInfoWnd>(EXPEDITION_MONSTERINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
-        regist<ExpeditionRestShowInfoWnd>(EXPEDITION_RESTSHOWINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
-        regist<ExpeditionFinalShowInfoWnd>(EXPEDITION_FINALSHOWINFO_WND, static (window, templates) => window.SetCommonGo(templates[1]));
+        regist<ExpeditionRecoverWnd>(EXPEDITION_RECOVER_WND);
+        regist<ExpeditionMonsterInfoWnd>(EXPEDITION_MONSTERINFO_WND);
+        regist<ExpeditionRestShowInfoWnd>(EXPEDITION_RESTSHOWINFO_WND);
+        regist<ExpeditionFinalShowInfoWnd>(EXPEDITION_FINALSHOWINFO_WND);
         regist<ExpeditionFailWnd>(EXPEDITION_FAIL_WND);
         regist<ExpeditionVoteWnd>(EXPEDITION_VOTE_WND);
     }

@@ -67,7 +67,7 @@ public sealed partial class ExpeditionRestShowInfoWnd : BaseWnd
     [Node("shownode/bgsp/rewardLb")] UILabel rewardLb;
     [Node("shownode/bgsp/rewardsp")] Node rewardsp;
 
-    public void SetCommonGo(Template frame) => AddFrame(frame, "EXPEDITION_REST_SHOW_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "EXPEDITION_REST_SHOW_TITLE_STR").SiblingIndex = 0;
 
     protected override void initFixLb()
     {

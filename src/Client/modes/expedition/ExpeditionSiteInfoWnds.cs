@@ -12,7 +12,7 @@ public sealed partial class ExpeditionFinalShowInfoWnd : BaseWnd
     [Node("shownode/tipnode/tipLb")] UILabel tipLb;
     [Node("shownode/bgsp/itempos")] Node itempos;
 
-    public void SetCommonGo(Template frame) => AddFrame(frame, "COMMON_PASS_REWARD_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "COMMON_PASS_REWARD_TITLE_STR").SiblingIndex = 0;
 
     protected override void initWnd()
     {
@@ -34,7 +34,7 @@ public sealed partial class ExpeditionMonsterInfoWnd : BaseWnd
 
     readonly List<ExpeditionMonsterInfoCell> m_infocells = [];
 
-    public void SetCommonGo(Template frame) => AddFrame(frame, "EXPEDITION_MONSTER_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "EXPEDITION_MONSTER_TITLE_STR").SiblingIndex = 0;
 
     protected override void initWnd()
     {
@@ -108,7 +108,7 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
     [Node("shownode/empty")] Node empty;
     [Node("shownode/empty/emptyLb")] UILabel emptyLb;
 
-    public void SetCommonBgGo(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

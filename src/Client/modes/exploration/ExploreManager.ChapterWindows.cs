@@ -8,8 +8,8 @@ public sealed partial class ExploreManager
         regist<ExploreChapterWnd>(WndNameDefine.EXPLORE_CAHPTER_WND);
         regist<ExploreLevelInfoWnd>(WndNameDefine.EXPLORE_LEVELINFO_WND);
         regist<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND);
-        regist<ExploreLuckStarInfoWnd>(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
-        regist<ExploreSweepWnd>(WndNameDefine.EXPLORE_SWEEP_WND, static (window, templates) => window.setBgNode(templates[1]));
+        regist<ExploreLuckStarInfoWnd>(WndNameDefine.EXPLORE_LUCKSTARINFO_WND);
+        regist<ExploreSweepWnd>(WndNameDefine.EXPLORE_SWEEP_WND);
         regist<ChallengeEntranceWnd>(WndNameDefine.CHALLENGE_ENTRANCE_WND);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class ExploreManager
     static void RegisterMapWindows()
     {
         regist<ExploreEnterSectionWnd>(WndNameDefine.EXPLORE_ENTERSECTION_WND);
-        regist<ExploreTeamInfoWnd>(WndNameDefine.EXPLORE_TEAMINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ExploreTeamInfoWnd>(WndNameDefine.EXPLORE_TEAMINFO_WND);
         regist<ExploreCollectInfoWnd>(WndNameDefine.EXPLORE_COLLECTINFO_WND);
         regist<ExploreCampInfoWnd>(WndNameDefine.EXPLORE_CAMPINFO_WND);
         regist<ExploreStarMallWnd>(WndNameDefine.EXPLORE_STARMALL_WND);

@@ -12,7 +12,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         m_packet = new MiniGamePacket(this);
         regist<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND);
         regist<UnionMapWnd>(WndNameDefine.UNIONMAP_WND);
-        regist<PreviewWnd>(WndNameDefine.PREVIEW_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<PreviewWnd>(WndNameDefine.PREVIEW_WND);
         regist<MiniGameWnd>(WndNameDefine.MINIGAME_WND);
         regist<FlappyBirdWnd>(WndNameDefine.FLAPPYBIRD_WND);
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);

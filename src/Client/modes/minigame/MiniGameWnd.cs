@@ -11,9 +11,7 @@ public sealed partial class MiniGameWnd : BaseWnd
     [Node("ContentNode/ExplainNode/desLb")] UILabel desLb;
     [Node("ContentNode/ExplainNode/Label")] UILabel explainLb;
     [Node("ContentNode/StartBtn")] Node StartBtn;
-    [Node("ContentNode/StartBtn/Label")] UILabel startLb;
     [Node("ContentNode/RewardBtn")] Node RewardBtn;
-    [Node("ContentNode/RewardBtn/Label")] UILabel rewardLb;
 
     minigametype_protoItem m_proto = null!;
 

@@ -9,7 +9,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     [Argument] long m_chooseItemId;
     [Asset(PathManager.BASE_AMULETCELL_PATH)] Template amuletCell;
     [Node("closeBtn")] Node closeBtn;
-    [Node("titleLb")] UILabel m_titleLb;
     [Node("noneLb")] UILabel m_noneLb;
     [Node("contentview/content")] QorGridList m_grid;
 

@@ -7,7 +7,7 @@ public abstract partial class AmuletFramedWnd(string title) : BaseWnd
     [Argument] protected ItemVo m_data;
     Template frame = null!;
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

@@ -12,9 +12,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
     [Node("leftmiddle/leftArrowBtn")] Node m_leftArrowBtn;
     [Node("leftmiddle/rightArrowBtn")] Node m_rightArrowBtn;
     [Node("leftmiddle/ReformBtn")] Node m_reformBtn;
-    [Node("leftmiddle/ReformBtn/btnLb")] UILabel m_reformLb;
     [Node("leftmiddle/ReBuildBtn")] Node m_rebuildBtn;
-    [Node("leftmiddle/ReBuildBtn/btnLb")] UILabel m_rebuildLb;
     [Node("leftmiddle/NameBg/NameLb")] UILabel m_nameLb;
     [Node("RightNode/SkillNode/cell")] Node m_skillGo;
     [Node("RightNode/SkillNode/{0..2}")] Node[] m_skillPlaces;

@@ -16,10 +16,10 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         m_packet = new AmuletPacket(this);
         regist<AmuletInfoWnd>(WndNameDefine.AMULET_INFO_WND);
         regist<AmuletChooseWnd>(WndNameDefine.AMULET_CHOOSE_WND);
-        regist<AmuletReformWnd>(WndNameDefine.AMULET_REFORM_WND, (window, templates) => window.setBgGo(templates[1]));
-        regist<AmuletSkillWnd>(WndNameDefine.AMULET_SKILL_WND, (window, templates) => window.setBgGo(templates[1]));
-        regist<AmuletRebuildWnd>(WndNameDefine.AMULET_REBUILD_WND, (window, templates) => window.setBgGo(templates[1]));
-        regist<AmuletProtoWnd>(WndNameDefine.AMULET_PROTO_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<AmuletReformWnd>(WndNameDefine.AMULET_REFORM_WND);
+        regist<AmuletSkillWnd>(WndNameDefine.AMULET_SKILL_WND);
+        regist<AmuletRebuildWnd>(WndNameDefine.AMULET_REBUILD_WND);
+        regist<AmuletProtoWnd>(WndNameDefine.AMULET_PROTO_WND);
     }
 
     public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;

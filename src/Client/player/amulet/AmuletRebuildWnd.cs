@@ -6,16 +6,12 @@ namespace Client;
 /// <summary>An amulet begins anew: what comes back, and what that costs.</summary>
 public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATESPECIAL_STR")
 {
-    [Node("desLb")] UILabel m_desLb;
-    [Node("TitleLb")] UILabel m_titleLb;
     [Node("ResourceNode/0")] Node resourceNode;
     [Node("Rewards/cell{0,1}")] Node[] m_rewards;
     [Node("Rewards/cell{0,1}/Sprite")] UISprite[] m_rewardSps;
     [Node("Rewards/cell{0,1}/Label")] UILabel[] m_rewardLbs;
     [Node("AbandonBtn")] Node m_cancelBtn;
-    [Node("AbandonBtn/Label")] UILabel m_cancelLb;
     [Node("ReBuildBtn")] Node m_reBuildBtn;
-    [Node("ReBuildBtn/Label")] UILabel m_reBuildLb;
     [Node("ReBuildBtn/Resource")] Node m_BtnResource;
     [Node("ReBuildBtn/Resource/icon")] UISprite m_resSp;
     [Node("ReBuildBtn/Resource/Label")] UILabel m_resLb;

@@ -10,8 +10,6 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ContentNode/previewBtn")] Node m_previewBtn;
-    [Node("ContentNode/previewBtn/Label")] UILabel m_previewLb;
-    [Node("ContentNode/TitleLb")] UILabel m_contenttipsLb;
     [Node("ContentNode/Content/NormalNode/{0..2}")] Node[] m_normalNode;
     [Node("ContentNode/Content/ReformNode")] Node m_reformNode;
     [Node("ContentNode/Content/ReformNode/{0..2}")] Node[] reformPlaces;
@@ -21,9 +19,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     [Node("BottomNode/ReformBtn/Resource/icon")] UISprite m_resourceIcon;
     [Node("BottomNode/ReformBtn/Resource/Label")] UILabel m_resourceLb;
     [Node("BottomNode/SaveBtn")] Node m_saveBtn;
-    [Node("BottomNode/SaveBtn/Label")] UILabel m_saveLb;
     [Node("BottomNode/AbandonBtn")] Node m_abondonBtn;
-    [Node("BottomNode/AbandonBtn/Label")] UILabel m_abondonLb;
     [Node("ResourceNode/{0,1}")] Node[] resources;
 
     static readonly System.Numerics.Vector3 normalposition = new(0, -196, 0), reformposition = new(-100, -196, 0);

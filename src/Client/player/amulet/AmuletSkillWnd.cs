@@ -4,7 +4,6 @@ namespace Client;
 public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR")
 {
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
-    [Node("TitleLb")] UILabel m_contenttipsLb;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
 

@@ -12,7 +12,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     {
         m_packet = new HeroListPacket(this);
         regist<HeroListWnd>(WndNameDefine.HEROLIST_WND);
-        regist<HeroBatchDecWnd>(WndNameDefine.HEROBATCH_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<HeroBatchDecWnd>(WndNameDefine.HEROBATCH_WND);
     }
 
     static HeroListWnd? Window => PopWindowManager.Instance.getWndByname(WndNameDefine.HEROLIST_WND) as HeroListWnd;

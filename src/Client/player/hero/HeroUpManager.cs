@@ -22,9 +22,9 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         m_packet = new HeroUpPacket(this);
         regist<HeroUpLevelWnd>(WndNameDefine.HEROLEVELUP_WND, (window, templates) => window.ReGistTemplate(templates[1], templates[2], templates[3]));
         regist<HeroUpSucWnd>(WndNameDefine.HEROUPSUC_WND);
-        regist<ChoseHeroWnd>(WndNameDefine.CHOSEHERO_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<ChoseHeroWnd>(WndNameDefine.CHOSEHERO_WND);
         regist<ChoseSpecialWnd>(WndNameDefine.CHOSESPECIAL_WND);
-        regist<SpecialTipsWnd>(WndNameDefine.SPECIALTIPS_WND, (window, templates) => window.setBgNode(templates[1]));
+        regist<SpecialTipsWnd>(WndNameDefine.SPECIALTIPS_WND);
     }
 
     static HeroUpLevelWnd? GrowthWindow => PopWindowManager.Instance.getWndByname(WndNameDefine.HEROLEVELUP_WND) as HeroUpLevelWnd;

@@ -15,7 +15,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
         regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
         regist<RobotWnd>(WndNameDefine.ITEM_ROBOT_WND);
-        regist<RobotRankWnd>(WndNameDefine.ITEM_ROBOTRANK_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<RobotRankWnd>(WndNameDefine.ITEM_ROBOTRANK_WND);
         RegisterBoxes();
     }
 

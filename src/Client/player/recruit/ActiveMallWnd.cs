@@ -8,10 +8,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     [Asset("Mall/MallCell")] Template shopCell;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
-    [Node("TopNode/TitleLb")] UILabel m_titleLb;
-    [Node("TopNode/desLb")] UILabel m_desLb;
     [Node("TopNode/TiemLb")] UILabel m_timeLb;
-    [Node("TopNode/Resource/desLb")] UILabel m_resourcedesLb;
     [Node("TopNode/Resource/iconSp")] UISprite m_resourceSp;
     [Node("TopNode/Resource/numLb")] UILabel m_resourceLb;
     [Node("Content/Node")] Node m_gridNode;

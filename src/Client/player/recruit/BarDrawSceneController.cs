@@ -22,11 +22,9 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     [Node("collider")] Node m_colliderGo;
     [Node("jumpnode")] Node m_jumpnode;
-    [Node("jumpnode/jumptipstrLb")] UILabel m_jumptipLb;
     [Node("focus")] Node m_focusnode;
     [Node("focus/chooseBtn")] Node m_chooseBtn;
     [Node("focus/tipnode")] Node m_tipnode;
-    [Node("focus/tipnode/tipLb")] UILabel m_focustipLb;
 
     readonly StepList m_steps = new();
     readonly DoorGuest m_guest = new();

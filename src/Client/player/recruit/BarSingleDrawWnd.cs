@@ -38,7 +38,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     [Node("shownode/righttop/heroinfo/nameLb")] UILabel m_nameLb;
     [Node("shownode/righttop/heroinfo/introduceLb")] UILabel m_introduceLb;
     [Node("shownode/righttop/next")] Node m_next;
-    [Node("shownode/righttop/next/nextLb")] UILabel m_nextLb;
     [Node("shownode/righttop/next/nextcollider")] Node m_nextcollider;
     [Node("shownode/Middle/action")] Node m_action;
 

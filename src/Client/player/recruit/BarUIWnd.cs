@@ -14,7 +14,6 @@ public sealed partial class BarUIWnd : BaseWnd
     [Node] Node Top;
     [Node("veil")] Node m_veil;
     [Node("rightMiddle/PreviewBtn")] Node m_previewBtn;
-    [Node("rightMiddle/PreviewBtn/Label")] UILabel m_previewLb;
     [Node("Middle/yuannode/maskpanel/heronode/herotex")] Node m_herotexNode;
     [Node("Middle/yuannode/maskpanel/heronode/herocheckBtn")] Node m_herocheckBtn;
     [Node("Middle/heroinfo/nameLb")] UILabel m_nameLb;

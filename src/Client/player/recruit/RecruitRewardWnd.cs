@@ -17,11 +17,9 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     [Node("shownode")] Node m_showform;
     [Node("shownode/bgnode/bgtexture")] Node m_bgBtn;
     [Node("shownode/actionpos")] Node m_heroactionposform;
-    [Node("shownode/TitleLb")] UILabel m_titleLb;
     [Node("shownode/firstnode")] Node m_firstnode;
     [Node("shownode/action")] Node m_actionform;
     [Node("shownode/action/CloseBtn")] Node m_CloseBtn;
-    [Node("shownode/action/CloseBtn/btnLb")] UILabel m_closeBtnLb;
     [Node("shownode/action/BuyNode/BuyBtn")] Node m_BuyBtn;
     [Node("shownode/action/BuyNode/Label")] UILabel m_timeLb;
     [Node("shownode/action/HistoryLb")] UILabel m_HistoryLb;

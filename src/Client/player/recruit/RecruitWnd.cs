@@ -14,7 +14,6 @@ public sealed partial class RecruitWnd : BaseWnd
     [Node("RightNode/TitleNode/Label")] UILabel m_titleLb;
     [Node("RightNode/TitleNode/TimeLb")] UILabel m_timeLb;
     [Node("RightNode/TitleNode/PreviewBtn")] Node m_previewBtn;
-    [Node("RightNode/TitleNode/PreviewBtn/Label")] UILabel m_previewLb;
     [Node("RightNode/Tips{0..1}/Label")] UILabel[] m_tipsLbs;
     [Node("RightNode/LockState")] Node m_lockGo;
     [Node("RightNode/LockState/Label")] UILabel m_lockLb;
@@ -26,7 +25,6 @@ public sealed partial class RecruitWnd : BaseWnd
     [Node("RightNode/PlayerNode/IconNode/IconBg")] UISprite m_iconbgSp;
     [Node("RightNode/PlayerNode/IconNode/Icon")] UISprite m_iconSp;
     [Node("RightNode/PlayerNode/nameLb")] UILabel m_playerLb;
-    [Node("RightNode/PlayerNode/naemdesLb")] UILabel m_prlayerdesLb;
 
     WoxIconTab m_tab = null!;
     RecruitBtnCell[] m_BtnList = [];

@@ -4,13 +4,11 @@ namespace Client;
 [Template("MessageBox/CommonRewardBoxWithRandomWnd")]
 public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 {
-    [Node("bode/titleLb")] UILabel m_titleLb;
     [Node("bode/closeBtn")] Node closeBtn;
     [Node("bode/itemform")] Node m_rewardform;
     [Node("bode/random")] Node m_randomform;
     [Node("bode/random/randombtn")] Node m_randomSp;
     [Node("bode/getBtn")] Node m_getrewardBtn;
-    [Node("bode/getBtn/btnLb")] UILabel m_getrewardBtnLb;
 
     Template m_itencellGo = null!;
     bool m_isinit;

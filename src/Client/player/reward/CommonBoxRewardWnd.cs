@@ -29,7 +29,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     int Id => (int)m_typeparam[0]!;
 
     /// <summary>Takes the frame that stands around the rewards.</summary>
-    public void SetCommonGo(Template frame)
+    public override void SetFrame(Template frame)
     {
         m_commmonbgform = frame.Create(Node);
         m_commmonbgform.SiblingIndex = 0;

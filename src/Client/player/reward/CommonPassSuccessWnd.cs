@@ -16,12 +16,9 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     [Argument] CommonPassSuccessWndData? m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("CommonPassSuccessAction/infonode/passstrLb")] UILabel m_passstrLb;
     [Node("CommonPassSuccessAction/infonode/passLb")] UILabel m_passLb;
-    [Node("CommonPassSuccessAction/rewardnode/rewardstrLb")] UILabel m_rewardstrLb;
     [Node("CommonPassSuccessAction/rewardnode/rewardpos")] Node m_rewardpos;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
-    [Node("CommonPassSuccessAction/rewardnode/getrewardBtn/btnLb")] UILabel m_rewardBtnLb;
 
     static string Localized(string? key, params object?[] args) => Text(key ?? "", args);
 

@@ -5,7 +5,7 @@ public sealed partial class ItemManager
 {
     static void RegisterBoxes()
     {
-        regist<CommonBoxRewardWnd>(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, (window, templates) => window.SetCommonGo(templates[1]));
+        regist<CommonBoxRewardWnd>(WndNameDefine.COMMON_BOX_REWARD_WND_NAME);
         PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_BOX_REWARD_WND_WITH_RANDOM_NAME, OpenCommonBoxRewardRandomWnd, static _ => { });
     }
 

@@ -11,7 +11,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     {
         m_packet = new RobotPacket(this);
         regist<CircuitWnd>(WndNameDefine.ITEM_CIRCUIT_WND);
-        regist<RobotUpLevelWnd>(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<RobotUpLevelWnd>(WndNameDefine.ITEN_ROBOTUPLEVEL_WND);
         regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     Template frame = null!;
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     /// <summary>Closed without a choice.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);

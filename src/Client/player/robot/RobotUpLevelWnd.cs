@@ -12,7 +12,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     [Node("content/RoleInfo")] Node m_roleInfo;
     [Node("content/RoleInfo/Normal/iconBg/Icon")] UIEffect m_effect;
     [Node("content/LevelUpNode/ClickBtn")] Node m_clickBtn;
-    [Node("content/LevelUpNode/ClickBtn/Label")] UILabel m_clickLb;
     [Node("content/LevelUpNode/ClickBtn/essencenode/Label")] UILabel m_needLb;
     [Node("content/LevelUpNode/LevelNode")] Node m_levelNode;
     [Node("content/LevelUpNode/LevelNode/Label")] UILabel m_levelLb;
@@ -32,7 +31,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     static bool Has(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

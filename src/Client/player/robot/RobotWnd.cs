@@ -20,7 +20,6 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     [Node("TipsNode/SortNode")] Node m_sortNode;
     [Node("TipsNode/bgarea")] Node m_bgarea;
     [Node("RightNode/ChoseNode/NoneCon")] Node m_noneCon;
-    [Node("RightNode/ChoseNode/NoneCon/Label")] UILabel m_noneLb;
     [Node("RightNode/ChoseNode/InfoCon")] Node m_infoCon;
 
     List<ItemVo> m_showlist = [];

@@ -12,7 +12,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     [Node("BottomNode/NeedRes/Label")] UILabel m_needresLb;
     [Node("BottomNode/NeedRes/freeLb")] UILabel freeLb;
     [Node("BottomNode/QuickBtn")] Node m_allcureBtn;
-    [Node("BottomNode/QuickBtn/Label")] UILabel m_allcureLb;
 
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];

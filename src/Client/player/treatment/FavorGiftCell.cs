@@ -13,7 +13,6 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
     [Node("bg/CellNode")] Node m_cellNode;
     [Node("bg/AddLb")] UILabel m_addLb;
     [Node("bg/CannotUseNode")] Node m_cannotUseNode;
-    [Node("bg/CannotUseNode/Label")] UILabel m_lockLb;
     [Node("bg/CannotUseNode/LevelLb")] UILabel m_levelLb;
 
     Template itemCell = null!;

@@ -14,7 +14,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 
     [Node("BottomNode")] Node m_bottomNode;
     [Node("BottomNode/LockNode")] Node m_lockNode;
-    [Node("BottomNode/LockNode/Label")] UILabel m_lockLb;
     [Node("BottomNode/LockNode/LockBtn/btnbg")] Node m_lockBtn;
     [Node("BottomNode/BreakNode")] Node m_breakNode;
     [Node("BottomNode/BreakNode/CellNode/{0..3}")] Node[] m_items;

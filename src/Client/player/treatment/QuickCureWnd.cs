@@ -25,7 +25,7 @@ public sealed partial class QuickCureWnd : BaseWnd
 
     static TreatManager Infirmary => TreatManager.Instance;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "QUICK_USE_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "QUICK_USE_STR");
 
     public override void completedOpen()
     {

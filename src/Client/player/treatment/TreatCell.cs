@@ -10,7 +10,6 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     [Node] Node bg;
     [Node("bg/ItemPos")] Node m_itemPos;
     [Node("bg/effectNode")] Node m_effectNode;
-    [Node("bg/effectNode/TetileLb")] UILabel m_titleLb;
     [Node("bg/effectNode/{0..2}")] UISprite[] m_effectSps;
     [Node("bg/HpaddNode/Label")] UILabel m_hpLb;
     [Node("bg/QuickBtn")] Node m_quickBtn;

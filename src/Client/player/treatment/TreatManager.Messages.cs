@@ -57,9 +57,6 @@ public sealed partial class TreatManager
         CURE_HERO_FINISH.Tell(msg.heroids.ToList());
     }
 
-    /// <summary>Seconds after which a hero has the health that a remedy gives him.</summary>
-    internal const float HealthFollows = 0.1f;
-
     public void recv_cure_replenish_s2c(cure_replenish_s2c msg)
     {
         TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);

@@ -16,7 +16,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         m_packet = new TreatPacket(this);
         regist<TreatWnd>(WndNameDefine.TREAT_WND);
         regist<CureRoomWnd>(WndNameDefine.CUREROOM_WND);
-        regist<QuickCureWnd>(WndNameDefine.QUICKCURE_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<QuickCureWnd>(WndNameDefine.QUICKCURE_WND);
     }
 
     Reminders IReminder.Place => Reminders.Treatment;

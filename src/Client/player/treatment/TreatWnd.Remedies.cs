@@ -15,7 +15,6 @@ public sealed partial class TreatWnd
     [Node("RightNode/Contenview")] UIPanel m_view;
     [Node("RightNode/Contenview/Node")] Node m_gridNode;
     [Node("RightNode/Contenview/NoneGo")] Node m_noneGo;
-    [Node("RightNode/Contenview/NoneGo/Label")] UILabel m_noneLb;
     [Node("ContentNode/FlyTips")] Node m_flyTips;
     [Node("ContentNode/FlyTips/HpCell")] Node m_hpCell;
     [Node("ContentNode/FlyTips/UnusualCell")] Node m_unusualCell;

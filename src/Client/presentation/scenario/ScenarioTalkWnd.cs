@@ -28,7 +28,6 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     [Node("node/minipic")] UISprite m_minipic;
     [Node("node/jumpnode")] Node m_jumpnode;
     [Node("node/jumpnode/jumpBtn")] Node m_jumpBtn;
-    [Node("node/jumpnode/jumpLb")] UILabel m_jumpLb;
     [Node("node/logBtn")] Node m_logBtn;
 
     readonly List<TalkVo> m_talkVoList = [];

@@ -8,7 +8,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
     [Node("clickbg")] Node m_clickbg;
     [Node("jumpnode")] Node m_jumpnode;
     [Node("jumpnode/jumpBtn")] Node m_jumpBtn;
-    [Node("jumpnode/jumpLb")] UILabel m_jumpLb;
 
     bool m_isshowjump;
     float m_showjumptime;

@@ -6,8 +6,11 @@ public sealed partial class SoundManager
     /// <summary>Steps of it never come near each other soon.</summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;
+    /// <summary>Frames between two beginnings of the same sound.</summary>
+    const int LeastGap = 3;
 
     readonly HashSet<string> m_begun = [];
+    readonly Dictionary<string, long> m_lastBegun = [];
     long m_begunFrame;
     int m_figureSounds;
 
@@ -118,7 +121,7 @@ public sealed partial class SoundManager
     void playEffectSound(string soundFile, string LoaderPath, bool isLoop, Action? endcall)
     {
         if (IsSilence(LoaderPath)) endcall?.Invoke();
-        else cacheAndPlay(soundFile, LoaderPath, clip => playByEventSource(featchUIEffectAudio(), clip, isLoop, false, SoundType.UIEffect, endcall));
+        else if (isLoop || endcall is not null || IsDue(LoaderPath)) cacheAndPlay(soundFile, LoaderPath, clip => playByEventSource(featchUIEffectAudio(), clip, isLoop, false, SoundType.UIEffect, endcall));
     }
 
     void playByEventSource(AudioSourceEvent? source, CacheAudioClip clip, bool isloop, bool iscross, SoundType soundtype, Action? fincall)
@@ -130,6 +133,15 @@ public sealed partial class SoundManager
         }
         onRealseAudioClip(clip);
         fincall?.Invoke();
+    }
+
+    /// <summary>What counts or arrives in a heap is heard as a row, not as one blow.</summary>
+    bool IsDue(string path)
+    {
+        var frame = World.Current.Clock.Frame;
+        if (m_lastBegun.TryGetValue(path, out var last) && frame >= last && frame - last < LeastGap) return false;
+        m_lastBegun[path] = frame;
+        return true;
     }
 
     /// <summary>A source that is free, or one more.</summary>

@@ -13,7 +13,6 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     [Node("MirrorBoxRewardAction/gradenode/gradesp")] UITexture m_gradesp;
     [Node("MirrorBoxRewardAction/gradenode/gradesp1")] UITexture m_gradesp1;
     [Node("MirrorBoxRewardAction/rewardnode/infonode/passLb")] UILabel m_passLb;
-    [Node("MirrorBoxRewardAction/rewardnode/rewardstrLb")] UILabel m_rewardstrLb;
     [Node("MirrorBoxRewardAction/rewardnode/rewardpos")] Node m_rewardpos;
     [Node("MirrorBoxRewardAction/gradeimprove")] Node m_improveform;
     [Node("MirrorBoxRewardAction/gradeimprove/improveLb")] UILabel m_improveLb;

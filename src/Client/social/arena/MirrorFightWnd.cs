@@ -17,10 +17,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/rolenode/rolenameLb")] UILabel m_rolenameLb;
     [Node("node/rolenode/rolelevelLb")] UILabel m_rolelevelLb;
     [Node("node/rolenode/fightnode/fightLb")] UILabel m_fightLb;
-    [Node("node/defendnode/titlenode/titleLb")] UILabel m_titleLb;
     [Node("node/defendnode/heropos")] Node m_heropos;
     [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
-    [Node("node/defendnode/changeBtn/btnLb")] UILabel m_changeBtnLb;
     [Node("node/defendnode/changeBtn/cost")] Node m_costform;
     [Node("node/defendnode/changeBtn/cost/costLb")] UILabel m_costLb;
     [Node("node/defendnode/lefttimesLb")] UILabel m_lefttimesLb;

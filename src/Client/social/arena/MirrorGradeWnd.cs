@@ -22,7 +22,7 @@ public sealed partial class MirrorGradeWnd : BaseWnd
 
     static MirrorManager Arena => MirrorManager.Instance;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_GRADE_INFO_TITLE_STR", "stand_663").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_GRADE_INFO_TITLE_STR", "stand_663").SiblingIndex = 0;
 
     protected override void registEvent()
     {

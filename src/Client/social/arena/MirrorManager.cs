@@ -22,11 +22,11 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
         regist<MirrorWnd>(WndNameDefine.MIRROR_WND);
         regist<MirrorFightWnd>(WndNameDefine.MIRROR_FIGHT_WND);
-        regist<MirrorRewardWnd>(WndNameDefine.MIRROR_REWARD_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<CommonShopWnd>(WndNameDefine.COMMON_SHOP_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<MirrorRewardWnd>(WndNameDefine.MIRROR_REWARD_WND);
+        regist<CommonShopWnd>(WndNameDefine.COMMON_SHOP_WND);
         regist<MirrorBoxRewardWnd>(WndNameDefine.MIRROR_BOX_REWARD_WND);
-        regist<MirrorGradeWnd>(WndNameDefine.MIRROR_GRADE_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<MirrorRankWnd>(WndNameDefine.MIRROR_RANK_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<MirrorGradeWnd>(WndNameDefine.MIRROR_GRADE_WND);
+        regist<MirrorRankWnd>(WndNameDefine.MIRROR_RANK_WND);
         MallManager.Instance.SetShelf(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR, static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.MIRROR_MALL_BOUGHE_UPDATE, Event.MIRROR_MALL_REFRESH_ALL);
         var duel = new MirrorBattle(this);

@@ -7,9 +7,8 @@ public sealed partial class MirrorRankWnd : BaseWnd
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_baseHeroPrefabGo;
     [Node("infonode/content/contentview/content")] QorGridList m_grid;
     [Node("infonode/content/empty")] Node m_emptyform;
-    [Node("infonode/content/empty/emptyLb")] UILabel m_emptyLb;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_RANK_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_RANK_TITLE_STR").SiblingIndex = 0;
 
     protected override void registEvent()
     {

@@ -7,7 +7,6 @@ public sealed partial class MirrorRewardWnd : BaseWnd
     [Argument] int m_firstchoosegrade = MirrorManager.Instance.GetGrade();
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("node")] Node m_form;
-    [Node("node/titlenode/rewardLb")] UILabel m_rewardLb;
     [Node("node/contentview/content")] QorGridList m_grid;
     [Node("node/leftrowBtn")] Node m_leftrowBtn;
     [Node("node/rightrowBtn")] Node m_rightrowBtn;
@@ -16,7 +15,7 @@ public sealed partial class MirrorRewardWnd : BaseWnd
     /// <summary>Lines that no page needs now.</summary>
     readonly List<MirrorRewardCell> m_recycleRewardCells = [];
 
-    public void setBgGo(Template frame) => AddFrame(frame, "MIRROR_REWARD_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_REWARD_TITLE_STR").SiblingIndex = 0;
 
     protected override void init()
     {

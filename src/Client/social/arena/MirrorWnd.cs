@@ -16,11 +16,9 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("infonode/contentview/content")] QorGridList m_grid;
     [Node("bottom/shopBtn")] Node m_shopBtn;
     [Node("bottom/rewardBtn")] Node m_rewardBtn;
-    [Node("bottom/rewardBtn/btnLb")] UILabel m_rewardBtnLb;
     [Node("bottom/selfgrade")] Node m_selfgrade;
     [Node("bottom/selfgrade/gradesp")] UISprite m_gradeSp;
     [Node("bottom/reward")] Node m_rewardform;
-    [Node("bottom/reward/rewardstrLb")] UILabel m_rewardstrLb;
     [Node("bottom/reward/progressbar")] UIProgressBar m_progressbar;
     [Node("bottom/reward/progressbar/pos_start")] Node m_startpos;
     [Node("bottom/reward/progressbar/pos_end")] Node m_endpos;

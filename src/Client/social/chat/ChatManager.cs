@@ -13,7 +13,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     {
         m_packet = new ChatPacket(this);
         VoiceChatInput.Begin();
-        regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }
 
     /// <summary>Where the player's words go.</summary>

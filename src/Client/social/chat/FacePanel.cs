@@ -5,7 +5,6 @@ namespace Client;
 public sealed partial class FacePanel : BaseWnd
 {
     [Node("bg")] Node m_bg;
-    [Node("Tab/0/Label")] UILabel m_titleLb;
     [Node("GridNode/Node")] QorGridList m_grid;
 
     string[] m_data = [];

@@ -12,7 +12,7 @@ public sealed partial class GroupChatWnd : BaseWnd
 
     NewChatPanel m_chatPanel = null!;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "TEAM_CHAT_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "TEAM_CHAT_STR");
 
     protected override void OnArguments() => ChatManager.Instance.currentspeakChannel = m_chattype;
 

@@ -16,7 +16,7 @@ public sealed partial class SocialWnd : BaseWnd
     NewChatPanel? m_chatPanel;
     int m_currentTab;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "TALK_TITLE_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "TALK_TITLE_STR");
 
     protected override void init()
     {

@@ -11,19 +11,15 @@ public sealed partial class FriendAddCon : BaseWnd
     const float animatortime = 1;
 
     [Node("NodeNode")] Node m_noneNode;
-    [Node("NodeNode/Label")] UILabel m_noneLb;
     [Node("BottomNode")] Node m_bottomNode;
     [Node("BottomNode/ReceiveNode")] Node m_receiveNode;
     [Node("BottomNode/ReceiveNode/Label")] UILabel m_friendnameLb;
     [Node("BottomNode/ReceiveNode/RefuseBtn")] Node m_refuseBtn;
-    [Node("BottomNode/ReceiveNode/RefuseBtn/Label")] UILabel m_refuseLb;
     [Node("BottomNode/ReceiveNode/AddBtn")] Node m_addAllBtn;
-    [Node("BottomNode/ReceiveNode/AddBtn/Label")] UILabel m_addAllLb;
     [Node("BottomNode/RequestNode")] Node m_RequestNode;
     [Node("BottomNode/RequestNode/InputNode")] UIInput m_ApplyInput;
     [Node("BottomNode/RequestNode/FindBtn")] Node m_findBtn;
     [Node("BottomNode/RequestNode/UpdateBtn")] Node m_updateBtn;
-    [Node("BottomNode/RequestNode/UpdateBtn/Label")] UILabel m_updateLb;
     [Node("ContentNode")] Node m_content;
     [Node("ContentNode/Node")] QorGridList m_grid;
     [Node("Tab")] Node m_tabnode;

@@ -23,7 +23,6 @@ public sealed partial class RoleInfoWnd : BaseWnd
     [Node] Node BlackBtn;
     [Node("BlackBtn/btnLb")] UILabel blackLb;
     [Node] Node TalkBtn;
-    [Node("TalkBtn/btnLb")] UILabel talkLb;
 
     LikeCon m_lickCon = null!;
 
@@ -31,7 +30,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     long RoleId => m_data.p_role.roleid;
 
     /// <summary>The card is larger than the frame.</summary>
-    public void SetBgNode(Template frame)
+    public override void SetFrame(Template frame)
     {
         AddFrame(frame, "PLAYERINFO_STR").Child("bgnode/Sprite").Active = false;
         m_closeBtn!.LocalPosition = new(344, 206, 0);

@@ -8,7 +8,7 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
     public RoleManager()
     {
         m_packet = new RolePacket(this);
-        regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 
     /// <summary>The player has no card of his own.</summary>

@@ -7,7 +7,7 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
 
     gc_battle_situation_member[] m_data = [];
 
-    public void setBgGo(Template frame) => AddFrame(frame, "GROUP_BATTLELOG_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_BATTLELOG_TITLE_STR").SiblingIndex = 0;
 
     protected override void InitData(object?[] list)
     {

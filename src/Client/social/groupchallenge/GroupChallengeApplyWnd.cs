@@ -7,11 +7,10 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
     [Node("NormalNode/Content/Node")] QorGridList m_grid;
     [Node("NormalNode/ApplyBtn")] Node m_applyBtn;
     [Node("NoneGo")] Node m_none;
-    [Node("NoneGo/Label")] UILabel m_noneLb;
 
     readonly List<long> m_choosed = [];
 
-    public void setBgNode(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
 
     protected override void init()
     {

@@ -19,7 +19,6 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/chatBtn")] Node m_chatBtn;
     [Node("infonode/chatBtn/chattips")] Node m_chattips;
     [Node("infonode/quitBtn")] Node m_quitBtn;
-    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("infonode/resultBtn")] Node m_resultBtn;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];

@@ -7,7 +7,6 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     [Node("top/lefttimeLb")] UILabel m_lefttimeLb;
     [Node("contentview/content")] QorGridList m_grid;
     [Node("bottom/recordBtn")] Node m_recordBtn;
-    [Node("bottom/recordBtn/btnLb")] UILabel m_recordBtnLb;
     [Node("bottom/recordBtn/tips")] Node m_recordtips;
     [Node("bottom/inviteBtn")] Node m_inviteBtn;
     [Node("bottom/inviteBtn/tips")] Node m_invitetips;

@@ -14,13 +14,10 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     [Node("leftboss/herotex")] Node m_herotex;
     [Node("leftboss/leftrowSp")] Node m_leftrowBtn;
     [Node("leftboss/rightrowSp")] Node m_rightrowBtn;
-    [Node("rightinfo/info/titleLb")] UILabel m_titleLb;
-    [Node("rightinfo/info/desLb")] UILabel m_desLb;
     [Node("rightinfo/drop/contentview/content")] QorGridList m_grid;
     [Node("rightinfo/price/priceLb")] UILabel m_priceLb;
     [Node("rightinfo/createBtn")] Node m_createBtn;
     [Node("rightinfo/autoBtn")] Node m_autoBtn;
-    [Node("rightinfo/autoBtn/btnLb")] UILabel m_autoBtnLb;
 
     RotateModel m_model = null!;
     List<(int Level, int Boss)> m_bosses = [];

@@ -9,7 +9,6 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
 
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_BaseHeroGo;
     [Node("NoneGo")] Node m_none;
-    [Node("NoneGo/Label")] UILabel m_noneLb;
     [Node("bg/helpBtn")] Node m_helpBtn;
     [Node("bg/LeftBtn")] Node m_leftBtn;
     [Node("bg/rightBtn")] Node m_rightBtn;
@@ -25,7 +24,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
     List<GCRecordVo> m_data = [];
     int m_index;
 
-    public void setBgGo(Template frame)
+    public override void SetFrame(Template frame)
     {
         var node = AddFrame(frame, "GROUP_RECORD_BTN_STR");
         node.SiblingIndex = 0;
@@ -165,7 +164,6 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     [Node("BottomNode")] Node m_bottom;
     [Node("BottomNode/RewardNode")] Node m_reward;
     [Node("BottomNode/RewardNode/BtnNode")] Node m_rewardBtn;
-    [Node("BottomNode/RewardNode/BtnNode/Label")] UILabel m_rewardLb;
     [Node("BottomNode/RewardNode/TeamPoint/teamLabel")] UILabel m_teamLb;
     [Node("BottomNode/RewardNode/FriendPoint/friendLabel")] UILabel m_friendLb;
     [Node("BottomNode/RewardNode/paidLb")] UILabel m_paidLb;

@@ -25,15 +25,15 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         regist<GroupChallengeEntranceWnd>(WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND);
         regist<GroupChallengeInfoWnd>(WndNameDefine.GROUP_CHALLENGE_INFO_WND);
         regist<GroupChallengePrepareWnd>(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND);
-        regist<GroupInvitedWnd>(WndNameDefine.GROUP_CHALLENGE_INVITED_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<GroupChallengeLogWnd>(WndNameDefine.GROUP_CHALLENGE_LOG_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<GroupInvitedWnd>(WndNameDefine.GROUP_CHALLENGE_INVITED_WND);
+        regist<GroupChallengeLogWnd>(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
         regist<GroupChallengeChooseWnd>(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND);
         regist<GroupChallengeStartTipWnd>(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND);
-        regist<GroupChallengeApplyWnd>(WndNameDefine.GROUP_CHALLENGE_APPLY_WND, static (window, templates) => window.setBgNode(templates[1]));
+        regist<GroupChallengeApplyWnd>(WndNameDefine.GROUP_CHALLENGE_APPLY_WND);
         regist<GroupBattlePrepareWnd>(WndNameDefine.GROUP_BATTLE_PREPARE_WND);
-        regist<GroupBattleLogWnd>(WndNameDefine.GROUP_BATTLE_LOG_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<GroupBattleLogWnd>(WndNameDefine.GROUP_BATTLE_LOG_WND);
         regist<GroupMonsterInfoWnd>(WndNameDefine.GROUP_MONSTERINFO_WND);
-        regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND);
         regist<GroupChallengeSelfFinWnd>(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
         MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE, static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GROUP_MALL_UPDATE);

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>The group sets out: said once, and gone.</summary>
 public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
-    [Node("infonode/tipnode/tipLb")] UILabel m_tipLb;
-
     protected override void init()
     {
         m_hadbackfunc = true;
@@ -20,10 +18,8 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 /// <summary>The player has beaten all outposts. The others may still be at it.</summary>
 public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 {
-    [Node("Action/infonode/passLb")] UILabel m_passLb;
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;
     [Node("Action/infonode/quitBtn")] Node m_quitBtn;
-    [Node("Action/infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
 
     protected override void init()
     {

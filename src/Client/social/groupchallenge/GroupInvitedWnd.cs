@@ -9,11 +9,10 @@ public sealed partial class GroupInvitedWnd : BaseWnd
     [Node("Content")] Node m_content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("NoneNode")] Node m_none;
-    [Node("NoneNode/Label")] UILabel m_noneLb;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "GROUP_INVITE_BTN_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_BTN_STR").SiblingIndex = 0;
 
     protected override void registEvent()
     {

@@ -8,7 +8,6 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
 {
     [Asset(PathManager.BATTLE_ENEMY_CELL_PATH)] Template m_enemycellGo;
     [Node("BaseWndBagSmallNode/shownode/closeBtn")] Node closeBtn;
-    [Node("BaseWndBagSmallNode/shownode/titleLb")] UILabel m_titleLb;
     [Node("contentview/content")] QorGridList m_grid;
 
     protected override void init()

@@ -18,7 +18,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    public void SetCommonBgGo(Template frame)
+    public override void SetFrame(Template frame)
     {
         var node = AddFrame(frame, "GROUP_SELFINFO_TITLE_STR");
         node.SiblingIndex = 0;

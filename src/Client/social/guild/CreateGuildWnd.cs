@@ -14,7 +14,7 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
 
     protected override string Code => codeEntry.IsOk ? codeEntry.Value : "";
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_GREATE_BTN_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_GREATE_BTN_STR");
 
     protected override void init()
     {

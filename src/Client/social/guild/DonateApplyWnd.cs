@@ -17,7 +17,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static int Level => GuildManager.Instance.getData().p_guild_level;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TASK_PUBLISH_STR", GuildManager.Host);
 
     protected override void registEvent()
     {

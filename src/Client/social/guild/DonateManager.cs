@@ -20,8 +20,8 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public DonateManager()
     {
         m_packet = new DonatePacket(this);
-        regist<DonateWnd>(WndNameDefine.GUILD_DONATELIST_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<DonateApplyWnd>(WndNameDefine.GUILD_DONATEAPPLY_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<DonateWnd>(WndNameDefine.GUILD_DONATELIST_WND);
+        regist<DonateApplyWnd>(WndNameDefine.GUILD_DONATEAPPLY_WND);
         regist<DonateLogWnd>(WndNameDefine.GUILD_DONATELOG_WND);
     }
 

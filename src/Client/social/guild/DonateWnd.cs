@@ -12,14 +12,12 @@ public sealed partial class DonateWnd : BaseWnd
     [Node("GridTitle/prograssdesLb")] UILabel prograssdesLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("Content/NodeNode")] Node emptyNode;
-    [Node("Content/NodeNode/Label")] UILabel emptyLb;
     [Node("BottomNode/RecordBtn")] Node RecordBtn;
-    [Node("BottomNode/RecordBtn/Label")] UILabel recordLb;
     [Node("BottomNode/PublishBtn")] Node PublishBtn;
 
     readonly List<g_donate> m_list = [];
 
-    public void setBgGo(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
 
     protected override void init()
     {

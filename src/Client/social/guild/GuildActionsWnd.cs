@@ -18,7 +18,7 @@ public abstract partial class GuildActionsWnd : BaseWnd
 
     protected abstract void AddAll();
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_STR", GuildManager.Host).Child("bgnode/Sprite").Active = false;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_STR", GuildManager.Host).Child("bgnode/Sprite").Active = false;
 
     protected override void init()
     {

@@ -8,11 +8,10 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
     [Node] Node Content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node] Node NoneNode;
-    [Node("NoneNode/Label")] UILabel emptyLb;
 
     readonly List<GuildBaseData> m_applyList = [];
 
-    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_JOINGUILD_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_JOINGUILD_STR");
 
     protected override void init()
     {

@@ -9,11 +9,10 @@ public sealed partial class GuildApplyWnd : BaseWnd
     [Node] Node Content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node] Node NoneGo;
-    [Node("NoneGo/Label")] UILabel emptyLb;
 
     readonly List<g_be_applied> m_data = [];
 
-    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_APPLYLIST_STR", GuildManager.Host);
 
     protected override void init()
     {

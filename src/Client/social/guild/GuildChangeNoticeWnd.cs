@@ -9,7 +9,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     [Node] UIInput InfoInput;
     [Node] Node BtnNode;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LOG_STR", GuildManager.Host);
 
     protected override void init()
     {

@@ -14,7 +14,7 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
 
     protected override string Code => codeLb.Text;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_1", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_1", GuildManager.Host);
 
     protected override void OnArguments() => Begin(GuildEmblem.Of(Data.p_symbol), Data.p_sill, Data.p_guild_language);
 

@@ -23,7 +23,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     /// <summary>What may be chosen. In a guild nobody knows until the servers answer.</summary>
     List<int> m_bglist = [], m_bgcolorlist = [], m_iconlist = [], m_iconcolorlist = [];
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");
 
     protected override void OnArguments() => emblem = GuildEmblem.Of(symbol);
 

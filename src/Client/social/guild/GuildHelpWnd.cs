@@ -12,7 +12,6 @@ public sealed partial class GuildHelpWnd : BaseWnd
     [Node] Node ContentNode;
     [Node("ContentNode/Node")] QorGridList m_grid;
     [Node] Node NoneGo;
-    [Node("NoneGo/Label")] UILabel emptyLb;
 
     int m_todayscore;
     /// <summary>None until the servers have answered.</summary>
@@ -20,7 +19,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
 
     static int MostOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.Host);
 
     protected override void init()
     {

@@ -11,7 +11,7 @@ public sealed partial class GuildLevelWnd : BaseWnd
     [Node("Node/Cell{0..3}Lb")] UILabel[] cells;
     [Node] UILabel TipsLb;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR", GuildManager.Host);
 
     protected override void registEvent()
     {

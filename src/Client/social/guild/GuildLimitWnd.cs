@@ -10,7 +10,7 @@ public sealed partial class GuildLimitWnd : BaseWnd
     [Node("ContentNode/Node")] QorGridList m_ListNode;
     [Node("ContentNode/Cell")] Node template;
 
-    public void setBgNode(Template frame) => AddFrame(frame, "GUILD_LIMITTITLE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LIMITTITLE_STR", GuildManager.Host);
 
     protected override void init()
     {

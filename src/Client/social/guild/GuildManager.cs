@@ -16,23 +16,23 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public GuildManager()
     {
         m_packet = new GuildPacket(this);
-        regist<GuildNoticeWnd>(WndNameDefine.GUILD_NOTICE_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<CreateGuildWnd>(WndNameDefine.GUILD_CREATE_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<GuildNoticeWnd>(WndNameDefine.GUILD_NOTICE_WND);
+        regist<CreateGuildWnd>(WndNameDefine.GUILD_CREATE_WND);
         regist<GuildInfoWnd>(WndNameDefine.GUILD_INFO_WND);
-        regist<JoinGuildWnd>(WndNameDefine.GUILD_JOIN_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<GuildChooseIconWnd>(WndNameDefine.GUILD_CHOOSEICON_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildChangeWnd>(WndNameDefine.GUILD_CAHNGEGUILD_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildApplyWnd>(WndNameDefine.GUILD_APPLY_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<GuildContralWnd>(WndNameDefine.GUILD_CONTRAL_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildHelpWnd>(WndNameDefine.GUILD_HELP_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildLimitWnd>(WndNameDefine.GUILD_LIMIT_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<GuildmemberContralWnd>(WndNameDefine.GUILD_MEMBERCONTRAL_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildWidgetWnd>(WndNameDefine.GUILD_WIDGET_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildLevelWnd>(WndNameDefine.GUILD_LEVEL_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildApplyHistoryWnd>(WndNameDefine.GUILD_APPLYHISTORY_WND, static (window, templates) => window.setBgNode(templates[1]));
-        regist<GuildChangeNoticeWnd>(WndNameDefine.GUILD_CHANGENOTICE_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<JoinGuildWnd>(WndNameDefine.GUILD_JOIN_WND);
+        regist<GuildChooseIconWnd>(WndNameDefine.GUILD_CHOOSEICON_WND);
+        regist<GuildChangeWnd>(WndNameDefine.GUILD_CAHNGEGUILD_WND);
+        regist<GuildApplyWnd>(WndNameDefine.GUILD_APPLY_WND);
+        regist<GuildContralWnd>(WndNameDefine.GUILD_CONTRAL_WND);
+        regist<GuildHelpWnd>(WndNameDefine.GUILD_HELP_WND);
+        regist<GuildLimitWnd>(WndNameDefine.GUILD_LIMIT_WND);
+        regist<GuildmemberContralWnd>(WndNameDefine.GUILD_MEMBERCONTRAL_WND);
+        regist<GuildWidgetWnd>(WndNameDefine.GUILD_WIDGET_WND);
+        regist<GuildLevelWnd>(WndNameDefine.GUILD_LEVEL_WND);
+        regist<GuildApplyHistoryWnd>(WndNameDefine.GUILD_APPLYHISTORY_WND);
+        regist<GuildChangeNoticeWnd>(WndNameDefine.GUILD_CHANGENOTICE_WND);
+        regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE);
+        regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME);
         MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD, static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GUILD_MALL_BOUGHE_UPDATE, Event.GUILD_MALL_REFRESH_ALL);
     }

@@ -8,7 +8,7 @@ public sealed partial class GuildNoticeWnd : BaseWnd
     [Node] Node CreateBtn;
     [Node] Node JoinBtn;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
 
     protected override void initFixLb()
     {

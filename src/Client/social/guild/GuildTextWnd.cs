@@ -26,7 +26,7 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     protected abstract void Send(string text);
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR", GuildManager.Host);
 
     protected override void init()
     {

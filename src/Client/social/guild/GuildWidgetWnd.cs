@@ -19,7 +19,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     [Node] UISprite ApplyBtn;
     [Node("ApplyBtn/Label")] UILabel applyLb;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
 
     protected override void registEvent()
     {

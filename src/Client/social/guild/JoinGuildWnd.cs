@@ -23,7 +23,6 @@ public sealed partial class JoinGuildWnd : BaseWnd
     [Node("TopNode/ApplyGo/LookJoinBtn/Label")] UILabel appliedLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("Content/NodeNode")] Node emptyNode;
-    [Node("Content/NodeNode/Label")] UILabel emptyLb;
 
     readonly List<GuildBaseData> m_applyList = [];
     UILabel titleLb = null!;
@@ -34,7 +33,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
 
     static GuildManager Manager => GuildManager.Instance;
 
-    public void setBgNode(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.Host).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.Host).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     protected override void init()
     {

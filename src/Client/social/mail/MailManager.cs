@@ -14,8 +14,8 @@ public sealed partial class MailManager : BaseManager<MailManager>
         m_packet = new MailPacket(this);
         regist<MailWnd>(WndNameDefine.MAIL_WND_NAME);
         regist<MailInfoWnd>(WndNameDefine.MAILINFO_WND_NAME);
-        regist<SocialWnd>(WndNameDefine.SOCIAL_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<SendMailWnd>(WndNameDefine.SENDMALL_WND, static (window, templates) => window.SetBgNode(templates[1]));
+        regist<SocialWnd>(WndNameDefine.SOCIAL_WND);
+        regist<SendMailWnd>(WndNameDefine.SENDMALL_WND);
     }
 
     public List<MailVo> getAllMailData() => m_data.getAllMailData();

@@ -17,7 +17,7 @@ public sealed partial class SendMailWnd : BaseWnd
     [Node("InfoInput/limitLb")] UILabel limitLb;
     [Node] Node SendBtn;
 
-    public void SetBgNode(Template frame) => AddFrame(frame, "MAIL_TITLE_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "MAIL_TITLE_STR");
 
     protected override void init()
     {

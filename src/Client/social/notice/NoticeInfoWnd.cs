@@ -21,7 +21,7 @@ public sealed partial class NoticeInfoWnd : BaseWnd
     [Node("textContentView/content/normalNode/contentLb")] UILabel contentLb;
     [Node("bottom/btnsure")] Node btnsure;
 
-    public void SetNormalbg(Template frame) => AddFrame(frame, "Notice_Title_Str");
+    public override void SetFrame(Template frame) => AddFrame(frame, "Notice_Title_Str");
 
     protected override void init()
     {

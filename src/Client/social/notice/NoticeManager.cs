@@ -25,8 +25,8 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public NoticeManager()
     {
-        regist<NoticeWnd>(WndNameDefine.NOTICE, static (window, templates) => window.SetNormalbg(templates[1]));
-        regist<NoticeInfoWnd>(WndNameDefine.NOTICEINFO_WND, static (window, templates) => window.SetNormalbg(templates[1]));
+        regist<NoticeWnd>(WndNameDefine.NOTICE);
+        regist<NoticeInfoWnd>(WndNameDefine.NOTICEINFO_WND);
     }
 
     /// <summary>None before the first answer. The latest come first.</summary>

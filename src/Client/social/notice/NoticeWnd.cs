@@ -27,7 +27,7 @@ public sealed partial class NoticeWnd : BaseWnd
 
     static SettingManager Settings => SettingManager.Instance;
 
-    public void SetNormalbg(Template frame) => AddFrame(frame, "Notice_Title_Str");
+    public override void SetFrame(Template frame) => AddFrame(frame, "Notice_Title_Str");
 
     protected override void init()
     {

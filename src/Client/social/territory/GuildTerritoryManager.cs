@@ -15,16 +15,16 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryInfoWnd>(WndNameDefine.GUILDTERRITORY_INFO_WND);
         regist<GuildTerritoryExpandWnd>(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
         regist<GuildTerritoryChangeWnd>(WndNameDefine.GUILDTERRITORY_CHANGE_WND);
-        regist<GuildTerritoryGuardInfoWnd>(WndNameDefine.GUILDTERRITORY_GUARDINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryGuardInfoWnd>(WndNameDefine.GUILDTERRITORY_GUARDINFO_WND);
         regist<GuildTerritoryGuardHeroWnd>(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
-        regist<GuildTerritoryGuardSucWnd>(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryDriveWnd>(WndNameDefine.GUILDTERRITORY_DRIVE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryDetailInfoWnd>(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryRobStartWnd>(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryRobTimeSettingWnd>(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildTerritoryGuardSucWnd>(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND);
+        regist<GuildTerritoryDriveWnd>(WndNameDefine.GUILDTERRITORY_DRIVE_WND);
+        regist<GuildTerritoryDetailInfoWnd>(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND);
+        regist<GuildTerritoryRobStartWnd>(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND);
+        regist<GuildTerritoryRobTimeSettingWnd>(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND);
+        regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND);
+        regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND);
+        regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND);
         News.Add(Event.GUILD_UPDATE, LeaveLostLand);
         News.Add(Event.GUILD_UPDATE, HearOfPlots);
     }

@@ -15,7 +15,6 @@ public sealed partial class MultiUseWnd : BaseWnd
     [Argument] Action? m_closecb;
     [Node("node")] Node m_node;
     [Node("bgSp")] Node m_bgSp;
-    [Node("node/titleLb")] UILabel m_titleLb;
     [Node("node/tipssp/tipsLb")] UILabel m_tipsLb;
     [Node("node/totalNumLb")] UILabel m_totalNumLb;
     [Node("node/closebtn")] Node m_closebtn;

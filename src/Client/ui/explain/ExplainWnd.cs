@@ -16,10 +16,8 @@ public sealed partial class ExplainWnd : BaseWnd
     [Node("shownode")] Node m_shownode;
     [Node("shownode/contentview/content")] Node m_contentWd;
     [Node("shownode/contentview/content/info/explainnode")] Node m_explainnode;
-    [Node("shownode/contentview/content/info/explainnode/explaintitleLb")] UILabel m_explaintitleLb;
     [Node("shownode/contentview/content/info/explainnode/explainLb")] UILabel m_explainLb;
     [Node("shownode/contentview/content/info/iconshownode")] Node m_iconshownode;
-    [Node("shownode/contentview/content/info/iconshownode/iconshowtitleLb")] UILabel m_iconshowtitleLb;
     [Node("shownode/contentview/content/info/iconshownode/iconshowpos/ExplainShowCell")] Node m_iconshowCellGo;
 
     readonly List<Node> m_iconshowcells = [];
@@ -30,7 +28,7 @@ public sealed partial class ExplainWnd : BaseWnd
     Vector3 m_origioniconshowpos;
 
     /// <summary>Takes the frame that the window shares with others.</summary>
-    public void setBgGo(Template Go)
+    public override void SetFrame(Template Go)
     {
         m_BaseWndBagMiddleNode = Go.Create(Node);
         m_titleLb = m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>();

@@ -10,6 +10,8 @@ namespace Client;
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
+    /// <summary>Frames that the sound lasts.</summary>
+    const int CountPace = 11;
 
     /// <summary>What cannot be used is tinted black, which draws in greys.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
@@ -70,7 +72,7 @@ public static partial class UIUtils
             label.Color = ColorDefine.NORMALORANGE1;
             label.Text = NumberTexts.Of(start);
             if (start < end) start += step;
-            GameInterface.p_soundmgr?.playUIEffectSound(CountSound, false, null);
+            if (frame % CountPace == 0) GameInterface.p_soundmgr?.playUIEffectSound(CountSound, false, null);
             yield return null;
         }
         label.Color = normal;

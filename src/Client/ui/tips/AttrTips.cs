@@ -5,7 +5,6 @@ public sealed partial class AttrTips : BaseWnd
 {
     [Argument] int breakcount;
     [Node] Node clickArea;
-    [Node("bg/TitleLb")] UILabel m_titleLb;
     [Node("bg/{0..5}/Label")] UILabel[] m_desList;
 
     protected override void initFixLb()

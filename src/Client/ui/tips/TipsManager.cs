@@ -24,7 +24,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
             (m_unusualItemTips, DirectCloseUnusualItemTips), (m_achieveTips, DirectCloseAchieveTip), (m_sallyinfoTip, DirectCloseSallyInfoTips),
             (m_skillbaseTip, DirectCloseSkillBaseInfoTips), (m_GoldTips, DirectCloseGoldTips), (m_AttrTips, DirectCloseAttrTips),
         ];
-        regist<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (window, templates) => window.setBgGo(templates[1]));
+        regist<ExplainWnd>(WndNameDefine.EXPLAIN_WND);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         initTemplates();
     }

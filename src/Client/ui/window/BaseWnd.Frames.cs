@@ -6,6 +6,9 @@ public abstract partial class BaseWnd
     /// <summary>The button that claims all; that of the frame or the bar, unless a window brings its own.</summary>
     protected Node? m_claimAllBtn;
 
+    /// <summary>Takes the frame that the window's line in windows.txt names, before the window is filled.</summary>
+    public virtual void SetFrame(Template frame) { }
+
     /// <summary>The bar above a full window.</summary>
     /// <param name="help">The topic of its help button; none hides it.</param>
     protected BaseWndTitle AddTitleBar(Node place, ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)

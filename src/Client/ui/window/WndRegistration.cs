@@ -17,6 +17,7 @@ public static class WndRegistration
         {
             var ui = UIManager.Instance;
             var window = templates[0].Create(layer is null ? ui.wndLayer : layer(ui)).Add<T>();
+            if (templates is [_, var frame, ..]) window.SetFrame(frame);
             prepare?.Invoke(window, templates);
             window.setData(list);
             return window;

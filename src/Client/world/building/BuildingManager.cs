@@ -9,16 +9,16 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     public BuildingManager()
     {
         m_packet = new BuildingPacket(this);
-        regist<BuildingConstructInfoWnd>(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<BuildingLevelUpInfoWnd>(WndNameDefine.BUILDING_LEVELUP_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingConstructInfoWnd>(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND);
+        regist<BuildingLevelUpInfoWnd>(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
         regist<BuildingInfoWnd>(WndNameDefine.BUILDING_INFO_WND);
-        regist<BuildingSpecialInfoWnd>(WndNameDefine.BUILDING_SPECIAL_INFO_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingSpecialInfoWnd>(WndNameDefine.BUILDING_SPECIAL_INFO_WND);
         regist<BuildingGarrisonWnd>(WndNameDefine.BUILDING_GARRISON_WND);
-        regist<BuildingRemoveWnd>(WndNameDefine.BUILDING_REMOVE_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<BuildingResRepairWnd>(WndNameDefine.BUILDING_RES_REPAIR_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<BuildLevelUpWnd>(WndNameDefine.BUILDLEVELUP_WND, static (window, templates) => window.SetBgNode(templates[1]));
-        regist<BuildingRestoreWnd>(WndNameDefine.BUILDING_RESTORE_WND, static (window, templates) => window.setBgGo(templates[1]));
-        regist<BuildingResWnd>(WndNameDefine.BUILDING_RES_WND, static (window, templates) => window.setBgGo(templates[1]));
+        regist<BuildingRemoveWnd>(WndNameDefine.BUILDING_REMOVE_WND);
+        regist<BuildingResRepairWnd>(WndNameDefine.BUILDING_RES_REPAIR_WND);
+        regist<BuildLevelUpWnd>(WndNameDefine.BUILDLEVELUP_WND);
+        regist<BuildingRestoreWnd>(WndNameDefine.BUILDING_RESTORE_WND);
+        regist<BuildingResWnd>(WndNameDefine.BUILDING_RES_WND);
     }
 
     public List<BuildingVo> GetAllBuildings() => m_data.GetAllBuildings();

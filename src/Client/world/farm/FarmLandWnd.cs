@@ -23,7 +23,6 @@ public sealed partial class FarmLandWnd : BaseWnd
     [Node("bottomright/selfnode/crop/backBtn")] Node m_cropBackBtn;
     [Node("bottomright/selfnode/crop/seednode")] Node m_seednode;
     [Node("bottomright/selfnode/crop/seednode/empty")] Node m_emptynode;
-    [Node("bottomright/selfnode/crop/seednode/empty/emptyLb")] UILabel m_emptyLb;
     [Node("bottomright/selfnode/crop/seednode/contentview/content")] QorGridList m_grid;
     [Node("bottomright/selfnode/crop/seednode/leftrowsp")] Node m_leftrow;
     [Node("bottomright/selfnode/crop/seednode/rightrowsp")] Node m_rightrow;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>How a role does in its first days at the fair.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>For some days a tree stands before the town, with a gift for the captain below it.</summary>

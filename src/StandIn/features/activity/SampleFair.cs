@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Three days at the fair, of which the second has come, whatever the day of the month is.</summary>

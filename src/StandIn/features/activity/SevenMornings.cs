@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A present for each of the first seven days on which a player comes, to be taken in any order and at any time.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>In some weeks gold that is spent brings something back.</summary>

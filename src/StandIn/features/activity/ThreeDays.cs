@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A juggler at the fair lets one prize down a day, three in all and in their order.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Packs that somebody offers after something has happened, for a day or two. One a week is enough.</summary>

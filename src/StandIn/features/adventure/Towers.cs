@@ -1,4 +1,3 @@
-using Client;
 using static Client.AttrKeyDefine;
 using BattleType = Client.BattleManager.BattleType;
 

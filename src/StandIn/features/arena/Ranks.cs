@@ -1,4 +1,3 @@
-using Client;
 using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;

@@ -1,4 +1,3 @@
-using Client;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>How many packs of each kind a role has had in this day, week or month, or ever.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A pack for gold at some of the player's levels, once each.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The month card: something every day for thirty days.</summary>

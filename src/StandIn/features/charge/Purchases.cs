@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The counter where all products are asked for, and the gold that only money buys.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Client;
 using static Client.WndNameDefine;
 
 namespace StandIn;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Packs of the post that are there for a week, some of them so often a day.</summary>

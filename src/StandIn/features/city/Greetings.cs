@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Heroes who stand about in the town trust the player more when he speaks to them: a few in each period, and so many in a day.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The stall of the event dungeon. Some goods run out for the day, others for as long as it is there.</summary>

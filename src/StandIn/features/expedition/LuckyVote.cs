@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What captains have voted, by week and hero, and who has won.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role has bought for Trail Marks, of goods that come each day and of those that come each week.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A field of which half is ripe, seen close as soon as it stands.</summary>

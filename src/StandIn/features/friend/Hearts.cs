@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Players like one another: each gives every other a heart a day.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Every captain has a code. Whoever is new hands one in, and its owner gets prizes once they have grown up.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Friends send each other a present a day. Neighbours think of it, too.</summary>

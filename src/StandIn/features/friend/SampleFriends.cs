@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Friends of all kinds who have a lot to say, for a look at them.</summary>

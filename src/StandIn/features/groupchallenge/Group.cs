@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Client;
 using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role's groups have done, and what each still holds for it.</summary>

@@ -1,4 +1,3 @@
-using Client;
 using static Client.GroupChallengeDefine;
 using GroupStage = Client.GroupChallengeDefine.Stage;
 

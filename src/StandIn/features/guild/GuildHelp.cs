@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role has earned by helping today. Another guild pays nothing twice.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Up to when the people of the town have lived in a guild, in quarters of an hour.</summary>

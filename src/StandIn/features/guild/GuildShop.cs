@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role has bought in the guild's shop today. Another guild has no second helping.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Founding a guild, finding one, and the way in. Members have a channel of their own, and letters for all.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>A guild with everything going on in it, for a look at its windows. Whoever looks for one is in none.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Dyes heroes. Colouring is free; a new choice of colours is not.</summary>

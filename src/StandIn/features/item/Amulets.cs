@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Amulets grow by silver dust and cores, and their further skills can be drawn anew.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role does with its items: heroes put robots on, packs and boxes are opened, the harvest is sold.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Letters of all kinds, for a look at the post office.</summary>

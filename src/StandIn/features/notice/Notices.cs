@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The news service: what runs in town, and a word about it that changes each day. On the day on which the first captain comes, nothing has happened yet.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 // What is sold along the road: the pass itself, and stamps.

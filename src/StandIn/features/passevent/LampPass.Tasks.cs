@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 // What earns stamps: a few tasks a day, and the chapters of the story, which open along the road.

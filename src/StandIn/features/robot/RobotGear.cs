@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Robots gain levels, and chips are put into them, taken out, turned round and taught.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 // The guild lends a hand.

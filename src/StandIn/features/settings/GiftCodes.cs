@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Codes that the town hands out now and then. Each is worth something to every role once.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week. Every second week has a rarity.</summary>

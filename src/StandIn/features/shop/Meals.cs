@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Stamina on the house: a meal at noon, at six and at midnight. Three are kept.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The exclusive card: thirty days for each goose, and something from her on each of them.</summary>

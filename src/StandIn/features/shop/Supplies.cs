@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Sells resources for gold. Stamina and steps have a price for each purchase of a day.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>What a role has done since its first day, and what it has been honoured for.</summary>

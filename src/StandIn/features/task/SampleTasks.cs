@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Gives the player of <see cref="SampleLogin"/> what comes along the way, for trying the windows of tasks.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>How far a role is in the story of the town.</summary>

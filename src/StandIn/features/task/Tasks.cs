@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The tasks that come anew with each day or week, and how many of them were claimed.</summary>

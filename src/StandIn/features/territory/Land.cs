@@ -1,4 +1,3 @@
-using Client;
 using static Client.GuildTerritoryDefine;
 using BattleType = Client.BattleManager.BattleType;
 

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Translates what players write, as far as it is among the game's own texts. For the rest it has no words.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>How many gifts each hero has had today.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>Remedies from the bag, at home and at the camps of the road.</summary>

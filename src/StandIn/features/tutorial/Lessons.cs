@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn;
 
 /// <summary>The steps of the tutorial that a role has done. Each counts once.</summary>

@@ -1,4 +1,3 @@
-using Client;
 using static Client.ZombieTideDefine;
 using BattleType = Client.BattleManager.BattleType;
 

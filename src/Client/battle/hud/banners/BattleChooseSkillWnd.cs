@@ -13,8 +13,6 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     [Argument] BattleChooseSkillWndData m_data;
     [Node("infonode/giveupBtn")] Node m_quitBtn;
-    [Node("infonode/giveupBtn/btnLb")] UILabel m_quitBtnLb;
-    [Node("infonode/actiontitle/titleLb")] UILabel m_actiontitleLb;
     [Node("infonode/actionpos/team3")] Node m_choose3form;
     [Node("infonode/actionpos/autochoosenode")] Node m_autochoosenode;
     [Node("infonode/actionpos/autochoosenode/chooseBtn")] Node m_chooseBtn;

@@ -29,7 +29,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     [Node("RightBottom/unitwithteamskillpos")] Node m_unitwithteamskillpos;
     [Node("RightBottom/UnitCell")] Node m_unitCellGo;
     [Node("RightBottom/resetBtn")] Node m_resetBtn;
-    [Node("RightBottom/resetBtn/btnLb")] UILabel m_resetBtnLb;
     [Node("BottomCenter/blacknode")] Node m_blacknode;
     [Node("BottomCenter/turnSp")] Node turn;
     [Node("BottomCenter/turnSp/turnLb")] UILabel turnLb;

@@ -7,8 +7,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
     [Node] Node bg;
-    [Node("desLb")] UILabel m_desLb;
-    [Node("tipsLb")] UILabel m_tipsLb;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
     [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;

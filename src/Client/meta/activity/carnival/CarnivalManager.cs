@@ -17,7 +17,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         m_packet = new CarnivalPacket(this);
         regist<CarnivalinfoWnd>(WndNameDefine.CARNIVAL_INFO_WND);
         regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
-        regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND, static (window, templates) => window.setBgCell(templates[1]));
+        regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND);
         ActivityManager.Instance.Hang(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     bool isUnsorted;
 
     /// <summary>To be called before the window is filled.</summary>
-    public void setBgCell(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
 

@@ -12,7 +12,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode")] Node m_infoNode;
     [Node("InfoNode/TitledesLb")] UILabel m_titledesLb;
     [Node("InfoNode/TimeLb")] UILabel m_timeLb;
-    [Node("InfoNode/TipsNode/TipsLb")] UILabel m_tipsLb;
     [Node("InfoNode/NormalReward")] Node m_normalNode;
     [Node("InfoNode/NormalReward/NormalTitleLb")] UILabel m_normalTitleLb;
     [Node("InfoNode/NormalReward/NormalItemPos")] Node m_normalItemPos;

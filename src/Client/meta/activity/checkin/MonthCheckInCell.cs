@@ -17,7 +17,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     [Node("bg/ItemPos")] Node m_itemPos;
     [Node("bg/dayLb")] UILabel m_dayLb;
     [Node("bg/missNode")] Node m_missNode;
-    [Node("bg/missNode/missLb")] UILabel m_missLb;
     [Node("bg/NormalSp")] UISprite m_normalSp;
     [Node("bg/HisToryNode")] Node m_historyNode;
     [Node("bg/TodayNode")] Node m_todayNode;

@@ -7,9 +7,6 @@ public sealed partial class SevenCheckInWnd : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
-    [Node("contentnode/titleLb")] UILabel m_titleLb;
-    [Node("contentnode/tip1Lb")] UILabel m_tip1Lb;
-    [Node("contentnode/tip2Lb")] UILabel m_tip2Lb;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/SevenCheckInCell")] Node m_cell;
 

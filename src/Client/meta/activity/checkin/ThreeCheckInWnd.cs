@@ -5,7 +5,6 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
-    [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
     [Node("contentnode/disp/tip1Lb")] UILabel m_tip1Lb;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/ThreeCheckInCell")] Node m_cell;

@@ -10,7 +10,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
     [Node] Node closeBtn;
     [Node("TitleLb")] UILabel m_titleLb;
-    [Node("tips")] UILabel m_tipsLb;
     [Node("RoleText")] UITexture loadtext;
     [Node("TimeNode/desLb")] UILabel m_timeLb;
     [Node("DesType1Node")] Node m_des1Node;
@@ -20,11 +19,9 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("RewardList/BuyBtn")] Node m_SubmitBtn;
     [Node("RewardList/BuyBtn/GoldBut")] Node m_GoldBtn;
     [Node("RewardList/BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
-    [Node("RewardList/BuyBtn/GoldBut/desLb")] UILabel m_golddesLb;
     [Node("RewardList/BuyBtn/MoneyBtn")] Node m_MoneyBtn;
     [Node("RewardList/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
     [Node("PreviewBtn")] Node m_previewBtn;
-    [Node("PreviewBtn/Label")] UILabel m_previewLb;
     [Node("RewardList/Reward/Node/content")] QorGridList m_contentgrid;
 
     readonly Pulse second = new();

@@ -7,7 +7,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 {
     [Node] Node closeBtn;
     [Node("contentnode")] Node m_contentnode;
-    [Node("contentnode/titleLb")] UILabel m_titleLb;
     [Node("contentnode/contentview/content")] QorGridList m_grid;
     [Node("contentnode/leftrowsp")] Node m_leftrowGo;
     [Node("placetex/rightrowsp")] Node m_rightrowGo;

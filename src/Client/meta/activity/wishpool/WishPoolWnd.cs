@@ -9,7 +9,6 @@ public sealed partial class WishPoolWnd : BaseWnd
     [Argument] bool m_isInSelfWishPool;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node] Node closeBtn;
-    [Node("contentnode/talksp/talkLb")] UILabel m_talkLb;
     [Node("contentnode/resnode/iconSp")] Node m_iconSp;
     [Node("contentnode/resnode/numLb")] UILabel m_numLb;
     [Node("contentnode/lefttimesLb")] UILabel m_lefttimesLb;
@@ -18,7 +17,6 @@ public sealed partial class WishPoolWnd : BaseWnd
     [Node("contentnode/content/wishnode/wishBtn")] UITexture m_wishBtn;
     [Node("contentnode/content/wishnode/wishBtn/effect")] Node m_glow;
     [Node("contentnode/content/wishnode/wishBtn/beadSp")] UISprite m_beadSp;
-    [Node("contentnode/content/wishnode/wishBtn/btnLb")] UILabel m_btnLb;
     [Node("contentnode/content/wishnode/wishBtn/cost")] Node m_cost;
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree")] Node m_unfree;
     [Node("contentnode/content/wishnode/wishBtn/cost/unfree/costsp")] Node m_costsp;

@@ -8,7 +8,6 @@ public sealed partial class MonthCardPanel : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplates;
     [Node("sayNode/sayLb")] UILabel sayLb;
-    [Node("DesNode/des3Lb")] UILabel m_nameLb;
     [Node("DesNode/DayNode/des4Lb")] UILabel m_daysLb;
     [Node("DesNode/GoldNode/des4Lb")] UILabel m_goldLb;
     [Node("LevelData")] Node m_leftGo;

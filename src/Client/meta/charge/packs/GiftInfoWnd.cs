@@ -8,15 +8,12 @@ public sealed partial class GiftInfoWnd : BaseWnd
 {
     [Argument] GiftVo m_data;
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
-    [Node("bg/titleLb")] UILabel m_titleLb;
     [Node("bg/TopsNode/item/itemsp")] UISprite m_iconSp;
-    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_pricedesLb;
     [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_oncepriceLb;
     [Node("bg/TopsNode/PriceNode/costSp")] Node m_buyonceicon;
     [Node("bg/TopsNode/numLb")] UILabel m_limitcountLb;
     [Node("bg/GoldBut")] Node m_payBtn;
     [Node("bg/GoldBut/valueLb")] UILabel m_payvalueLb;
-    [Node("bg/GoldBut/desLb")] UILabel m_paydesLb;
     [Node("bg/BuyBtn")] Node m_SubmitBtn;
     [Node("bg/BuyBtn/Goldbtn")] Node m_GoldBtn;
     [Node("bg/BuyBtn/Goldbtn/Label")] UILabel m_goldLb;

@@ -84,7 +84,6 @@ public abstract partial class RebateWnd : BaseWnd
 /// <summary>For all purchases together.</summary>
 public sealed partial class ChargeFeedbackWnd : RebateWnd
 {
-    [Node("LeftNode/totaldesLb")] UILabel m_totaldesLb;
     [Node("LeftNode/totalLb")] UILabel m_totalLb;
 
     FeedbackData m_data = null!;

@@ -14,7 +14,6 @@ public sealed partial class CollectWnd : RiverWnd
     [Node("leftbottom/reward/clippanel/rewardpos/flystartpos")] Node m_flyinstartpos;
     [Node("leftbottom/reward/clippanel/rewardpos/singleRewardCell")] Node m_rewardtemplateGo;
     [Node("rightbottom/rightbottompos/getRewardBtn")] Node m_rewardBtn;
-    [Node("rightbottom/rightbottompos/getRewardBtn/btnLb")] UILabel m_rewardBtnLb;
 
     readonly List<CollectRewardCell> m_rewards = [];
     CollectTimenodeVo? m_flyoutTimeVo;

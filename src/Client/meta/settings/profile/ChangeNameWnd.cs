@@ -24,7 +24,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
     static bool IsFree => !SettingManager.Instance.getIsHadModifyName();
     static bool HasCard => ItemUtil.getItemNum(Card) > 0;
 
-    public void setBgNode(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
 
     protected override void init()
     {

@@ -22,7 +22,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     internal static FrameVo? WornIcon => SettingManager.Instance.getIconbyId(MainCharManager.Instance.getAttrValueInt32(ATTR_ICON));
     internal static FrameVo? WornFrame => SettingManager.Instance.getFrameById(MainCharManager.Instance.getAttrValueInt32(ATTR_ICON_FRAME));
 
-    public void setBgGo(Template template) => AddFrame(template, "CHANGE_PORTRAIT_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "CHANGE_PORTRAIT_STR");
 
     /// <summary>Shows a portrait in a frame; of what is missing comes what the player wears.</summary>
     internal static void ShowHead(FrameVo shown, UISprite icon, UISprite frame)

@@ -9,7 +9,7 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
 
     protected override WornVo? Worn => SettingManager.Instance.GetTitleWithId(WornId);
 
-    public void setBgGo(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 
     protected override IEnumerable<WornVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
 

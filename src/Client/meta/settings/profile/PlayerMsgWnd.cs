@@ -46,7 +46,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     static MainCharManager Player => MainCharManager.Instance;
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    public void setBgCell(Template template) => AddFrame(template, "PLAYERMSG_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "PLAYERMSG_TITLE_STR");
 
     protected override void init()
     {

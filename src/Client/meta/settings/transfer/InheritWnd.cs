@@ -8,7 +8,7 @@ public sealed partial class InheritWnd : BaseWnd
     [Node("passNode/1/Editor")] UIInput m_input2;
     [Node("ClickBtn")] Node m_clickBtn;
 
-    public void setBgNode(Template template) => AddFrame(template, "Notice_inherit_Str");
+    public override void SetFrame(Template template) => AddFrame(template, "Notice_inherit_Str");
 
     protected override void registEvent()
     {

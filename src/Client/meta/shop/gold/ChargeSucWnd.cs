@@ -5,8 +5,6 @@ namespace Client;
 public sealed partial class ChargeSucWnd : BaseWnd
 {
     [Argument] int chargeid;
-    [Node("TitleLb")] UILabel m_titleLb;
-    [Node("TipsLb")] UILabel m_tipsLb;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;
     [Node("Content/{0..2}/numLb")] UILabel[] m_numLb;
 

@@ -24,7 +24,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     QorGridList m_grid = null!;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "MALL_TAB_1");
+    public override void SetFrame(Template frame) => AddFrame(frame, "MALL_TAB_1");
 
     protected override void registEvent()
     {

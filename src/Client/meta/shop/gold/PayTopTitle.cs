@@ -9,7 +9,6 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     [Node("{normal,charge}goldnode")] Node[] counters;
     [Node("normalgoldnode/numLb")] UILabel m_normalgoldLb;
     [Node("chargegoldnode/numLb")] UILabel m_chargegoldLb;
-    [Node("normalgoldnode/NameLb")] UILabel m_normal1Lb;
     [Node("chargegoldnode/NameLb")] UILabel m_normal2Lb;
 
     protected override void registEvent()

@@ -16,7 +16,6 @@ public sealed partial class SnackInfoWnd : BaseWnd
     [Node("desLb")] UILabel m_desLb;
     [Node("BuyNumNode")] Node m_buyNumNode;
     [Node("RewardGo")] Node m_rewardGo;
-    [Node("RewardGo/titleLb")] UILabel m_rewardLb;
     [Node("RewardGo/Res{0,1}")] Node[] gains;
     [Node("BuyBtn")] Node m_buyBtn;
 

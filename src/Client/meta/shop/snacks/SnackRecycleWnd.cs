@@ -11,13 +11,12 @@ public sealed partial class SnackRecycleWnd : BaseWnd
     [Node("Content")] Node m_content;
     [Node("Content/Node")] Node m_list;
     [Node("NoneGo")] Node m_none;
-    [Node("NoneGo/Label")] UILabel m_noneLb;
 
     WoxIconTab m_tab = null!;
     QorGridList m_itemgrid = null!;
     int m_currentTab;
 
-    public void setBgGo(Template frame) => AddFrame(frame, "SNACK_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "SNACK_TITLE_STR").SiblingIndex = 0;
 
     protected override void init()
     {

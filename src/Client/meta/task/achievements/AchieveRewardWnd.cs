@@ -11,7 +11,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     static TaskManager Tasks => TaskManager.Instance;
 
-    public void setBgCell(Template template) => AddFrame(template, "ACHIEVE_REWARD_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "ACHIEVE_REWARD_STR");
 
     protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)row.Number)];
 

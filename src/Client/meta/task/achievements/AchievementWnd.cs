@@ -16,7 +16,6 @@ public sealed partial class AchievementWnd : BaseWnd
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("CentreNode/Content/Node")] QorGridList m_grid;
-    [Node("CentreNode/AchieveBag/nameLb")] UILabel m_PointLb;
     [Node("CentreNode/AchieveBag/valueLb")] UILabel m_PointCountLb;
     [Node("CentreNode/AchieveBag/tips")] Node m_achievetips;
     [Node("CentreNode/AchieveBag/AchieveBtn")] Node m_PointBtn;

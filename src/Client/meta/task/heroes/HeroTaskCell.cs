@@ -26,7 +26,6 @@ public sealed partial class HeroTaskCell : TaskListCell
     [Node("bg/Acceptnode/1/icon")] UISprite m_rewardSp;
     [Node("bg/Acceptnode/1/Label")] UILabel m_rewardLb;
     [Node("bg/Refusenode")] Node m_refusenode;
-    [Node("bg/Refusenode/Label")] UILabel m_refuseLb;
     [Node("bg/Refusenode/0/Label")] UILabel m_subLb;
     [Node("bg/BtnNode")] Node m_btnNode;
     [Node("bg/BtnNode/AcceptBtn")] Node m_acceptBtn;

@@ -6,11 +6,9 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
     [Argument] List<int> m_allprotoIds = [];
     [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("shownode/contentview/content")] QorGridList m_grid;
-    [Node("shownode/bottom/tipLb")] UILabel m_tipLb;
     [Node("shownode/empty")] Node m_emptyform;
-    [Node("shownode/empty/emptyLb")] UILabel m_emptyLb;
 
-    public void SetCommonBgGo(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

@@ -8,12 +8,10 @@ public sealed partial class ExplorePrepareWnd
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
 
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
-    [Node("rightbottom/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
     [Node("rightbottom/challengeBtn/effectnode")] Node m_effectform;
     [Node("rightbottom/challengeBtn/cost/costsp")] Node m_costSp;
     [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
     [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
-    [Node("rightbottom/treatmentBtn/btnLb")] UILabel m_treatmentBtnLb;
 
     List<BaseData> NeedCure => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
 
@@ -26,7 +24,7 @@ public sealed partial class ExplorePrepareWnd
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
         Listen(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
-        Listen(Event.TREAT_QUICKSUC, hero => DelayCall(TreatManager.HealthFollows, () => OnRemedy(hero)));
+        Listen(Event.HERO_STATECHANEG, OnRemedy);
         Listen(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
         Listen(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
         Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);

@@ -29,7 +29,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     /// <summary>Until then the window shows what may be found.</summary>
     bool hasSwept;
 
-    public void setBgNode(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
 
     protected override void OnArguments() => cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
 

@@ -64,10 +64,13 @@ public sealed class HeroPool
         Show();
     }
 
-    void Show()
+    void Show() => list.SetData([.. Sort(heroes)]);
+
+    /// <summary>Puts them into the order that the player has chosen.</summary>
+    public List<BattleheroStatusVo> Sort(List<BattleheroStatusVo> heroes)
     {
         HeroListManager.Instance.SortList(heroes, sort, asce);
-        list.SetData([.. heroes]);
+        return heroes;
     }
 }
 

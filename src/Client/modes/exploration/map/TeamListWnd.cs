@@ -19,7 +19,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     /// <param name="state">The cell of a hero with its mood, to be given the other two.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
-    public void SetCommonBgGo(Template template) => frame = template;
+    public override void SetFrame(Template template) => frame = template;
 
     protected override void init()
     {

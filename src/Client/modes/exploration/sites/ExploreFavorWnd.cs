@@ -10,7 +10,6 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     [Node] UITexture placetex;
     [Node] Node top;
     [Node("infonode/roletexnode/roletex")] Node m_roletex;
-    [Node("infonode/rightmiddle/actionnode/titletex/titleLb")] UILabel m_titleLb;
     [Node("infonode/rightmiddle/actionnode/eventnode/nameLb")] UILabel m_nameLb;
     [Node("infonode/rightmiddle/actionnode/eventnode/desLb")] UILabel m_desLb;
     [Node("infonode/rightmiddle/actionnode/optionnode")] Node m_optionnode;

@@ -7,7 +7,6 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/closeBtn")] Node closeBtn;
-    [Node("shownode/titlenode/titleLb")] UILabel m_titleLb;
     [Node("shownode/contentview/content")] QorGridList m_grid;
     [Node("shownode/emptyLb")] UILabel m_emptyLb;
 

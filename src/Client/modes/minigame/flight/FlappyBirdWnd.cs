@@ -30,7 +30,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     [Node("GameNode/Floor")] Node Floor;
     [Node] Node GameStartNode;
     [Node("GameStartNode/StartBtn")] Node StartBtn;
-    [Node("GameStartNode/StartBtn/Label")] UILabel startLb;
     [Node("GameStartNode/CloseBtn")] Node CloseBtn;
     [Node] Node GameoverNode;
     [Node("GameoverNode/gameoverLb")] UILabel gameoverLb;

@@ -36,7 +36,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/WeakNumform/WeakNode/barSp")] UIProgressBar m_weaknumBar;
     [Node("heropos/WeakNumform/WeakNode/barLb")] UILabel m_weaknumLb;
     [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
-    [Node("heropos/WeakNumform/MaxNode/Label")] UILabel m_weakmaxnumLb;
 
     RecordListening listening = null!;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;

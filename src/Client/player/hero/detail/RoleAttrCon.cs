@@ -35,7 +35,6 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     [Node("LevelNode/ExpBgBtn/ExpLb")] UILabel m_expLb;
     [Node("combat/combatLb")] UILabel m_combatLb;
     [Node("TipsGo")] Node m_tipsGo;
-    [Node("TipsGo/Label")] UILabel m_tipsLb;
 
     RecordListening listening = null!;
     UILabel[] attrvalueLbs = [];

@@ -27,7 +27,6 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     public float p_startAddValue = 20;
 
     [Node("ChoseEquip")] Node m_emptyGo;
-    [Node("ChoseEquip/Label")] UILabel m_emptyLb;
     [Node("Normal")] Node m_normalGo;
     [Node("Normal/iconBg")] UISprite m_iconBg;
     [Node("Normal/iconBg/Icon")] UISprite m_iconSp;

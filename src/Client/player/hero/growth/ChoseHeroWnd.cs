@@ -31,7 +31,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     /// <summary>How many items the free places would take.</summary>
     int m_clickweakCount => m_maxchosenum - m_chosedata.Count;
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     /// <summary>The list of the chosen is the opener's own, and changes in place.</summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];

@@ -10,7 +10,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
 
     [Argument] long m_heroid;
     [Argument] int[] m_skillids;
-    [Node("infonode/actiontitle/titleLb")] UILabel m_titleLb;
     [Node("StuffActionCell")] Node m_cell;
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
 

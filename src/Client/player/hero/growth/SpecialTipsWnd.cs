@@ -7,12 +7,11 @@ public sealed partial class SpecialTipsWnd : BaseWnd
 {
     [Node("herobgSp")] UISprite m_herobgSp;
     [Node("herobgSp/heroSp")] UISprite m_heroSp;
-    [Node("Label")] UILabel m_tipsLb;
 
     Template frame = null!;
     chooseSpecialData m_data;
 
-    public void setBgNode(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
 

@@ -8,7 +8,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     const int FewestStars = HeroDefine.HERO_STAR_BLUE;
 
     [Argument] List<BaseData> heroes;
-    [Node("TipsLb")] UILabel tipsLb;
     [Node("SubmitBtn")] Node submitBtn;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("StartNode/{0..2}/Btn")] Node[] starBtns;
@@ -19,7 +18,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     List<BaseData> m_allherolist = [];
     Template frame = null!;
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     /// <summary>The first hero of each kind stands for it.</summary>
     protected override void OnArguments()

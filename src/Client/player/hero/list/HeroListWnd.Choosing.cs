@@ -7,9 +7,7 @@ public sealed partial class HeroListWnd
 {
     [Node("ModalNode/DecNode/Btn")] Node decomposeBtn;
     [Node("ModalNode/DecNode/BatchBtn")] Node batchBtn;
-    [Node("ModalNode/DecNode/ErrorNode/ContenLb")] UILabel tipsLb;
     [Node("ModalNode/DecNode/SelectNode/NumLb")] UILabel numLb;
-    [Node("ModalNode/DecNode/reward/Label")] UILabel rewardDesLb;
     [Node("ModalNode/DecNode/reward/rewardLb")] UILabel rewardLb;
     [Node("ModalNode/DecNode/reward/icon")] UISprite rewardIcon;
 

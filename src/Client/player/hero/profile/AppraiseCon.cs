@@ -7,7 +7,6 @@ public sealed partial class AppraiseCon : BaseWnd
     const int MAXAPPRAISELENGTH = 100, MAXSENDTIMES = 3, PageLength = 10;
 
     [Argument] int m_data;
-    [Node("Title/Label")] UILabel m_titleLb;
     [Node("titleLb")] UILabel m_headingLb;
     [Node("DropDownMenu")] Node m_menuNode;
     [Node("DropDownMenu/Sort")] Node m_sortNode;
@@ -16,7 +15,6 @@ public sealed partial class AppraiseCon : BaseWnd
     [Node("Gride/Node")] QorGridList m_grid;
     [Node("Gride/CellGo")] Node m_cellGo;
     [Node("Gride/empty")] Node m_emptyGo;
-    [Node("Gride/empty/Label")] UILabel m_emptyLb;
 
     readonly List<AppraiseData> m_appraiseList = [];
     WoxDropMenu m_dropmenu = null!;

@@ -10,7 +10,6 @@ public sealed partial class BiographyCon : BaseWnd
     const int Width = 476, CardHeight = 232, Line = 28, EntryX = 8, TextY = 34, Gap = 26;
 
     [Argument] BaseData m_data;
-    [Node("Title/Label")] UILabel m_titleLb;
     [Node("Gride/Node")] QorGridList m_contentgrid;
     [Node("Gride/Node/InfoNode/icon")] UISprite m_iconSp;
     [Node("Gride/Node/InfoNode/{0..13}")] UILabel[] m_desLb;

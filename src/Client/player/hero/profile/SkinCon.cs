@@ -17,7 +17,6 @@ public sealed partial class SkinCon : BaseWnd
     static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
 
     [Argument] BaseData m_data;
-    [Node("titlebgsp/TitleLb")] UILabel m_titleLb;
     [Node("BodyNode/Node{1..3}")] Node[] m_bodyNodes;
     [Node("BodyNode/bodycolornode")] Node m_partsNode;
     [Node("BodyNode/bodycolornode/locktipLb")] UILabel m_locktipLb;
@@ -26,11 +25,9 @@ public sealed partial class SkinCon : BaseWnd
     [Node("ColorNode/ChooseNode/cellposnode/CellNode")] Node m_cellGo;
     [Node("ColorNode/ChooseNode/changenode")] Node m_changeNode;
     [Node("ColorNode/ChooseNode/changenode/changBtn")] Node m_changeBtn;
-    [Node("ColorNode/ChooseNode/changenode/changBtn/btnLb")] UILabel m_changeLb;
     [Node("ColorNode/ChooseNode/initnode")] Node m_initNode;
     [Node("ColorNode/ChooseNode/initnode/initBtn")] Node m_initBtn;
     [Node("SaveBtn")] Node m_saveBtn;
-    [Node("SaveBtn/Label")] UILabel m_saveLb;
     [Node("revertBtn")] Node m_revertBtn;
 
     /// <summary>What has been picked and not kept: a colour of the palette for a part.</summary>

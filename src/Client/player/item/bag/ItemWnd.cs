@@ -36,7 +36,6 @@ public sealed partial class ItemWnd : BaseWnd
     [Node("RightTopNode/RightNode/bagnode/numLb")] UILabel m_numLb;
     [Node("CentreNode")] Node centreNode;
     [Node("CentreNode/CellNode/NoneGo")] Node m_noneGo;
-    [Node("CentreNode/CellNode/NoneGo/Label")] UILabel m_noneLb;
 
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;

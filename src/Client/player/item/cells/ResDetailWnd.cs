@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Tells how much the player can keep of resources, and where they come from.</summary>
 public sealed partial class ResDetailWnd : BaseWnd
 {
-    [Node("tipsLb")] UILabel m_tipsLb;
     [Node("contentview/content")] QorGridList m_grid;
 
     protected override void init()
@@ -23,7 +22,6 @@ public sealed partial class ResDetailWnd : BaseWnd
 public sealed partial class ResDetailCell : NewQorBaseCell
 {
     [Node("resSp")] UISprite m_resSp;
-    [Node("resLb")] UILabel m_resLb;
 
     int m_resType;
 

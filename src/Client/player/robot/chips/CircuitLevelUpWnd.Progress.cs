@@ -13,10 +13,7 @@ public sealed partial class CircuitLevelUpWnd
 
     [Node("RightNode/NormalCon/NameLb")] UILabel m_nameLb;
     [Node("RightNode/NormalCon/upgrade")] UISprite m_clickBtn;
-    [Node("RightNode/NormalCon/upgrade/Label")] UILabel m_clickLb;
     [Node("RightNode/NormalCon/MaxNode")] Node m_MaxNode;
-    [Node("RightNode/NormalCon/MaxNode/Label")] UILabel m_MaxLb;
-    [Node("RightNode/NormalCon/LevelNode/LevelDesLb")] UILabel m_leveldesLb;
     [Node("RightNode/NormalCon/LevelNode/oldlevel")] UILabel m_oldlevelLb;
     [Node("RightNode/NormalCon/LevelNode/newlevel")] UILabel m_newlevelLb;
     [Node("RightNode/NormalCon/LevelNode/moveline")] Node m_levelmoveLine;

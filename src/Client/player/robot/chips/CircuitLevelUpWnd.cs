@@ -16,8 +16,6 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     [Node("TipsNode/CircuitCon")] Node m_choseCellPos;
     [Node("LeftNode/Content/Node")] QorGridList m_grid;
     [Node("LeftNode/NoneGo")] Node m_noneNode;
-    [Node("LeftNode/NoneGo/Label")] UILabel m_noneLb;
-    [Node("RightNode/Attrdes/Label")] UILabel m_attrdesLb;
     [Node("RightNode/ChoseCon/Basecellnode")] Node m_basecellNode;
     [Node("RightNode/ChoseCon/bg1")] UITweenRotation m_bgtween;
 

@@ -24,13 +24,11 @@ public sealed partial class CircuitWnd : BaseWnd
     [Node("LeftNode/Content")] Node m_content;
     [Node("LeftNode/Content/Node")] QorGridList m_grid;
     [Node("LeftNode/NoneGo")] Node m_noneNode;
-    [Node("LeftNode/NoneGo/Label")] UILabel m_noneLb;
     [Node("RightNode/NormalCon/robotSp")] UISprite m_robotSp;
     [Node("RightNode/NormalCon/RobotNode")] Node m_robotNode;
     [Node("RightNode/IcportCon/Cell{0..3}")] Node[] m_cellGo;
     [Node("RightNode/IcportCon/Link{0..2}")] Node[] m_linkGo;
     [Node("RightNode/IcportCon/ChoseSp")] Node m_choseGo;
-    [Node("RightNode/AttrCon/DerailNode/Label")] UILabel m_attrtitleLb;
     [Node("RightNode/AttrCon/{0..7}/nameLb")] UILabel[] m_attrnameLb;
     [Node("RightNode/AttrCon/{0..7}/valueLb")] UILabel[] m_attrvalLb;
 

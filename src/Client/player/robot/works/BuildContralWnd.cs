@@ -17,7 +17,6 @@ public sealed partial class BuildContralWnd : BaseWnd
     [Node("ContralNumCell")] Node m_numCell;
     [Node("RightBottomNode/Node/Buildbtn")] Node m_buildBtn;
     [Node("RightBottomNode/Node/recordBtn")] Node m_recordBtn;
-    [Node("RightBottomNode/Node/recordBtn/Label")] UILabel m_recordLb;
     [Node("ContentNode/Node{1..3}/icon")] UITweenScale[] m_icons;
     [Node("ContentNode/Node{1..3}/bg")] UISprite[] m_grounds;
 

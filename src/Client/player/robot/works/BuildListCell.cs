@@ -18,8 +18,6 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     [Node("bg/{IdleState,WorkState,CompleteState,LockState}")] Node[] m_states;
     [Node("bg/WorkState/LeftLb")] UILabel m_timeLb;
     [Node("bg/WorkState/RightLb")] UILabel m_priceLb;
-    [Node("bg/CompleteState/LeftLabel")] UILabel m_completeLb;
-    [Node("bg/LockState/LeftLabel")] UILabel m_lockLb;
     [Node("bg/LockState/RightLabel")] UILabel m_needLb;
     [Node("bg/LockState/needGold")] Node m_needGold;
 

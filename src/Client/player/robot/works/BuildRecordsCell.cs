@@ -14,7 +14,6 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
     [Node("bg/RobotCell/icon")] UISprite m_iconSp;
     [Node("bg/RobotCell/Starnode/{0..4}")] UISprite[] m_stars;
     [Node("bg/RightNode/UseBtn")] Node m_useBtn;
-    [Node("bg/RightNode/UseBtn/Label")] UILabel m_useLb;
     [Node("bg/RightNode/collectBtn")] Node m_collectBtn;
     [Node("bg/RightNode/collectBtn/Label")] UILabel m_collectLb;
 

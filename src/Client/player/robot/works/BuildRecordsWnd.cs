@@ -14,7 +14,6 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     [Node("CentreNode/Content")] Node m_content;
     [Node("CentreNode/Content/Node")] QorGridList m_grid;
     [Node("CentreNode/NoneGo")] Node m_noneGo;
-    [Node("CentreNode/NoneGo/Label")] UILabel m_noneLb;
     [Node("ModalNode/SortNode")] Node m_sortNode;
 
     List<BuildRecord> m_list = [];

@@ -26,7 +26,6 @@ public sealed partial class PlaceWnd : BaseWnd
     [Node("CentreNode/MySelfGo")] Node m_selfGo;
     [Node("CentreNode/TopTitle/{0..3}")] UILabel[] m_titles;
     [Node("NoneGo")] Node m_none;
-    [Node("NoneGo/Label")] UILabel m_noneLb;
 
     /// <summary>What has come so far, by its kind.</summary>
     readonly Dictionary<int, RankInfoData> m_list = [];

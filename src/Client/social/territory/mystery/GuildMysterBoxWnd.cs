@@ -9,7 +9,7 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("infonode/contentview/content")] QorGridList m_grid;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

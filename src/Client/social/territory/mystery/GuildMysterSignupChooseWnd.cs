@@ -9,13 +9,11 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     [Node("infonode/bgsp/contentview/content")] QorGridList m_grid;
     [Node("infonode/preventarea")] Node m_preventarea;
     [Node("infonode/sureBtn")] Node m_sureBtn;
-    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
     [Node("infonode/quitBtn")] Node m_quitBtn;
-    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
 
     int m_curchooseLevelId;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.Host).SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERY_OPEN_BTN_STR", GuildManager.Host).SiblingIndex = 0;
 
     protected override void OnArguments() => m_curchooseLevelId = GuildMysteryManager.Instance.GetCurChooseLevelId();
 

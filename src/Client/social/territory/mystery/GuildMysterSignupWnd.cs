@@ -3,17 +3,14 @@ namespace Client;
 /// <summary>No hunt runs: whoever may can call one.</summary>
 public sealed partial class GuildMysterSignupWnd : BaseWnd
 {
-    [Node("infonode/desLb")] UILabel m_desLb;
     [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;
     [Node("infonode/lefttimesLb")] UILabel m_lefttimesLb;
     [Node("infonode/sureBtn")] UISprite m_sureBtn;
-    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
     [Node("infonode/quitBtn")] Node m_quitBtn;
-    [Node("infonode/quitBtn/btnLb")] UILabel m_quitBtnLb;
 
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR", GuildManager.Host).SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILDMYSTERSY_TITLE_STR", GuildManager.Host).SiblingIndex = 0;
 
     protected override void registEvent()
     {

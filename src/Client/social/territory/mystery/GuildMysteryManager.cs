@@ -13,10 +13,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public GuildMysteryManager()
     {
         m_packet = new GuildMysteryPacket(this);
-        regist<GuildMysterSignupWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_WND, static (window, templates) => window.SetNormalBg(templates[1]));
-        regist<GuildMysterSignupChooseWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildMysterSignupWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_WND);
+        regist<GuildMysterSignupChooseWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
-        regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND, static (window, templates) => window.SetNormalBg(templates[1]));
+        regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
     }
 

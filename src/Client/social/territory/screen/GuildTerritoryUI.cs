@@ -7,20 +7,15 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     [Node("infonode")] Node m_infonode;
     [Node("infonode/territorynode")] Node territorynode;
     [Node("infonode/top")] Node m_topform;
-    [Node("infonode/lefttop/attrinfo/attr1/attrnameLb")] UILabel m_prosperitystrLb;
     [Node("infonode/lefttop/attrinfo/attr1/attrvalueLb")] UILabel m_prosperityLb;
-    [Node("infonode/lefttop/attrinfo/attr2/attrnameLb")] UILabel m_inspirestrLb;
     [Node("infonode/lefttop/attrinfo/attr2/attrvalueLb")] UILabel m_inspireLb;
-    [Node("infonode/lefttop/attrinfo/attr3/attrnameLb")] UILabel m_materialsstrLb;
     [Node("infonode/lefttop/attrinfo/attr3/attrvalueLb")] UILabel m_materialsLb;
     [Node("infonode/righttop/pos/selfguardpos")] Node m_selfguardpos;
     [Node("infonode/righttop/pos/selfguardpos/contentview/content")] QorGridList m_grid;
     [Node("infonode/righttop/pos/selfguardpos/toprowsp")] Node m_toprowGo;
     [Node("infonode/righttop/pos/selfguardpos/bottomrowsp")] Node m_bottomrowGo;
     [Node("infonode/leftbottom/pos/recordBtn")] Node m_recordBtn;
-    [Node("infonode/leftbottom/pos/recordBtn/btnLb")] UILabel m_recordBtnLb;
     [Node("infonode/leftbottom/pos/challengeBtn")] Node m_challengeBtn;
-    [Node("infonode/leftbottom/pos/challengeBtn/btnLb")] UILabel m_challengeBtnLb;
 
     GuildTerritoryUITouch m_touch = null!;
     GuildTerritoryActionUI m_actionUI = null!;

@@ -25,7 +25,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     /// <summary>The war that the player reads about.</summary>
     PlunderWar? war;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_RECORD_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_RECORD_STR").SiblingIndex = 0;
 
     protected override void init()
     {

@@ -5,18 +5,13 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
 {
     [Argument] GTInWarStageData m_data;
     [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
-    [Node("infonode/smalltitlenode/smalltitleLb")] UILabel m_smalltitleLb;
     [Node("infonode/enemyguild")] Node m_enemyguildnode;
-    [Node("infonode/moralestrLb")] UILabel m_moralestrLb;
     [Node("infonode/moralebar/bgbgsp/bgsp")] UIProgressBar m_moraleBar;
     [Node("infonode/moralebar/barLb")] UILabel m_moraleBarLb;
-    [Node("infonode/moraletipLb")] UILabel m_moraleTipLb;
     [Node("infonode/recordBtn")] Node m_recordBtn;
-    [Node("infonode/recordBtn/btnLb")] UILabel m_recordBtnLb;
     [Node("infonode/robotBtn")] Node m_robotBtn;
-    [Node("infonode/robotBtn/btnLb")] UILabel m_robotBtnLb;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
     protected override void registEvent()
     {

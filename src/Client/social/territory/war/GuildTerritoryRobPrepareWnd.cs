@@ -9,15 +9,13 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
 
     [Argument] GTPrepareStageData m_data;
     [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
-    [Node("infonode/smalltitlenode/smalltitleLb")] UILabel m_smalltitleLb;
     [Node("infonode/enemyguild")] Node m_enemyguildnode;
-    [Node("infonode/tipstrLb")] UILabel m_tipstrLb;
     [Node("infonode/tippos")] Node m_tipPos;
     [Node("infonode/tippos/tipcell")] Node m_tipCellTemplate;
 
     readonly List<Node> tips = [];
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
     protected override void init()
     {

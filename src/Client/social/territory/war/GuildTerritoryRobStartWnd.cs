@@ -8,17 +8,13 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
     const int InLine = 2;
 
     [Argument] guild_territory_free_war_info_s2c schedule;
-    [Node("infonode/desLb")] UILabel m_desLb;
-    [Node("infonode/timestrLb")] UILabel m_timestrLb;
     [Node("infonode/timeLb")] UILabel m_timeLb;
     [Node("infonode/settimeBtn")] Node m_settimeBtn;
-    [Node("infonode/settimeBtn/btnLb")] UILabel m_settimeBtnLb;
     [Node("infonode/robotBtn")] Node m_robotBtn;
-    [Node("infonode/robotBtn/btnLb")] UILabel m_robotBtnLb;
 
     int m_last_free_war_timestamp, m_next_free_war_index;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
     protected override void OnArguments() => (m_last_free_war_timestamp, m_next_free_war_index) = (schedule.last_free_war_timestamp, schedule.next_free_war_index);
 

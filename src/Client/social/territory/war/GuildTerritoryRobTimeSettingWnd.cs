@@ -9,16 +9,14 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
 
     [Argument] int m_last_free_war_timestamp;
     [Argument] int m_next_free_war_index;
-    [Node("infonode/desLb")] UILabel m_desLb;
     [Node("infonode/tagpos")] Node m_tagpos;
     [Node("infonode/tagpos/RobTimeCell")] Node m_tagCellTemplate;
     [Node("infonode/sureBtn")] Node m_sureBtn;
-    [Node("infonode/sureBtn/btnLb")] UILabel m_sureBtnLb;
 
     readonly List<GuildTerritoryRobTimeCell> m_timetagCells = [];
     byte m_chooseIndex;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_SET_TIME_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_SET_TIME_STR").SiblingIndex = 0;
 
     public byte GetCurChooseIndex() => m_chooseIndex;
     public int GetLastTime() => m_last_free_war_timestamp;

@@ -12,7 +12,6 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildingchoosenode/toppanel")] Node m_toppanel;
     [Node("rightnode/buildingchoosenode/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("rightnode/buildingchoosenode/toppanel/rightrowsp")] Node m_rightrowGo;
-    [Node("rightnode/buildinginfonode/titleLb")] UILabel m_titleLb;
     [Node("rightnode/buildinginfonode/buildingpos")] Node m_buildingpos;
     [Node("rightnode/buildinginfonode/nameLb")] UILabel m_nameLb;
     [Node("rightnode/buildinginfonode/levelLb")] UILabel m_levelLb;
@@ -22,10 +21,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode/normalnode/changelevelLb")] UILabel m_changelevelLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changecostLb")] UILabel m_changecostLb;
     [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn")] Node m_changeBtn;
-    [Node("rightnode/buildinginfonode/changenode/normalnode/changeBtn/btnLb")] UILabel m_changeBtnLb;
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
-    [Node("rightnode/buildinginfonode/canotchangenode/tipLb")] UILabel m_tipLb;
 
     /// <summary>What the player sees, and agrees to change.</summary>
     GuildTerritoryVo m_data = null!;

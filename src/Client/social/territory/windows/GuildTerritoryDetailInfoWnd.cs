@@ -18,7 +18,7 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
 
     GuildTerritoryFacilityCell m_facilitycell = null!;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "MainUI_BUILDING_INFO_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MainUI_BUILDING_INFO_STR").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

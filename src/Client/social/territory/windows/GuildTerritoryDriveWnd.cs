@@ -4,13 +4,12 @@ namespace Client;
 public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;
-    [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
     [Node("shownode/Bottom/driveBtn")] Node m_driveBtn;
     [Node("shownode/Bottom/driveBtn/cost/costsp")] Node m_costSp;
     [Node("shownode/Bottom/driveBtn/cost/costitemsp")] Node m_costitemSp;
     [Node("shownode/Bottom/driveBtn/cost/costLb")] UILabel m_costLb;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_DRIVE").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_DRIVE").SiblingIndex = 0;
 
     protected override void registEvent()
     {

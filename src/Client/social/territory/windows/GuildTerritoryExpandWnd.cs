@@ -9,7 +9,6 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     [Node("infonode/territorynode/valueLb")] UILabel m_territoryLb;
     [Node("infonode/costnode/valueLb")] UILabel m_costLb;
     [Node("infonode/expandBtn")] Node m_expandBtn;
-    [Node("infonode/expandBtn/btnLb")] UILabel m_expandBtnLb;
 
     protected override void init()
     {

@@ -18,7 +18,6 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
     [Node("rightbottom/guardBtn")] Node m_guardBtn;
-    [Node("rightbottom/guardBtn/btnLb")] UILabel m_guardBtnLb;
 
     BaseChooseHeroNode? m_chooseHeroNode;
     BaseHeroSelectShowCellData[] places = [];

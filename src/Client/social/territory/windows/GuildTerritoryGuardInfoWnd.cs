@@ -7,20 +7,18 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     [Asset(PathManager.BASE_ITEM_WITH_DES_CELL_PATH)] Template findCell;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("info/guardtime/timeLb")] UILabel m_timeLb;
-    [Node("info/honour/strLb")] UILabel m_honourstrLb;
     [Node("info/honour/valueLb")] UILabel m_honourLb;
     [Node("info/outpost")] Node m_outpost;
     [Node("info/outpost/contentview/content")] QorGridList m_grid;
     [Node("info/outpost/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("info/outpost/toppanel/rightrowsp")] Node m_rightrowGo;
     [Node("info/guardBtn")] Node m_guardBtn;
-    [Node("info/guardBtn/btnLb")] UILabel m_guardBtnLb;
     [Node("info/guardBtn/cost/costsp")] Node m_costSp;
     [Node("info/guardBtn/cost/costLb")] UILabel m_costLb;
 
     static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_TITLE").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_TITLE").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

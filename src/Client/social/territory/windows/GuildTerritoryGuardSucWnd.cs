@@ -10,12 +10,11 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
     [Node("info/reward/toppanel/leftrowsp")] Node m_leftrowGo;
     [Node("info/reward/toppanel/rightrowsp")] Node m_rightrowGo;
     [Node("info/closeBtn")] Node m_quitBtn;
-    [Node("info/closeBtn/btnLb")] UILabel m_quitBtnLb;
     [Node("info/inspireBtn")] Node m_inspireBtn;
     [Node("info/inspireBtn/cost/costsp")] Node m_costSp;
     [Node("info/inspireBtn/cost/costLb")] UILabel m_costLb;
 
-    public void SetNormalBg(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_SUC_TIP").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_GUARD_SUC_TIP").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {

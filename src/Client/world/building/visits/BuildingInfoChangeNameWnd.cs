@@ -7,7 +7,7 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
     [Node("actionnode/shownode/Bottom/QuitBtn")] Node m_quitBtn;
     [Node("actionnode/shownode/Bottom/changeBtn")] Node m_changeBtn;
 
-    public void setBgNode(Template template) => AddFrame(template, "BUILDING_INFO_CHANGENAME_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "BUILDING_INFO_CHANGENAME_TITLE_STR");
 
     protected override void init()
     {

@@ -9,8 +9,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public BuildingInfoManager()
     {
         m_packet = new BuildingInfoPacket(this);
-        regist<BuildingInfoChangeNameWnd>(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, static (window, templates) => window.setBgNode(templates[1]));
-        regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME, static (window, templates) => window.setBgNode(templates[1]));
+        regist<BuildingInfoChangeNameWnd>(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME);
+        regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME);
     }
 
     /// <summary>The window of visits, once it can take news.</summary>

@@ -27,7 +27,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>When it has come to rest at its latest page, which is no wish for another one.</summary>
     double settled;
 
-    public void setBgNode(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
     /// <summary>A further page has come.</summary>
     public void OnReceiveNewRecord(BuildingRecordData page)

@@ -23,7 +23,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     readonly Pulse m_second = new();
     bool isClosing;
 
-    public void SetBgNode(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     /// <summary>Where the tutorial points at the use of many things at once.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();

@@ -9,7 +9,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
     protected Node Left => Node.Child(contents + "/leftinfo");
     protected Node Right => Node.Child(contents + "/rightinfo");
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

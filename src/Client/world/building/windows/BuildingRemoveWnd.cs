@@ -6,7 +6,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     const string Info = "actionnode/shownode/contentnode/leftinfo/", Bottom = "actionnode/shownode/Bottom/";
 
     [Argument] BuildingVo building;
-    [Node(Info + "titlenode/titleLb")] UILabel m_titleLb;
     [Node(Info + "conditionnode/conditionLb")] UILabel m_conditionLb;
     [Node(Info + "conditionnode/tipSp")] Node m_conditiontipSp;
     [Node(Info + "electronode/electorLb")] UILabel m_electorLb;
@@ -26,7 +25,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     int Price => BuildingManager.GetRemoveCostGoldByLeftTime(m_protodata.cost_time);
 
-    public void setBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
 

@@ -5,7 +5,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
 {
     [Argument] BuildingVo building;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("shownode/contentnode/contentLb")] UILabel m_contentLb;
     [Node("shownode/contentnode/useLb")] UILabel m_useLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;

@@ -10,7 +10,7 @@ public sealed partial class ZombieBossAidWnd : BaseWnd
 
     Template frame = null!;
 
-    public void SetCommonBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

@@ -11,8 +11,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
         m_packet = new ZombieBossPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.ZOMBIEBOSS, new ZombieBossBattle(this));
         regist<ZombieBossWnd>(WndNameDefine.ZOMBIE_BOSS_WND);
-        regist<ZombieBossRewardWnd>(WndNameDefine.ZOMBIE_BOSSREWARD_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
-        regist<ZombieBossAidWnd>(WndNameDefine.ZOMBIE_AID_WND, static (window, templates) => window.SetCommonBgGo(templates[1]));
+        regist<ZombieBossRewardWnd>(WndNameDefine.ZOMBIE_BOSSREWARD_WND);
+        regist<ZombieBossAidWnd>(WndNameDefine.ZOMBIE_AID_WND);
         regist<ZomFriendBossWnd>(WndNameDefine.ZOMBIE_FRIENDBOSS_WND);
     }
 

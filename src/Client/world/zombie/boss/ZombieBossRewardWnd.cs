@@ -12,14 +12,13 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     [Node("infonode/battlereward/rewardstr{1..2}Lb")] UILabel[] lines;
     [Node("infonode/battlereward/reward{1..2}Sp")] UISprite[] icons;
     [Node("infonode/battlereward/rewards{1..2}Lb")] UILabel[] amounts;
-    [Node("infonode/killreward/find/strLb")] UILabel findLb;
     [Node("infonode/killreward/find/rewardpos")] Node finder;
     [Node("infonode/killreward/aid/rewardpos")] Node aider;
     [Node("infonode/killreward/rewardtipLb")] UILabel rewardtipLb;
 
     Template frame = null!;
 
-    public void SetCommonBgGo(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => this.frame = frame;
 
     protected override void init()
     {

@@ -5,9 +5,7 @@ public sealed partial class ZombieBreakOutWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_breakoutTipLb;
     [Node("infonode/waitBtn")] Node m_waitBtn;
-    [Node("infonode/waitBtn/btnLb")] UILabel m_waitBtnLb;
     [Node("infonode/guardbtn")] Node m_guardBtn;
-    [Node("infonode/guardbtn/btnLb")] UILabel m_guardBtnLb;
 
     protected override void initFixLb() =>
         m_breakoutTipLb.Text = SiegeWords.BreakOut;

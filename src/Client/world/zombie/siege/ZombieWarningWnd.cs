@@ -6,7 +6,6 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     [Node("infonode/infoLb")] UILabel m_comingTipLb;
     [Node("infonode/timenode/timeLb")] UILabel m_timeLb;
     [Node("infonode/backBtn")] Node backBtn;
-    [Node("infonode/backBtn/btnLb")] UILabel m_backBtnLb;
 
     readonly Pulse m_second = new();
 

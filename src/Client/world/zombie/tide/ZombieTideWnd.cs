@@ -20,7 +20,6 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/progress/clean/cleanbarsp")] UIProgressBar cleanBar;
     [Node("shownode/stagenode/progress/clean/searchBtn")] Node searchBtn;
     [Node("shownode/stagenode/progress/progressLb")] UILabel progressLb;
-    [Node("shownode/stagenode/recordnode/titleLb")] UILabel recordLb;
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
