@@ -62,9 +62,11 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void A_folder_that_cannot_be_written_to_is_named()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no folder is closed to everybody.");
-        using var game = Start("--headless", "--data", "/sys");
-        Assert.Contains("cannot write to its data folder /sys", game.StandardError.ReadToEnd());
+        // Nobody can make a folder in a file, not even who may do everything.
+        var closed = folder + "/file/data";
+        File.WriteAllText(folder + "/file", "");
+        using var game = Start("--headless", "--data", closed);
+        Assert.Contains($"cannot write to its data folder {closed}", game.StandardError.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
     }
@@ -134,7 +136,22 @@ public sealed class ProgramTests : IDisposable
     static Process Start(params string[] arguments)
     {
         var start = new ProcessStartInfo(Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
-        return Process.Start(start)!;
+        var process = Process.Start(start)!;
+        // Whoever waits for its last words or its end waits no longer than that.
+        _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
+        return process;
+    }
+
+    static void End(Process process)
+    {
+        try
+        {
+            process.Kill();
+        }
+        catch (InvalidOperationException)
+        {
+            // It has ended, or the test is over.
+        }
     }
 
     static FileStream? TryToTake(string file)
