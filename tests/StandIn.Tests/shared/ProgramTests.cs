@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net.Sockets;
 using Client;
+using Client.Tests;
 
 namespace StandIn.Tests;
 
@@ -11,8 +12,6 @@ public sealed class ProgramTests : IDisposable
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
-
-    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
 
     string ServerFolder => folder + "/data-server";
 
@@ -27,7 +26,7 @@ public sealed class ProgramTests : IDisposable
             client.WaitForExit();
             Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
         }
-        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        var log = WrittenLog.Of(folder + "/data");
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("[EXCEPT]", log);
 
@@ -125,7 +124,7 @@ public sealed class ProgramTests : IDisposable
     /// <summary>How many days the servers are ahead.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
-        var (host, _) = await StandInProcess.StartHere(ServerFolder, Path.Combine(Path.GetDirectoryName(Program)!, "package"), days, goesOn: true);
+        var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days, goesOn: true);
         await using var servers = host;
         if (play is not null) host.Server.Run(play);
         return host.Server.Run(static game => game.Today) - Game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
@@ -135,7 +134,7 @@ public sealed class ProgramTests : IDisposable
 
     static Process Start(params string[] arguments)
     {
-        var start = new ProcessStartInfo(Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(BuiltContent.Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Whoever waits for its last words or its end waits no longer than that.
         _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
