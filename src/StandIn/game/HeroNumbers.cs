@@ -13,6 +13,9 @@ static class HeroNumbers
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
+        // Who is quick finds his mark and is hard to find.
+        added[4] += added[8];
+        added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
         var defence = Total(row.defense, row.adddefence, 2);
         var most = Total(row.hp, row.addhp, 3);
