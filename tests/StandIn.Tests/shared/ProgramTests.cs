@@ -110,9 +110,25 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    /// <summary>Else all that has begun would stand still until that day comes again. A single one is soon over.</summary>
+    [Fact]
+    public async Task They_wait_for_those_before_them_and_nobody_else_can_hold_their_folder()
+    {
+        Directory.CreateDirectory(ServerFolder);
+        var file = Path.Combine(ServerFolder, "lock");
+        File.WriteAllText(file, "");
+        var before = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var servers = Start("--standin", ServerFolder);
+        var line = servers.StandardOutput.ReadLineAsync();
+        Assert.False(line.Wait(TimeSpan.FromSeconds(4)));
+        before.Dispose();
+        Assert.StartsWith("web=", await line);
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        servers.Kill();
+    }
+
+    /// <summary>Else all that has begun would stand still until that day comes again.</summary>
     [Theory]
-    [InlineData(1, 0)]
+    [InlineData(1, 1)]
     [InlineData(30, 30)]
     public async Task Whoever_has_played_with_the_clock_ahead_goes_on_from_there(int ahead, int later)
     {
@@ -124,10 +140,10 @@ public sealed class ProgramTests : IDisposable
     /// <summary>How many days the servers are ahead.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
-        var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days, goesOn: true);
+        var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
         await using var servers = host;
         if (play is not null) host.Server.Run(play);
-        return host.Server.Run(static game => game.Today) - Game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return host.Server.Run(static game => game.Today - game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
