@@ -8,7 +8,6 @@ namespace Client;
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
-    const string TapTold = "JointShowTapTold";
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
@@ -17,6 +16,7 @@ public sealed class JointSkillShow(BattleCore battle)
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);
+    static CaptainNote tapTold = new("JointShowTapTold");
 
     enum Step { None, Blows, Out, Turning, Posing }
 
@@ -56,8 +56,8 @@ public sealed class JointSkillShow(BattleCore battle)
 
     static void TellOfTap()
     {
-        if (Preferences.GetInt(TapTold) == 1) return;
-        Preferences.SetInt(TapTold, 1);
+        if (tapTold.Number == 1) return;
+        tapTold.Number = 1;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GET_REWARD_CLOSE_TIP_STR");
     }
 
