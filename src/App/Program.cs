@@ -13,7 +13,7 @@ try
 }
 catch (FormatException e)
 {
-    Console.Error.WriteLine(e.Message);
+    ForPlayers.Complain(e.Message);
     return 2;
 }
 
@@ -46,7 +46,7 @@ try
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine(e.Message);
+    ForPlayers.Complain(e.Message);
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
@@ -68,7 +68,7 @@ try
 }
 catch (Exception e) when (e is WindowException or ThemeException or IOException)
 {
-    Console.Error.WriteLine(e.Message);
+    ForPlayers.Complain(e.Message);
     return 1;
 }
 finally

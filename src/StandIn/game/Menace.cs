@@ -23,18 +23,19 @@ static class Menace
     public static int For(Role role, int turn)
     {
         var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();
-        return MatchFor(role.Game, Usual(role), [.. kinds[turn % kinds.Length].Order()]);
+        return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
     }
 
     /// <returns>The same kind for the team of today, and never an easier one.</returns>
     public static int Grown(Role role, int group) =>
-        Math.Max(group, MatchFor(role.Game, Usual(role), [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
+        Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
 
     static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
         game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
 
-    static int MatchFor(Game game, Combatant[] team, int[] levels)
+    static int MatchFor(Role role, int[] levels)
     {
+        var (game, team, amulet) = (role.Game, Usual(role), role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet));
         if (team.Length == 0) return levels[0];
         var field = new Battlefield(game);
         var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - levels[0] % OfKind + 0.0, false, 0.0);
@@ -42,7 +43,7 @@ static class Menace
         {
             at = Math.Clamp(at, 0, levels.Length - 1);
             if (fight >= Settling) sum += at;
-            var isWon = field.Fight(Of(game, levels[(int)Math.Round(at)]), team).IsWon;
+            var isWon = field.Fight(Of(game, levels[(int)Math.Round(at)]), team, amulet).IsWon;
             hasLost |= !isWon;
             at += hasLost ? Stride * ((isWon ? 1 : 0) - Share) : Leap;
         }

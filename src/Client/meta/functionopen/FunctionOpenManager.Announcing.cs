@@ -21,7 +21,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    static string UntoldKey => $"untoldfunctions_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+    static CaptainNote untold = new("untoldfunctions");
 
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
@@ -43,16 +43,10 @@ public sealed partial class FunctionOpenManager : IHomeNews
     }
 
     /// <summary>Whoever leaves before an announcement hears it the next time.</summary>
-    void KeepUntold()
-    {
-        var untold = string.Join(',', windowShowArr);
-        if (untold == Preferences.GetString(UntoldKey)) return;
-        Preferences.SetString(UntoldKey, untold);
-        Preferences.Save();
-    }
+    void KeepUntold() => untold.Words = string.Join(',', windowShowArr);
 
     void RecallUntold() =>
-        ProcessFuncID([.. Preferences.GetString(UntoldKey).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+        ProcessFuncID([.. untold.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Begins the next announcement that can be shown now.</summary>
     public void CheckFunctionOpen()

@@ -40,7 +40,7 @@ public sealed class Battles(Game game) : IFeature
         var stage = standing.Offer ?? (standing.Open is null ? Awaited(role) : null) ?? throw new Refusal(Refusal.NotThere);
         var battle = new Battle { Stage = stage, Team = LineUp(role, stage, ask.hero_locations) };
         var amulet = ask.amulet_itemid == 0 ? null : role.Bag.Items.Find(item => item.Id == ask.amulet_itemid) ?? throw new Refusal(Refusal.NotEnoughItems);
-        var data = field.SetUp(role, stage, battle.Team, amulet is null ? 0 : game.Table<amulet_proto>().FindById(amulet.Proto)?.mainskill ?? 0);
+        var data = field.SetUp(role, stage, battle.Team, amulet);
         battle.Start = data.toByteArray()!;
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;

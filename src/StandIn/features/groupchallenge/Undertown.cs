@@ -131,8 +131,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, member) = Gathering(role);
         var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        var copy = Combatant.Of(role, role.Hero(hero));
-        (copy.IsOwn, copy.Hurt) = (false, 0);
+        var copy = Combatant.CopyOf(role, role.Hero(hero));
         Refusal.If(member.IsReady || member.Heroes.Count >= most || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
         groups.TellHeroes(group, member);
