@@ -86,7 +86,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
     }
 
     /// <summary>A window with entrances has opened.</summary>
-    public void CheckWindowOnOpen(IWindowFunctionOpen? window)
+    [ForScripts] public void CheckWindowOnOpen(IWindowFunctionOpen? window)
     {
         if (window is null || !FunctionOpenDefine.ShowOnWindowFuncIDArr.TryGetValue(window.windowName, out var functions)) return;
         if (functions.Find(windowShowArr.Contains) is not 0 and var id) ShowFunctionOpenWnd(id, window);

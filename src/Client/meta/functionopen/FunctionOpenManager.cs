@@ -96,7 +96,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         return long.Parse(funcIdToNpcIdDict.GetValueOrDefault($"{funcId}", "0"), CultureInfo.InvariantCulture);
     }
 
-    public int getNpcIdByWndName(string wndName) =>
+    [ForScripts] public int getNpcIdByWndName(string wndName) =>
         FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) ? (int)getNpcIdByFuncId(function) : 0;
 
     public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg) => TakeClosed(msg.close_keys);

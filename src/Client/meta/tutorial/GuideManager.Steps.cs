@@ -49,7 +49,7 @@ public sealed partial class GuideManager
         if (!IsLeadingOn) execuitNextGuide(true);
     }
 
-    public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
+    [ForScripts] public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
     /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
     public void ExecuteNextWaitActionGuide(string param)
