@@ -84,6 +84,7 @@ public sealed partial class Guild
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
         // They have not been idle, either.
         rival.PassTime();
+        rival.TakeLand();
         Note(GuildNews.BeganWar, WarWords(rival));
         Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }

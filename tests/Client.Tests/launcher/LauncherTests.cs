@@ -64,7 +64,7 @@ public class LauncherTests : LauncherFixture
 
     [Theory]
     [InlineData("config.ini", null)]
-    [InlineData("config.ini", "[SETTING]\r\nNEED_UPDATE = 0;\r\n")]
+    [InlineData("config.ini", "[SETTING] \nNEED_UPDATE = 0;\n")]
     [InlineData("config_extend_en.ini", "")]
     public void A_damaged_package_is_told_and_can_be_mended(string name, string? content)
     {
