@@ -69,7 +69,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role NewRole(Account account, string name, int classType)
     {
-        var role = Role(++Registry.LastRole);
+        // The registry may be a little older than the roles.
+        while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
+        var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
         (record.Account, record.Class, record.Created) = (account.Uid, classType, Now);
         record.Texts[RoleKey.Name] = name;
