@@ -25,10 +25,19 @@ public sealed partial class InvestmentTests : ServedFixture
 
     /// <summary>Something that the player reads.</summary>
     /// <param name="Effect">The attribute that it speaks of, as <see cref="AttrEffectDefine"/> counts them.</param>
-    readonly record struct Promise(string Name, int Effect, string Text)
+    /// <param name="Also">Others that it raises by as much.</param>
+    readonly record struct Promise(string Name, int Effect, string Text, int[]? Also = null)
     {
         public static Promise Of(string name, BaseSkillData? skill) =>
-            skill is BeActiveSkillData passive ? new(name, passive.p_skilleffectData.args(1)![0], skill.m_skillEffectDesc) : throw new InvalidDataException($"{name} has no skill");
+            skill is BeActiveSkillData { p_skilleffectData: var effect } && effect.args(1) is [var first, _, .. var more]
+                ? new(name, first, skill.m_skillEffectDesc, [.. more.Where(static (_, i) => i % 2 == 0)]) : throw new InvalidDataException($"{name} has no skill");
+
+        /// <summary>Speed is there to aim and to dodge.</summary>
+        public IEnumerable<Promise> Each()
+        {
+            var own = this;
+            return [own, .. (Effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : Also ?? []).Select(other => own with { Effect = other })];
+        }
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
@@ -129,8 +138,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 from level in Enumerable.Range(1, FullTrust)
                 let row = role.Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")
                 where row is { skilllist.Count: > 0 }
-                let skill = (BeActiveSkillData)BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1)
-                select new Promise($"trust {row.id}", skill.p_skilleffectData.args(1)![0], Text(row.skilldes)));
+                select Promise.Of($"trust {row.id}", BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1)) with { Text = Text(row.skilldes) });
         }
         Assert.Equal([], broken);
     }
@@ -254,7 +262,7 @@ public sealed partial class InvestmentTests : ServedFixture
         foreach (var id in team)
         {
             var sent = Sent(start, id);
-            foreach (var same in Own(role => read(role, role.Hero(id)).ToArray()).GroupBy(static promise => promise.Attribute))
+            foreach (var same in Own(role => read(role, role.Hero(id)).SelectMany(static promise => promise.Each()).ToArray()).GroupBy(static promise => promise.Attribute))
             {
                 var told = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
                 var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
