@@ -23,10 +23,15 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game.Now).Left : 0, ToWire(role, fair)));
     }
 
+    /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
     public void Begin(Role role)
     {
-        var fair = role.State<Fair>();
-        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(row.Number))];
+        var (fair, duties) = (role.State<Fair>(), game.Get<Tasks>().DutiesAhead(role, Season.At(game.Now).Left / Season.Day));
+        fair.Tasks =
+        [
+            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))
+                .Select(row => role.NewTask(row.Number)),
+        ];
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game.Now).Left, ToWire(role, fair)));
     }
 
