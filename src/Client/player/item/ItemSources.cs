@@ -26,7 +26,7 @@ public static class ItemSources
         if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
         if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item)) || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
-        if (instance_explore_level_proto.Instance._table.Any(row => Has(row.first_rewards, item) || Has(row.rewards, item))) yield return Towers;
+        if (TaskManager.Instance.IsCanJump(Towers) && instance_explore_level_proto.Instance._table.Any(row => Has(row.first_rewards, item) || Has(row.rewards, item))) yield return Towers;
         foreach (var (shelf, way) in shops)
         {
             if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;

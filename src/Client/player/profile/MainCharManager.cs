@@ -11,7 +11,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell. Whoever leaves before hears of it the next time.</summary>
     int untoldSince;
 
-    string UntoldKey => $"untoldlevel_{getAttrValueInt64(ATTR_ID)}";
+    CaptainNote untoldLevel = new("untoldlevel");
 
     public MainCharManager()
     {
@@ -44,15 +44,13 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
-        if (Preferences.GetInt(UntoldKey) is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
+        if (untoldLevel.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
         OwnedManager.Instance.Changed();
     }
 
     void KeepUntold(int since)
     {
-        untoldSince = since;
-        Preferences.SetInt(UntoldKey, since);
-        Preferences.Save();
+        untoldLevel.Number = untoldSince = since;
     }
 
     public void UpdateBaseData(kvobject[] attrs)

@@ -27,7 +27,6 @@ public sealed class BuildingCityInterationManager
         news.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
         news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
         news.Add(Event.SALLY_UPDATE_STATU, _ => SeeOff());
-        news.Add(MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     public void ClearCityInterationHeros()
@@ -87,7 +86,7 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>Nobody stands inside of what has just been put there, and what has gone makes room.</summary>
-    void MakeRoom()
+    internal void MakeRoom()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
         {
