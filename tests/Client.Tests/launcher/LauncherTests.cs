@@ -81,6 +81,29 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
+    public void Servers_that_do_not_start_are_told_and_can_be_tried_again()
+    {
+        var faults = new Queue<string?>(["still in use", null]);
+        (GameLauncher.ServersFault, GameLauncher.StartServers) = ("in use", faults.Dequeue);
+        Start();
+        foreach (var fault in (string[])["in use", "still in use"])
+        {
+            Await(() => Launcher.isAlertShow());
+            Assert.Contains($"\n{fault}\n", AlertText);
+            Click("Bottom/BtnOK");
+            Await(() => !Launcher.isAlertShow());
+        }
+        Await(() => Launcher.State == LauncherState.EGameRunning);
+
+        // Starting them takes real time.
+        void Await(Func<bool> isReached) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            World.Step();
+            return isReached();
+        }, TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void Languages_without_texts_read_English()
     {
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.KO);
