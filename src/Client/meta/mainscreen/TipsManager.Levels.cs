@@ -7,5 +7,9 @@ public sealed partial class TipsManager
 
     public void DirecOpenRoleUplevelTips(int lastlevel, int newlevel) => m_roleupTips.Refill(panel => panel.setData([lastlevel, newlevel]));
 
-    public void DirectCloseRoleUplevelTips() => m_roleupTips.Close();
+    public void DirectCloseRoleUplevelTips()
+    {
+        m_roleupTips.Close();
+        MainCharManager.Instance.OnLevelsRead();
+    }
 }

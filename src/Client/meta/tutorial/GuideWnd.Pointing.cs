@@ -54,8 +54,8 @@ public sealed partial class GuideWnd
     /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
 
-    /// <summary>The player has not seen yet what it points at.</summary>
-    public bool IsUnread => m_data is not null && HasFocus && !hasPointed;
+    /// <summary>The player has seen what it points at.</summary>
+    public bool HasPointed => m_data is not null && hasPointed;
 
     /// <summary>What it points at is nowhere: the player has gone another way.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
@@ -79,6 +79,8 @@ public sealed partial class GuideWnd
         if (!m_ishide && HasFocus) Follow();
         else if (!m_ishide) SpeakInTurn();
         MakeReadable();
+        // A window that closes still moves out.
+        if (isTouched && target?.Widget?.Node.GetAbove<BaseWnd>() is not { IsLeaving: true }) Guide.OnTouched();
         Guide.EndIdleWait();
     }
 
@@ -145,8 +147,7 @@ public sealed partial class GuideWnd
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
-        if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
-        else Guide.execuitNextGuide(false);
+        Guide.End(isTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
     }
 
     /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>

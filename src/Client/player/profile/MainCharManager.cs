@@ -48,12 +48,15 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
         OwnedManager.Instance.Changed();
     }
 
-    void KeepUntold(int since)
+    /// <summary>Until the news have gone again, whoever leaves the game may have missed them.</summary>
+    void Keep(int since)
     {
-        untoldSince = since;
         Preferences.SetInt(UntoldKey, since);
         Preferences.Save();
     }
+
+    /// <summary>The player has had time for the news of his level.</summary>
+    internal void OnLevelsRead() => Keep(untoldSince);
 
     public void UpdateBaseData(kvobject[] attrs)
     {
@@ -75,7 +78,11 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         var (before, now) = (Number(oldValue), Number(newValue));
         // It is told with those that wait already.
-        if (before < now && untoldSince == 0) KeepUntold(before);
+        if (before < now && untoldSince == 0)
+        {
+            untoldSince = before;
+            if (Preferences.GetInt(UntoldKey) == 0) Keep(before);
+        }
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
@@ -84,7 +91,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     void IHomeNews.Tell()
     {
         var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        KeepUntold(0);
+        untoldSince = 0;
         TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
         flyRes(before, now);
     }

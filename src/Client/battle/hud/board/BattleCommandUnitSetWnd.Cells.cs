@@ -96,7 +96,12 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    void CheckAndShowReset() => m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
+    void CheckAndShowReset()
+    {
+        var wasShown = m_resetBtn.Active;
+        m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
+        if (m_resetBtn.Active && !wasShown) GuideManager.Instance.BeginWith(m_resetBtn.Name);
+    }
 
     void UpdateUnitActions()
     {
@@ -210,7 +215,6 @@ public sealed partial class BattleCommandUnitSetWnd
         if (!GetUnitIsRemoveAndCreateActionFin() || !Battle.GetIsCanChooseUnit) return;
         if (m_selfteaminfo.GetIsCanRestUnits()) m_selfteaminfo.OnResetUnits();
         CheckAndShowReset();
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void onReorderUnits(List<BattleActionUnit> newunits)

@@ -95,7 +95,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
-            GuideManager.Instance.execuitNextGuide(true);
+            GuideManager.Instance.OnWindow("");
             PopWindowManager.Instance.hide(MyWndname, false);
         });
     }
