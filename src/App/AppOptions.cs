@@ -8,7 +8,7 @@ sealed record AppOptions
 {
     public const string Usage = """
         The game
-        --data DIR        the writable folder; default: run-data
+        --data DIR        the writable folder; default: run-data, and in a published game one of the player's own
         --config FILE     another configuration than the package's, such as the one that --standin writes
         --package DIR     the read-only folder of the game; default: the one beside the program
         --days N          the clock of the game's own servers is so many days ahead, to try what comes with time
@@ -51,7 +51,7 @@ sealed record AppOptions
     const int RestFrames = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
-    public string Data { get; private set; } = "run-data";
+    public string Data { get; private set; } = ForPlayers.Is ? ForPlayers.Folder : "run-data";
     public string Config { get; private set; } = "";
     public string? StandIn { get; private set; }
     public bool Attached { get; private set; }

@@ -9,11 +9,12 @@ sealed class Battlefield(Game game)
     const int Attack = 1, Defence = 2, MostTraits = 4;
 
     /// <summary>The team in its places, against all that awaits it on the stage.</summary>
-    /// <param name="mainskill">What an amulet adds.</param>
-    public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, int mainskill = 0)
+    /// <param name="amulet">What the captain takes along, if anything.</param>
+    public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
-        hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills))];
-        var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, stage.TeamSkills, mainskill);
+        var gifts = amulet is null ? null : AmuletGifts.Of(game, amulet);
+        hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills, gifts))];
+        var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, [.. stage.TeamSkills, .. gifts?.Skills ?? []], gifts?.MainSkill ?? 0);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), Luck.Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
@@ -75,10 +76,10 @@ sealed class Battlefield(Game game)
     }
 
     /// <summary>People of the town fight: both sides choose by themselves. Nothing of it is stored.</summary>
-    public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team)
+    public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         game.ShareTables();
-        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team)), (BattleType)stage.Type, Hopes(stage));
+        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, Hopes(stage));
     }
 
     IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().FindById(hope) ?? throw new InvalidDataException($"quest_proto has no row {hope}"));

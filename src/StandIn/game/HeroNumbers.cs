@@ -13,6 +13,9 @@ static class HeroNumbers
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
+        // Who is quick finds his mark and is hard to find.
+        added[4] += added[8];
+        added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
         var defence = Total(row.defense, row.adddefence, 2);
         var most = Total(row.hp, row.addhp, 3);
@@ -33,8 +36,7 @@ static class HeroNumbers
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceIn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
             Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, most)),
-            new() { key = ATTR_SELF_ABNORMALS, value = hero.Wounds.Select(wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() },
-            new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, new() { key = ATTR_SELF_TINTS, value = Colours(hero.Tints) },
+            ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, new() { key = ATTR_SELF_TINTS, value = Colours(hero.Tints) },
         ];
 
         long Total(int column, int growth, int effect)
@@ -43,6 +45,9 @@ static class HeroNumbers
             return effect <= 3 ? plain * (Client.Units.PerMille + added[FirstShare - 1 + effect]) / Client.Units.PerMille : plain;
         }
     }
+
+    public static kvobject ToWire(SortedDictionary<byte, byte> wounds) =>
+        new() { key = ATTR_SELF_ABNORMALS, value = wounds.Select(static wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() };
 
     /// <summary>How strong a hero is, in one number.</summary>
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);

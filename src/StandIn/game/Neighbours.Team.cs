@@ -48,9 +48,7 @@ public static partial class Neighbours
     {
         var hero = new Hero { Id = Combatant.IdOfCopy(neighbour.Id, number), Proto = kind, Level = level };
         while (neighbour.LevelCap(hero) < level && neighbour.Game.Table<hero_break_limit_proto>().FindById(hero.Breaks + 1) is not null) hero.Breaks++;
-        var copy = Combatant.Of(neighbour, hero);
-        copy.IsOwn = false;
-        return copy;
+        return Combatant.CopyOf(neighbour, hero);
     }
 
     static void Strengthen(Combatant hero, double factor)

@@ -6,7 +6,7 @@ namespace Client.Tests.Battle;
 /// <summary>What the texts of skills and the board promise to the player.</summary>
 public class BattlePromiseTests : BattleFixture
 {
-    const int Flock = 3_010_103, PrimesFriend = 4_100_102, Guarding = 129;
+    const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Guarding = 129;
     const long Sturdy = 900_000;
 
     static readonly int[] holdsStill = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
@@ -69,6 +69,17 @@ public class BattlePromiseTests : BattleFixture
             return attacker is not null;
         });
         Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
+    }
+
+    /// <summary>Somebody large has the first place and stands behind his followers.</summary>
+    [Theory]
+    [InlineData(AtTheBack, new long[] { 101 })]
+    [InlineData(AtTheFront, new long[] { 102, 103 })]
+    public void Front_and_back_are_where_one_sees_them(int skill, long[] reached)
+    {
+        var leader = creature_proto.Instance._table.First(static row => row.type == CreatureDefine.TYPE_BOSS).Number;
+        var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [Blow], (ATTR_PROTOID, leader)), Strong(2, true, Blow), Strong(3, true, Blow)]));
+        Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
     /// <summary>Four arrows do what a blow at a whole team does.</summary>

@@ -307,7 +307,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal(["9 » 12"], told);
     }
 
-    static int Untold => Preferences.GetInt($"untoldlevel_{MainCharManager.Instance.getAttrValueInt64(ATTR_ID)}");
+    static int Untold => new CaptainNote("untoldlevel").Number;
 
     [Fact]
     public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()

@@ -11,6 +11,7 @@ public abstract partial class BaseCaster
     public List<BattleBaseController> getSkillTargetsList(ActiveSkillData skill, BattleBaseController? chosen, bool isbattleRandom)
     {
         var list = getSkillAllConditionsTargetsList(skill);
+        if (skill is { IsDeBuffSkill: true, IsAllAttack: false }) (list, chosen) = InSight(list, chosen);
         List<BattleBaseController> result = [];
         if (chosen is { isDeadHp: false })
         {
@@ -30,6 +31,15 @@ public abstract partial class BaseCaster
         if (count == first.Count) return [.. result, .. first];
         List<BattleBaseController> rest = [.. list.Where(target => !first.Contains(target))];
         return [.. result, .. first, .. ChooseSkillByPriorityAndNum(rest, skill, count - first.Count, isbattleRandom)];
+    }
+
+    /// <summary>Nobody singles out an enemy who hides while another stands, unless that one has provoked him.</summary>
+    (List<BattleBaseController> All, BattleBaseController? Chosen) InSight(List<BattleBaseController> list, BattleBaseController? chosen)
+    {
+        var seen = list.FindAll(target => target.p_teamIndex == p_teamIndex || !target.IsHidden);
+        if (seen.Count == 0 || seen.Count == list.Count) return (list, chosen);
+        var isForced = m_skillIsfromtype is BattleDefine.DAMAGE_FROM_TYPE.BEMOCK or BattleDefine.DAMAGE_FROM_TYPE.BEMOCK_SINGLE or BattleDefine.DAMAGE_FROM_TYPE.REACT;
+        return (seen, isForced || chosen is null || seen.Contains(chosen) ? chosen : null);
     }
 
     static int CountOf(ActiveSkillData skill, bool isbattleRandom)
@@ -122,6 +132,10 @@ public abstract partial class BaseCaster
         return first;
     }
 
+    /// <summary>As they stand, which is by their numbers unless somebody large leads them from behind.</summary>
+    static IEnumerable<BattleBaseController> FromTheFront(List<BattleBaseController> list) =>
+        list.OrderBy(static target => Math.Abs(target.PlaceInTeam.x)).ThenBy(static target => target.p_locationIndex);
+
     List<BattleBaseController> ChooseSkillByPriorityAndNum(List<BattleBaseController> list, ActiveSkillData skill, int count, bool isbattleRandom)
     {
         switch (skill.m_target_priority)
@@ -131,8 +145,8 @@ public abstract partial class BaseCaster
             case SKILL_TARGET_TYPE_HPPERCENT_RANDOM: return p_core.RondomOrderCreatureByHpPercent(list, count, isbattleRandom);
             case SKILL_TARGET_TYPE_HPMAX: Sort(ATTR_HP, true); break;
             case SKILL_TARGET_TYPE_HPMIN: Sort(ATTR_HP, false); break;
-            case SKILL_TARGET_TYPE_LOCATION or SKILL_TARGET_TYPE_LOCATIONMIN: Sort(ATTR_LOCATION_INDEX, false); break;
-            case SKILL_TARGET_TYPE_LOCATIONMAX: Sort(ATTR_LOCATION_INDEX, true); break;
+            case SKILL_TARGET_TYPE_LOCATION or SKILL_TARGET_TYPE_LOCATIONMIN: return [.. FromTheFront(list).Take(count)];
+            case SKILL_TARGET_TYPE_LOCATIONMAX: return [.. FromTheFront(list).Reverse().Take(count)];
             case SKILL_TARGET_TYPE_DEFENCEMAX: Sort(ATTR_DEFENSE, true); break;
             case SKILL_TARGET_TYPE_DEFENCEMIN: Sort(ATTR_DEFENSE, false); break;
             case SKILL_TARGET_TYPE_ATTACKMAX: Sort(ATTR_ATTACK, true); break;

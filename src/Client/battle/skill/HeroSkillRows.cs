@@ -12,6 +12,12 @@ public sealed class HeroSkillRows : IRowRule
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
+    /// <summary>Skills are for up to three beads. Two more fit into a run, and whoever is primed has a sixth.</summary>
+    const int MostPaid = 3, Further = 3;
+
+    /// <summary>How much of his health more a shield holds with each of them, in thousandths.</summary>
+    const int ThickerShield = 50;
+
     /// <summary>Thousandths of the attack for one, two and three beads.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
 
@@ -48,20 +54,20 @@ public sealed class HeroSkillRows : IRowRule
         ["team"] = new([1], 5, 0, Share: 450),
     };
 
-    /// <summary>What a level of a speciality adds: an attribute, and how much of it.</summary>
-    static readonly Dictionary<string, (int Attribute, int Step, string Icon)> specialities = new()
+    /// <summary>What a level of a speciality adds: attributes, and how much of each.</summary>
+    static readonly Dictionary<string, (int[] Attributes, int Step, string Icon)> specialities = new()
     {
-        ["strong"] = (101, 20, "icon_ArmFlex_tomato"),
-        ["thick"] = (102, 30, "icon_ShieldHalfFull_sky"),
-        ["hardy"] = (103, 25, "icon_HeartPlus_leaf"),
-        ["sharp"] = (4, 20, "icon_Bullseye_sky"),
-        ["light"] = (5, 15, "icon_Feather_leaf"),
-        ["keen"] = (6, 15, "icon_FlashAlert_ember"),
-        ["calm"] = (7, 20, "icon_Leaf_petrol"),
-        ["heavy"] = (17, 40, "icon_Gavel_plum"),
-        ["warm"] = (11, 30, "icon_Candle_ember"),
-        ["fast"] = (8, 4, "icon_Speedometer_petrol"),
-        ["quick"] = (9, 15, "icon_SwordCross_tomato"),
+        ["strong"] = ([101], 20, "icon_ArmFlex_tomato"),
+        ["thick"] = ([102], 30, "icon_ShieldHalfFull_sky"),
+        ["hardy"] = ([103], 25, "icon_HeartPlus_leaf"),
+        ["sharp"] = ([4], 20, "icon_Bullseye_sky"),
+        ["light"] = ([5], 15, "icon_Feather_leaf"),
+        ["keen"] = ([6], 15, "icon_FlashAlert_ember"),
+        ["calm"] = ([7], 20, "icon_Leaf_petrol"),
+        ["heavy"] = ([17], 40, "icon_Gavel_plum"),
+        ["warm"] = ([11], 30, "icon_Candle_ember"),
+        ["fast"] = ([4, 5], 10, "icon_Speedometer_petrol"),
+        ["quick"] = ([9], 15, "icon_SwordCross_tomato"),
     };
 
     /// <param name="Rules">Rows of active_skill_choose_proto.</param>
@@ -84,7 +90,7 @@ public sealed class HeroSkillRows : IRowRule
             var tone = Tone(element);
             var look = new SkillLook(element, hero.Value.Text("far"));
             AddJointBlow(rows, hero.Name, element);
-            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MostPaid - 1);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
             foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
@@ -112,7 +118,7 @@ public sealed class HeroSkillRows : IRowRule
         vitro_params = new[] { 50, 0 },
     };
 
-    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach)
+    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach, bool takesMore = false)
     {
         var aim = aims[skill.Text("at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
@@ -136,6 +142,7 @@ public sealed class HeroSkillRows : IRowRule
             target_effect_num = aim.Count,
             damage_rate = rate,
             skilleffects = AddEffects(rows, id, skill),
+            skilladdlists = takesMore ? AddFurther(rows, id, rate, buff) : [],
             bufftype = 1,
             buffid = buff,
             bufflevel = buff == 0 ? 0 : 1,
@@ -174,6 +181,17 @@ public sealed class HeroSkillRows : IRowRule
             });
         }
     }
+
+    /// <summary>Each bead beyond the third adds a quarter to blows and cures. What does neither lasts a round longer.</summary>
+    static int[] AddFurther(RuledRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
+    {
+        rows.Add("skilladd_proto", skill * 10 + more, new
+        {
+            skillid = skill, damagerate_add = more * rate / 4, buffdurationtime_add = rate == 0 ? more : 0,
+            effect_add1 = buff == SharedBuffs.Shield ? new[] { 0, 0, more * ThickerShield } : [],
+        });
+        return skill * 10 + more;
+    })];
 
     /// <summary>One picture cannot hold a thrower and his target.</summary>
     static int[] CamerasOf(Aim aim, bool isFar)
@@ -218,12 +236,12 @@ public sealed class HeroSkillRows : IRowRule
     /// <summary>The speciality itself is like its first level.</summary>
     internal static void AddSpeciality(RuledRows rows, int first, string kind, int levels, int passiveKind)
     {
-        var (attribute, step, icon) = specialities[kind];
+        var (attributes, step, icon) = specialities[kind];
         for (var level = 0; level <= levels; level++)
         {
             var id = first + level;
             rows.Add("skill_proto", id, new { name = $"SPECIALITY_{kind}_NAME", desc = $"SPECIALITY_{kind}_DES", type = 2, icon });
-            rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = new[] { attribute, step * Math.Max(1, level) } });
+            rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = attributes.SelectMany(attribute => new[] { attribute, step * Math.Max(1, level) }).ToArray() });
             rows.Add("passive_skill_proto", id, new { type = 1, effecttype = passiveKind, effectid = id * 10 + 1 });
             if (level > 0) rows.Add("skill_upgrade_proto", $"{first}_{level}", new { targetskillid = id });
         }

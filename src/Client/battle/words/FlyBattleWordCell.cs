@@ -129,7 +129,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         NewBattleFlyType.Buff => buff_proto.Instance.FindById((int)p_data.args[0]) is { } buff
             ? Text(p_data.args[1] != 0 ? buff.fly_name : buff.caster_fly_name) : null,
         NewBattleFlyType.EFFECT => effect_show_proto.Instance.FindById((int)p_data.args[0]) is { } effect
-            ? Text(KeyOf(effect, (NewBattleEffectFlyContentType)p_data.args[1])) : null,
+            && KeyOf(effect, (NewBattleEffectFlyContentType)p_data.args[1]) is { Length: > 0 } key ? Text(key) : null,
         _ => null,
     };
 

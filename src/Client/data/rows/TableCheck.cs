@@ -31,9 +31,10 @@ public sealed class TableCheck
     /// <param name="notes">What somebody may want to look at.</param>
     public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes)
     {
-        var packer = new TableCheck(folder).packer;
+        var check = new TableCheck(folder);
+        var packer = check.packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
+        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes), .. UnfilledColumns.Notes(folder, check.tables)];
         return packer.Faults;
     }
 

@@ -5,7 +5,7 @@ namespace Client;
 // The present for the first purchase.
 public sealed partial class ChargeManager
 {
-    const string OfferedKey = "firstchargedialog";
+    static CaptainNote isOffered = new("firstchargedialog");
 
     /// <summary>The seconds that were left of the time for a first purchase, and when that was told.</summary>
     int lefttime, sendmestime;
@@ -26,11 +26,9 @@ public sealed partial class ChargeManager
     /// <summary>Tells the player of it, once on this device.</summary>
     public void TestFirstCharge()
     {
-        var key = $"{SettingManager.Instance.getUserId()}{OfferedKey}";
-        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
+        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || isOffered.Number != 0) return;
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
-        Preferences.SetInt(key, 1);
-        Preferences.Save();
+        isOffered.Number = 1;
     }
 
     /// <summary>Leads to what can be bought: gold, or packs where no money is taken.</summary>

@@ -21,11 +21,11 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    static string UntoldKey => $"untoldfunctions_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+    static CaptainNote untold = new("untoldfunctions");
 
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
-        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => !openedFunctionArr.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
 
     /// <summary>The entrances to what is new must be in view.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
@@ -43,16 +43,10 @@ public sealed partial class FunctionOpenManager : IHomeNews
     }
 
     /// <summary>Whoever leaves before an announcement hears it the next time.</summary>
-    void KeepUntold()
-    {
-        var untold = string.Join(',', windowShowArr);
-        if (untold == Preferences.GetString(UntoldKey)) return;
-        Preferences.SetString(UntoldKey, untold);
-        Preferences.Save();
-    }
+    void KeepUntold() => untold.Words = string.Join(',', windowShowArr);
 
     void RecallUntold() =>
-        ProcessFuncID([.. Preferences.GetString(UntoldKey).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+        ProcessFuncID([.. untold.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Begins the next announcement that can be shown now.</summary>
     public void CheckFunctionOpen()

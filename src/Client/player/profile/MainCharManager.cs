@@ -11,7 +11,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell. Whoever leaves before hears of it the next time.</summary>
     int untoldSince;
 
-    string UntoldKey => $"untoldlevel_{getAttrValueInt64(ATTR_ID)}";
+    CaptainNote untoldLevel = new("untoldlevel");
 
     public MainCharManager()
     {
@@ -44,19 +44,12 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
-        if (Preferences.GetInt(UntoldKey) is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
+        if (untoldLevel.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Until the news have gone again, whoever leaves the game may have missed them.</summary>
-    void Keep(int since)
-    {
-        Preferences.SetInt(UntoldKey, since);
-        Preferences.Save();
-    }
-
-    /// <summary>The player has had time for the news of his level.</summary>
-    internal void OnLevelsRead() => Keep(untoldSince);
+    /// <summary>The player has had time for the news of his level. Whoever leaves the game before hears them again.</summary>
+    internal void OnLevelsRead() => untoldLevel.Number = untoldSince;
 
     public void UpdateBaseData(kvobject[] attrs)
     {
@@ -81,7 +74,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
         if (before < now && untoldSince == 0)
         {
             untoldSince = before;
-            if (Preferences.GetInt(UntoldKey) == 0) Keep(before);
+            if (untoldLevel.Number == 0) untoldLevel.Number = before;
         }
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }

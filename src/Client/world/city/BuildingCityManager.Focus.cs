@@ -6,21 +6,11 @@ namespace Client;
 // Brings something of the city before the player's eyes.
 public sealed partial class BuildingCityManager
 {
-    const float FocusSeconds = 0.5f, FocusView = 15;
+    const float FocusView = 15;
 
     /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
     /// <param name="needlock">The player can touch nothing meanwhile.</param>
-    public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction)
-    {
-        if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera || !m_cameraTag.Exists())
-        {
-            finaction?.Invoke();
-            return;
-        }
-        var ray = new Ray(position, m_cameraTagDir);
-        var offset = Meet(ray, GetPlane(ray)) - m_cameraTag.Position;
-        m_touch.SetMovTo(camera.Node.Position + offset with { Y = 0 }, finaction, FocusSeconds, needlock);
-    }
+    public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
     /// <summary>Pulls a place into the inner part of the view, if it is not there.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
@@ -32,10 +22,7 @@ public sealed partial class BuildingCityManager
         var pixel = camera.View.ToScreen(point).AsVector2();
         var isOutside = ViewParts.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
         var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
-        if (Vector2.Distance(place, pixel) < 1) return;
-        var way = GroundUnder(place) - GroundUnder(pixel);
-        GuideManager.Instance.HideCurGuideShow();
-        m_touch.SetMovTo(camera.Node.Position - way with { Y = 0 }, () => GuideManager.Instance.ShowCurGuideShow(false));
+        if (Vector2.Distance(place, pixel) >= 1) view.Pull(GroundUnder(pixel) - GroundUnder(place));
     }
 
     public void SetFocusChoosingBuilding()

@@ -6,7 +6,6 @@ namespace Client;
 // A city comes and goes.
 public sealed partial class BuildingCityManager
 {
-    const int Whole = 100;
     const int IntroType = 0;
     const string WatchRoomRoof = "Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01";
 
@@ -16,7 +15,7 @@ public sealed partial class BuildingCityManager
     {
         DoCleanLastBuildingScene();
         m_isinselfBuildingScene = isSelf;
-        (m_loadFinishFun, m_processFun) = (finished, progress);
+        loading.Expect(finished, progress);
         FindPlaces();
         m_buildingfloorchoose?.InitFloor();
         m_buildingfloor?.InitFloor(GetFloorDatas());
@@ -27,13 +26,14 @@ public sealed partial class BuildingCityManager
             CreateZombies();
             if (ChristmasActManager.Instance.GetIsInAct()) CreateActBuilding((int)BuildingActType.Christmas);
         }
-        if (m_schedulerHandle == 0) m_schedulerHandle = Global.schedulerMgr.register(onLoadBuildingUpdate, 0, notpause: true);
+        // One whose model is missing stands there as a box.
+        loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
     }
 
     /// <summary>The screen is there: the player looks at the city, the first time from above the woods.</summary>
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
-        m_touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
+        view.Touch = m_touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
         m_touch?.OnCityJoin();
         if (!needaction)
         {
@@ -73,10 +73,11 @@ public sealed partial class BuildingCityManager
         ClearGroups();
         ClearActBuildings();
         CloseVisitUI();
-        Stop(ref m_schedulerHandle);
-        Stop(ref m_updateHandle);
+        loading.Stop();
+        if (m_updateHandle != 0) Global.schedulerMgr.unregister(m_updateHandle);
+        m_updateHandle = 0;
         CameraManager.Instance.clearAllAction();
-        if (m_cameraTag.Exists()) m_cameraTag.Destroy();
+        view.End();
     }
 
     void PlayInAction(Action endcall)
@@ -92,20 +93,6 @@ public sealed partial class BuildingCityManager
         if (P_IsInSelfBuildingScene) PopWindowManager.Instance.StepBack();
         CameraManager.Instance.OnCameraChange();
         if (isfirstJoin) WorldManager.Instance.callWhenFirstInMainCity();
-    }
-
-    /// <summary>Every frame until all buildings have come. One whose model is missing stands there as a box.</summary>
-    void onLoadBuildingUpdate(int elapsed, int time)
-    {
-        var percent = m_buildings.Count == 0 ? Whole : m_buildings.Count(building => building.IsFinishedLoad) * Whole / m_buildings.Count;
-        m_processFun?.Invoke(percent);
-        if (percent < Whole) return;
-        Stop(ref m_schedulerHandle);
-        OnBuildingCityFin();
-        var finished = m_loadFinishFun;
-        m_loadFinishFun = null;
-        finished?.Invoke();
-        LoadingManager.Instance.HideLoadingTransfer();
     }
 
     void OnBuildingCityFin()
@@ -151,12 +138,6 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    static void Stop(ref int job)
-    {
-        if (job != 0) Global.schedulerMgr.unregister(job);
-        job = 0;
-    }
-
     /// <summary>What is missing in the scene is left out: the city stands in any case.</summary>
     void FindPlaces()
     {
@@ -181,7 +162,7 @@ public sealed partial class BuildingCityManager
             m_planeGos.Add(level);
             m_buildingPlanes.Add(new Plane(Vector3.UnitY, -level.Position.Y));
         }
-        PlaceCameraTag();
+        view.Begin(m_buildingPlanes.FirstOrDefault(new Plane(Vector3.UnitY, 0)));
         m_buildingfloor = m_buildingfrom?.Find("BuildingCityFloor")?.GetOrAdd<BuildingFloor>();
         m_buildingfloorchoose = m_buildingfrom?.Find("BuildingCityFloorChoose")?.GetOrAdd<BuildingFloorChoose>();
         m_buildingland = m_buildingfrom?.Find("BuildingCityLand")?.GetOrAdd<BuildingLand>();
@@ -193,14 +174,5 @@ public sealed partial class BuildingCityManager
     {
         if (m_buildingfrom?.Find("funcnode") is not { } room || SceneManager.Instance.m_root?.Find(WatchRoomRoof) is not { } roof) return;
         if (room.Get<BaseCheckInCameraCenter>() is null) room.Add<BaseCheckInCameraCenter>().SetTargetGo(roof);
-    }
-
-    /// <summary>It rides with the camera, over the ground in the middle of the picture.</summary>
-    void PlaceCameraTag()
-    {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
-        var ray = camera.View.Ray(camera.View.Size / 2);
-        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Meet(ray, m_buildingPlanes.FirstOrDefault(new Plane(Vector3.UnitY, 0))) };
-        m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 }

@@ -75,17 +75,10 @@ public sealed partial class BuildingCityManager
     /// <summary>From 1. What lies beyond the usable land is looked for in the scene.</summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
-    public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, m_cameraTagDir)) + 1;
+    public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.Direction)) + 1;
 
     /// <summary>The level that a ray meets, or the first.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);
-
-    /// <summary>Where a ray meets a plane; its start if it never does.</summary>
-    public static Vector3 Meet(Ray ray, Plane plane)
-    {
-        var rise = Vector3.Dot(plane.Normal, ray.Direction);
-        return MathF.Abs(rise) < 1e-6f ? ray.Origin : ray.Origin - ray.Direction * (Plane.DotCoordinate(plane, ray.Origin) / rise);
-    }
 
     int LevelUnder(Ray ray)
     {

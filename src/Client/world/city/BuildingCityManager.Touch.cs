@@ -28,21 +28,16 @@ public sealed partial class BuildingCityManager
     /// <summary>Moves the camera a step towards a finger near the edge.</summary>
     public bool CheckAndDoMoveToEdge(Vector2 touchpos)
     {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera || !m_cameraTag.Exists()) return false;
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
         var point = new Vector3(touchpos / camera.View.Size, 0);
         if (!ViewParts.IsAtEdge(point, out var crossing)) return false;
-        var way = GroundUnder(crossing.AsVector2() * camera.View.Size) - m_cameraTag.Position;
-        m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way with { Y = 0 }), Vector3.Zero);
+        if (view.WayTo(GroundUnder(crossing.AsVector2() * camera.View.Size)) is not { } way) return false;
+        m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way), Vector3.Zero);
         return true;
     }
 
     /// <summary>The place of the land that is seen at a pixel.</summary>
-    Vector3 GroundUnder(Vector2 pixel)
-    {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;
-        var ray = camera.View.Ray(pixel);
-        return Meet(ray, GetPlane(ray));
-    }
+    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
 
     /// <summary>A tap means whatever the node belongs to.</summary>
     public void onClickCollider(Node go)

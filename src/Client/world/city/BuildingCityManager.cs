@@ -16,9 +16,6 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     Node? m_buildingposfrom;
     Node? m_obstacleposfrom;
     Node? m_areaheightform;
-    Node? m_cameraTag;
-    /// <summary>From the world camera to the ground in the middle of its picture.</summary>
-    Vector3 m_cameraTagDir;
     /// <summary>What colours each part of the land in the editor; there is nothing to see of it elsewhere.</summary>
     readonly Dictionary<int, MeshView> m_grounds = [];
     // The levels of the land, each with its height, its node and the plane through it.
@@ -36,16 +33,20 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     BuildingFloorChoose? m_buildingfloorchoose;
     BuildingLand? m_buildingland;
 
+    readonly GroundView view;
+
     /// <summary>Whether the player has signed up changes also while no city stands.</summary>
-    public BuildingCityManager() => News.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
+    public BuildingCityManager()
+    {
+        view = new GroundView(GetPlane);
+        News.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
+    }
 
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();
 
     // The city while it is built, and each frame after.
-    Action? m_loadFinishFun;
-    Action<int>? m_processFun;
-    int m_schedulerHandle;
+    readonly PlaceProgress loading = new();
     int m_updateHandle;
     bool m_isinBuildingScene;
     bool m_isinselfBuildingScene = true;

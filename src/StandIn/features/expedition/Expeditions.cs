@@ -23,7 +23,6 @@ public sealed class Trek
 public sealed class Traveller
 {
     public Combatant Hero = new();
-    public SortedDictionary<byte, byte> Wounds = [];
     /// <summary>His robots, each by its kind and level.</summary>
     public List<int[]> Robots = [];
 }
@@ -119,8 +118,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     {
         Stop(role, ask.site, SITE_TYPE.REWARD);
         var hero = Find(role, ask.heroid);
-        Refusal.If(hero.Hero.Hurt == 0 && hero.Wounds.Count == 0, Refusal.Failed);
-        (hero.Hero.Hurt, hero.Wounds) = (0, []);
+        Refusal.If(hero.Hero.Hurt == 0 && hero.Hero.Wounds.Count == 0, Refusal.Failed);
+        (hero.Hero.Hurt, hero.Hero.Wounds) = (0, []);
         role.Send(new expedition_update_heros_s2c([ToWire(hero)]));
         MoveOn(role);
         role.Send(new expedition_reward_site_relive_s2c(ask.site, ask.heroid));
@@ -211,7 +210,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         var hero = traveller.Hero;
         hero.Hurt = Math.Clamp(hero.Numbers[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Numbers[ATTR_HPMAX]);
         var member = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Find(member => member.p_id == hero.Id);
-        foreach (var wound in member?.p_unusualIds ?? []) traveller.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, traveller.Wounds.GetValueOrDefault(wound) + 1);
+        foreach (var wound in member?.p_unusualIds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
     }
 
@@ -224,8 +223,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>Whole, and stronger with luck.</summary>
     Traveller Copy(Role role, Hero hero)
     {
-        var copy = Combatant.Of(role, hero);
-        (copy.IsOwn, copy.Hurt) = (false, 0);
+        var copy = Combatant.CopyOf(role, hero);
         // What they wear changes its place at home.
         (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
         if (Vote.Lucky().Contains(hero.Proto))
@@ -256,12 +254,12 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             ATTR_STATE => Stands(traveller) ? 1 : 0,
             _ => number.Value,
         })),
-        new() { key = ATTR_SELF_ABNORMALS, value = traveller.Wounds.Select(static wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() },
+        HeroNumbers.ToWire(traveller.Hero.Wounds),
     ];
 
     static hero_inspect_info Page(Traveller traveller)
     {
         kvobject[][] robots = [.. traveller.Robots.Select(static robot => new[] { kvobject.Of(ATTR_PROTOID, robot[0]), kvobject.Of(ATTR_LEVEL, robot[1]) })];
-        return new(traveller.Hero.Id, Numbers(traveller), [.. traveller.Hero.Skills.Select(static skill => new magic_skill(skill, 1, []))], robots.ElementAtOrDefault(0) ?? [], robots.ElementAtOrDefault(1) ?? []);
+        return new(traveller.Hero.Id, Numbers(traveller), traveller.Hero.SkillsOnPage(), robots.ElementAtOrDefault(0) ?? [], robots.ElementAtOrDefault(1) ?? []);
     }
 }

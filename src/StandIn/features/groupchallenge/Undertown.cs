@@ -75,20 +75,20 @@ public sealed class Undertown(Game game) : IFeature, ICircle
 
     static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
 
-    static int SinceOpening(Game game) => (game.Now - Row(game).time[0].list[0] * 3600) % Season.Day;
+    static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * 3600) % Season.Day;
 
     public bool IsOpen => SinceOpening(game) < Row(game).duration;
 
     int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
 
     /// <summary>It begins when they open.</summary>
-    int DayOfDoors => (game.Now - SinceOpening(game)) / Season.Day;
+    int DayOfDoors => (game.Shown - SinceOpening(game)) / Season.Day;
 
     /// <summary>Others each day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
     {
         int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => row.Number)];
-        var first = (game.Now - SinceOpening(game)) / Season.Day * OutpostsOfDay;
+        var first = (game.Shown - SinceOpening(game)) / Season.Day * OutpostsOfDay;
         return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
     }
 
@@ -131,8 +131,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, member) = Gathering(role);
         var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        var copy = Combatant.Of(role, role.Hero(hero));
-        (copy.IsOwn, copy.Hurt) = (false, 0);
+        var copy = Combatant.CopyOf(role, role.Hero(hero));
         Refusal.If(member.IsReady || member.Heroes.Count >= most || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
         groups.TellHeroes(group, member);

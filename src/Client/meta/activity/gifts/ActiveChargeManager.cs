@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once, over nothing else.</summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
-    const string ShownKey = "newestgift";
+    static CaptainNote newest = new("newestgift");
 
     readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();
@@ -78,10 +78,8 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     /// <summary>Nobody hears of the same gift at each login.</summary>
     static bool IsKnown(ActiveChargeVo gift)
     {
-        var key = $"{SettingManager.Instance.getUserId()}{ShownKey}";
-        if (Preferences.GetInt(key) >= gift.starttime) return true;
-        Preferences.SetInt(key, gift.starttime);
-        Preferences.Save();
+        if (newest.Number >= gift.starttime) return true;
+        newest.Number = gift.starttime;
         return false;
     }
 }

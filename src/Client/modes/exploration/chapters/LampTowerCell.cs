@@ -76,7 +76,7 @@ public abstract partial class LampTowerCell : QorBaseCell
         var (isOpen, isChosen) = (IsOpen, IsOpen && is_choosed);
         choosenode.Active = isChosen;
         bgsp.SpriteName = isChosen ? "tansuo_guankadi2" : isOpen ? "tansuo_guankadi1" : "tansuo_guankadi";
-        if (isOpen) disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
+        disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
         m_turning.Enabled = isChosen;
         foreach (var part in (UISprite[])[disp, yuansp])
         {

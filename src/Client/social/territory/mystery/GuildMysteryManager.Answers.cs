@@ -12,7 +12,7 @@ public sealed partial class GuildMysteryManager
 
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
-        Seen = GuildManager.Instance.getData().p_hunt_end;
+        seen.Number = GuildManager.Instance.getData().p_hunt_end;
         Event.GUILD_UPDATE.Tell();
         // Somebody has called it.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);

@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>The Storm Hunt: the guild calls it, and all members fight one beast together.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    const string SeenKey = "stormhunt";
+    /// <summary>The end of the hunt that the player has seen last, today or before.</summary>
+    CaptainNote seen = new("stormhunt");
 
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
@@ -26,21 +27,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public int GetCurChooseLevelId() => m_data.GetCurChooseLevelId();
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
-    /// <summary>The end of the hunt that the player has seen last, today or before.</summary>
-    static int Seen
-    {
-        get => Preferences.GetInt(OwnKey);
-        set
-        {
-            Preferences.SetInt(OwnKey, value);
-            Preferences.Save();
-        }
-    }
-
-    static string OwnKey => $"{SettingManager.Instance.getUserId()}{SeenKey}";
-
     /// <summary>A hunt runs, and the player has not been there yet.</summary>
-    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != Seen && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != seen.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     /// <summary>A fight of the hunt is over: what has become of the hunt meanwhile?</summary>
     public void BackFormBattle()
@@ -75,7 +63,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     /// <summary>For scripts.</summary>
     public void ShowActionEnd() { }
 
-    sealed class HuntBattle(GuildMysteryManager hunt) : BattleMode
+    sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle
     {
         public override void Home(BattleReturn way) => hunt.BackFormBattle();
     }

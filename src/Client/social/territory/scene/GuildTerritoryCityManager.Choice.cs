@@ -5,8 +5,6 @@ namespace Client;
 // The plot that the player has chosen, and how the camera follows.
 public sealed partial class GuildTerritoryCityManager
 {
-    const float FocusSeconds = 0.5f;
-
     /// <summary>Above it the title bar would hide the buttons over the plot.</summary>
     const float HighestPlot = 0.66f;
 
@@ -53,8 +51,7 @@ public sealed partial class GuildTerritoryCityManager
         // What lies there comes into the middle.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
-        GuideManager.Instance.HideCurGuideShow();
-        m_touch.SetMovTo(CameraOver(GroundUnder(there.AsVector2() * camera.View.Size), camera), static () => GuideManager.Instance.ShowCurGuideShow(false));
+        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.Pull(way);
     }
 
     /// <summary>A close look at the chosen plot, beside the window that is about it.</summary>
@@ -83,11 +80,7 @@ public sealed partial class GuildTerritoryCityManager
     }
 
     /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
-    public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction)
-    {
-        if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) finaction?.Invoke();
-        else m_touch.SetMovTo(CameraOver(BuildingCityManager.Meet(new Ray(position, m_cameraTagDir), m_territoryPlane), camera), finaction, FocusSeconds, needlock);
-    }
+    public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
     /// <summary>With this in the middle, a plot stands at the left of a close look.</summary>
     public Vector3 GetFocusWorldPos(int pos) =>
@@ -107,9 +100,5 @@ public sealed partial class GuildTerritoryCityManager
 
     public float GetUIInCameraScale() => m_touch?.GetUIInCameraScale() ?? 1;
 
-    /// <summary>Where the camera has to be to have a place of the ground in the middle.</summary>
-    Vector3 CameraOver(Vector3 ground, Camera camera) => camera.Node.Position + (ground - m_cameraTag!.Position) with { Y = 0 };
-
-    Vector3 GroundUnder(Vector2 pixel) =>
-        CameraManager.Instance.GetWorldCamera() is { } camera ? BuildingCityManager.Meet(camera.View.Ray(pixel), m_territoryPlane) : Vector3.Zero;
+    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
 }

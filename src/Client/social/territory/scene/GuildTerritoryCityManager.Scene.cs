@@ -5,7 +5,7 @@ namespace Client;
 // The land comes and goes.
 public sealed partial class GuildTerritoryCityManager
 {
-    const int Whole = 100, BuildingPercent = 50, HeartBeat = 1000;
+    const int BuildingPercent = 50, HeartBeat = 1000;
     const float StepShare = 0.49f;
 
     static object?[] Place => [SceneDefine.SCENE_ID_GUILDTERRITORY];
@@ -20,7 +20,8 @@ public sealed partial class GuildTerritoryCityManager
         }
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, Place);
         DoCleanLastTerritoryScene();
-        (m_territoryData, m_loadFinishFun) = (data, load_fininsh);
+        m_territoryData = data;
+        loading.Expect(load_fininsh, null);
         PopWindowManager.Instance.MakeRoomForPlace();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
             _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
@@ -44,20 +45,20 @@ public sealed partial class GuildTerritoryCityManager
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseTerritory();
         m_isinTerritoryScene = false;
-        Stop(ref m_schedulerHandle);
-        Stop(ref m_schedulerHeartHandle);
+        loading.Stop();
+        if (m_schedulerHeartHandle != 0) Global.schedulerMgr.unregister(m_schedulerHeartHandle);
+        m_schedulerHeartHandle = 0;
         ClearTerritorys();
         CameraManager.Instance.clearAllAction();
-        if (m_cameraTag.Exists()) m_cameraTag.Destroy();
-        (m_territoryfrom, m_facilityposfrom, m_areaheightform, m_cameraTag, m_touch) = (null, null, null, null, null);
-        (m_loadFinishFun, m_processFun) = (null, null);
+        view.End();
+        (m_territoryfrom, m_facilityposfrom, m_areaheightform, m_touch) = (null, null, null, null);
     }
 
     /// <summary>On the land, or on the way there, the news takes the place of what was known.</summary>
     void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
-        m_loadFinishFun += load_fininsh;
+        loading.ExpectAlso(load_fininsh);
         if (m_territoryfrom is null) return;
         PopWindowManager.Instance.hideAll();
         SetOnNoChooseTerritory();
@@ -68,12 +69,12 @@ public sealed partial class GuildTerritoryCityManager
 
     void showTerritorys(Action<int> process)
     {
-        m_processFun = process;
+        loading.ReportTo(process);
         m_territoryfrom = SceneManager.Instance.m_templateRoot!;
         m_facilityposfrom = m_territoryfrom.Child("facilitypos");
         m_areaheightform = m_territoryfrom.Child("AreaHeight");
         m_territoryPlane = new Plane(Vector3.UnitY, -m_areaheightform.Position.Y);
-        PlaceCameraTag();
+        view.Begin(m_territoryPlane);
         var floor = m_territoryfrom.Child("floor");
         floor.Active = true;
         m_territoryfloor = floor.GetOrAdd<GuildTerritoryFloor>();
@@ -82,13 +83,6 @@ public sealed partial class GuildTerritoryCityManager
         m_territoryfloor.InitFloor();
         InitTerritorys();
         startTimer();
-    }
-
-    void PlaceCameraTag()
-    {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
-        m_cameraTag = new Node("CameraTag", camera.Node) { Position = GroundUnder(camera.View.Size / 2) };
-        m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 
     void InitTerritorys()
@@ -107,26 +101,7 @@ public sealed partial class GuildTerritoryCityManager
         m_territorys.Clear();
     }
 
-    void startTimer()
-    {
-        if (m_schedulerHandle == 0) m_schedulerHandle = Global.schedulerMgr.register(onLoadBuildingUpdate, 0, notpause: true);
-    }
-
-    /// <summary>Every frame until all that stands there has come.</summary>
-    void onLoadBuildingUpdate(int elapsed, int now)
-    {
-        var percent = updateInitPercent();
-        m_processFun?.Invoke(percent);
-        if (percent < Whole) return;
-        Stop(ref m_schedulerHandle);
-        OnBuildingCityFin();
-        var finished = m_loadFinishFun;
-        m_loadFinishFun = null;
-        finished?.Invoke();
-        LoadingManager.Instance.HideLoadingTransfer();
-    }
-
-    int updateInitPercent() => m_territorys.Count == 0 ? Whole : m_territorys.Count(static plot => plot.IsFinishedLoad) * Whole / m_territorys.Count;
+    void startTimer() => loading.Follow(() => m_territorys.Select(static plot => plot.IsFinishedLoad), OnBuildingCityFin);
 
     void OnBuildingCityFin()
     {
@@ -134,7 +109,7 @@ public sealed partial class GuildTerritoryCityManager
         if (UICenterManager.Instance.p_territoryUI is GuildTerritoryUI screen)
         {
             screen.SetData();
-            m_touch = screen.GetTouchUI();
+            view.Touch = m_touch = screen.GetTouchUI();
         }
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
@@ -152,10 +127,4 @@ public sealed partial class GuildTerritoryCityManager
     }
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
-
-    static void Stop(ref int job)
-    {
-        if (job != 0) Global.schedulerMgr.unregister(job);
-        job = 0;
-    }
 }

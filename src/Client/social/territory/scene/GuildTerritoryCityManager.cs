@@ -10,16 +10,12 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     Node? m_facilityposfrom;
     Node? m_areaheightform;
     Plane m_territoryPlane;
-    /// <summary>Rides with the camera, on the ground in the middle of the picture.</summary>
-    Node? m_cameraTag;
-    Vector3 m_cameraTagDir;
+    readonly GroundView view;
     GuildTerritoryFloor? m_territoryfloor;
     GuildTerritoryFloorChoose? m_choosefloor;
 
     // The scene while it is built, and each second after.
-    Action? m_loadFinishFun;
-    Action<int>? m_processFun;
-    int m_schedulerHandle;
+    readonly PlaceProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
 
@@ -27,6 +23,8 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryCellGo? m_chooseTerritory;
     GuildTerritoryUITouch? m_touch;
     GuildTerritoryInfoData? m_territoryData;
+
+    public GuildTerritoryCityManager() => view = new GroundView(_ => m_territoryPlane);
 
     /// <summary>The land stands and is shown.</summary>
     public bool P_IsInBuildingScene => m_isinTerritoryScene;

@@ -54,6 +54,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
 
     protected override void initCell()
     {
+        m_useBtn.SpriteName = "bead_ember";
         var isItem = Type == BuildLevelType.Item;
         (m_batchBtn.Node.Active, m_costnode.Active, m_iconBg.Node.Active, m_itemNode.Active) = (isItem, Type == BuildLevelType.Money, !isItem, isItem);
         switch (Type)

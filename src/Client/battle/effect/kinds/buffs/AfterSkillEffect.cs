@@ -16,6 +16,9 @@ public abstract partial class AfterSkillEffect
     /// <summary>In the order of the results, and as often as they were hit.</summary>
     protected static List<BattleBaseController> TargetsOf(List<SpellResult> results) => [.. results.Select(result => result.p_target)];
 
+    /// <summary>Without those whom the blow has missed.</summary>
+    protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
+
     /// <summary>Units of the board beyond three.</summary>
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
 

@@ -131,7 +131,7 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
         else states.removeAllDebuffNums(Arg(2), Self);
     }
 
-    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => TargetsOf(results), 2 => [CasterOf(results)], _ => [results[0].p_target] };
+    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitBy(results), 2 => [CasterOf(results)], _ => HitBy(results[..1]) };
 }
 
 /// <summary>Whoever ends its state by force is hurt.</summary>
@@ -151,7 +151,7 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
-        foreach (var target in TargetsOf(results))
+        foreach (var target in HitBy(results))
         {
             foreach (var buff in Chosen(target.p_buffMgr.GetAllCanBeStealBuffs()))
             {

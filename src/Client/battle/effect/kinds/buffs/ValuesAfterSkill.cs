@@ -47,7 +47,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            var amount = result.p_damage * Arg(0) / Whole;
+            var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
             // A state that holds more than that is cut back.

@@ -12,6 +12,12 @@ public sealed partial class BattleEffectParalysis
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
+    /// <summary>In a duel his side may already have acted: then he misses the next round.</summary>
+    public override void apply_effected(bool isMainTarget)
+    {
+        if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
+    }
+
     public override List<Attr>? on_passtive_attrs()
     {
         p_creature.interrupt_skill();

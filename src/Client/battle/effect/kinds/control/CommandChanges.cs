@@ -21,7 +21,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
 
     ActiveSkillData ChangeActiveSkill(ActiveSkillData skill)
     {
-        var units = skill.m_cost_magic + Arg(0);
+        var units = skill.m_cost_magic + skill.m_overmaxnum + Arg(0);
         if (units < SkillDefine.SKILL_MAX_UNITS) return skill;
         var strongest = p_creature.GetSkillDataByUnitNums(units).p_skillProto;
         return strongest.HasOverUnits ? strongest.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS) : skill;

@@ -62,7 +62,7 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     {
         foreach (var result in results)
         {
-            if (From == FromAll || m_targets.Contains(result.p_target.p_id))
+            if (!result.getIsMiss && (From == FromAll || m_targets.Contains(result.p_target.p_id)))
                 Self.addSpellReflectEffect(SpellReflectType.SUCK_HP, result.p_causetotaldamage * Arg(0) / Whole, result.p_target);
         }
     }
@@ -203,7 +203,7 @@ public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill) return;
-        foreach (var target in TargetsOf(results))
+        foreach (var target in HitBy(results))
         {
             if (target.isDeadHp || target.p_data.getCurHpPrecnet() >= Arg(0)) continue;
             target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MostHp(Self) * Arg(1) / Whole), Self);

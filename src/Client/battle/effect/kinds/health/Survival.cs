@@ -12,7 +12,7 @@ public abstract partial class SurvivalEffect
     public abstract long DoEffect(bool needresumevalue);
 }
 
-/// <summary>Pays with levels of its state.</summary>
+/// <summary>Pays with levels of its state, or nothing for as long as that lasts.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
 public sealed partial class BattleEffectKeepAlive : SurvivalEffect
 {
@@ -20,7 +20,7 @@ public sealed partial class BattleEffectKeepAlive : SurvivalEffect
     {
         if (Buff is null) return 0;
         if (!needresumevalue) return 1;
-        ChangeOwnLevel(-Arg(0));
+        if (Arg(0) > 0) ChangeOwnLevel(-Arg(0));
         onEffectShowCarrierTrigger();
         return 1;
     }

@@ -10,7 +10,17 @@ public sealed partial class BattleEffectActiveHP
 {
     const int OfCaster = 1;
 
-    public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level, p_caster);
+    /// <summary>What a skill has given by it: that is a part of the cure.</summary>
+    public long Healed { get; private set; }
+
+    public override void apply_effected(bool isMainTarget)
+    {
+        var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
+        // A cure is a cure: whoever is wilted has less of it.
+        if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
+        Healed += Math.Max(0, change);
+        ChangeHealth(p_creature, change, p_caster);
+    }
 
     BattleBaseController getCompareController() => Arg(0) == OfCaster && p_caster is BattleBaseController caster ? caster : p_creature;
 

@@ -1,0 +1,53 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Client;
+
+/// <summary>
+/// What code reads and no row fills: whoever wrote the one may have waited for the other. A column that has to stay empty says
+/// why behind "no row:" in its declaration.
+/// </summary>
+[NotForScripts]
+static class UnfilledColumns
+{
+    const string Reason = "no row:";
+
+    public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
+    {
+        var meant = Meant(folder);
+        foreach (var table in ReadColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
+        {
+            if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
+            var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row)))).Select(static column => column.Name).Order().ToArray();
+            if (rows.Count == 0) yield return $"{table.Key}: code reads it, and it has no row";
+            else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, and no row fills it";
+        }
+    }
+
+    static string TableOf(FieldInfo column) => column.DeclaringType!.Name.Replace("Item", "");
+
+    static bool IsNothing(object? value) => value switch
+    {
+        null or "" or "0" => true,
+        ICollection list => list.Count == 0,
+        int or long or float or double => System.Convert.ToDouble(value) == 0,
+        _ => false,
+    };
+
+    /// <summary>Tables, and columns behind a dot, that give a reason.</summary>
+    static HashSet<string> Meant(string folder)
+    {
+        HashSet<string> found = [];
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*.tbl", SearchOption.AllDirectories))
+        {
+            var table = "";
+            foreach (var line in File.ReadLines(file))
+            {
+                var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                if (words is ["table", var name, ..]) table = name;
+                if (line.Contains(Reason)) found.Add(words[0] == "table" ? table : $"{table}.{words[0]}");
+            }
+        }
+        return found;
+    }
+}

@@ -1,0 +1,20 @@
+using static Client.AttrKeyDefine;
+
+namespace StandIn;
+
+/// <summary>What an amulet gives to a team: its own skill, further ones by its grade, and to each hero attributes by its level.</summary>
+sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
+{
+    /// <summary>The attributes, each with the number under which rows of amulets know it.</summary>
+    static readonly (int Key, int Effect)[] attributes = [(ATTR_HIT, 4), (ATTR_DODGE, 5), (ATTR_CRITICAL, 6), (ATTR_DECRITICAL, 7)];
+
+    public static AmuletGifts? Of(Game game, BagItem amulet)
+    {
+        if (game.Table<amulet_proto>().FindById(amulet.Proto) is not { } row) return null;
+        var skills = from skill in amulet.Skills.Index()
+                     let level = ItemUtil.getAmuletSkillLevel(skill.Index, amulet.Grade)
+                     where level > 0
+                     select Combatant.SkillOfLevel(game, skill.Item, level);
+        return new(row.mainskill, [.. skills], [.. attributes.Select(one => (one.Key, (long)AmuletManager.ValueOf(row, one.Effect, amulet.Level)))]);
+    }
+}

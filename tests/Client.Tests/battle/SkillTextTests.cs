@@ -1,0 +1,174 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>
+/// Casts every skill of heroes and monsters in a small fight and compares what comes of it with what its text says. Who writes a
+/// text that none of the promises below understands adds one.
+/// </summary>
+public class SkillTextTests : BattleFixture
+{
+    const int Tries = 40;
+
+    static readonly int[] blessings = [101, 103, 107], curses = [102, 104, 109];
+
+    /// <summary>Words of the texts, and the states that they mean.</summary>
+    static readonly (string Words, int[] States)[] states =
+    [
+        ("stun", [111, 130]), ("daze", [112]), ("on fire", [117]), ("poison", [121]), ("weaken", [102]), ("lowers the defence", [104]), ("[Ss]hield|cover", [114]),
+        ("^Dares|must attack", [116]), ("defence rises", [103]), ("quicker", [105]), ("slows", [106]), ("^Hides", [115]), ("^Strikes back at whoever", [124]),
+        ("attack rises", [101]), ("dodges better", [108]), ("critically more often", [107]), ("breaks armour", [119]), ("freezes", [118]), ("one bead more", [123]),
+        ("cannot fall", [125]), ("stand up for each other", [129]),
+    ];
+
+    static readonly Dictionary<string, int> numbers = new() { ["a"] = 1, ["one"] = 1, ["two"] = 2, ["every"] = curses.Length, ["their"] = blessings.Length };
+
+    /// <summary>What a text says, and whether it has come true.</summary>
+    static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
+    [
+        (@"(?:^Strikes|down|back|^Answers|one enemy|one hero|hero hard|enemy|very back) for (\d+)%(?! each)(?!, always)", static (text, trial) => trial.Struck(1, Percent(text))),
+        (@"for (\d+)%, always critically", static (text, trial) => trial.Struck(1, Percent(text) * 3 / 2)),
+        (@"(?:two enemies|two in front|two heroes|front heroes) for (\d+)%", static (text, trial) => trial.Struck(2, Percent(text))),
+        (@"all (?:enemies|heroes),? (?:for )?(\d+)%", static (text, trial) => trial.Struck(4, Percent(text))),
+        (@"(\d+)% together", static (text, trial) => Near(trial.Lost.Sum(), Percent(text))),
+        (@"Four arrows at anyone, (\d+)% each", static (text, trial) => Near(trial.Lost.Sum(), 4 * Percent(text))),
+        (@"Heals one friend for (\d+)%", static (text, trial) => trial.Healed(1, Percent(text))),
+        (@"Heals two friends for (\d+)%", static (text, trial) => trial.Healed(2, Percent(text))),
+        (@"Heals the (?:whole )?team for (\d+)%", static (text, trial) => trial.Healed(4, Percent(text))),
+        (@"quarter of their health", static (_, trial) => trial.Won.SequenceEqual([5000, 5000, 5000, 2000])),
+        (@"(?:Mends|Heals|Repairs) whoever needs it most", static (_, trial) => trial.Won[SmallFight.Weakest - 1] > 0 && trial.Won.Count(static won => won > 0) == 1),
+        (@"Mends the (?:whole )?team", static (_, trial) => trial.Won.All(static won => won > 0)),
+        (@"keeps a third|drains half", static (text, trial) => Near(trial.Won[0], trial.Lost.Sum() * (text.Value.EndsWith("half") ? 50 : 33) / 100)),
+        (@"strongest enemy", static (_, trial) => trial.Lost[SmallFight.Strongest - 1] > 0),
+        (@"very back", static (_, trial) => trial.Lost[^1] > 0),
+        (@"in front", static (_, trial) => trial.Lost[0] > 0 && trial.Lost[1] > 0),
+        (@"ignores (\d+)% of the defence", static (text, trial) => Near(trial.Again((ATTR_DEFENSE, 100)).Lost.Sum(), trial.Lost.Sum() * 100 / (200 - long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)))),
+        (@"past much of the defence", static (_, trial) => trial.Again((ATTR_DEFENSE, 100)).Lost.Sum() > trial.Lost.Sum() * 11 / 20),
+        (@"never misses", static (_, trial) => trial.Again((ATTR_DODGE, 1_900_000)).Lost.Sum() == trial.Lost.Sum()),
+        (@"below 20% health falls", static (_, trial) => trial.Again((ATTR_HP, 19_000)).Fell && !trial.Again((ATTR_HP, 30_000)).Fell),
+        (@"tenth of his own health", static (_, trial) => Near(trial.Lost.Sum(), trial.Rate + 1500)),
+        (@"(?:takes|steals|ends) (a|two|their) blessings?", static (text, trial) => trial.Laden(blessings, isFoe: true) == numbers[text.Groups[1].Value]),
+        (@"lifts (a|two|every) curses?", static (text, trial) => trial.Laden(curses, isFoe: false) == numbers[text.Groups[1].Value]),
+        (@"act again after a kill", static (_, trial) => trial.WinsActions((ATTR_HP, 500))),
+        (@"act once more|act at once", static (_, trial) => trial.WinsActions()),
+    ];
+
+    static long Percent(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
+
+    /// <summary>Texts leave thousandths out, and shares are cut off.</summary>
+    static bool Near(long is_, long said) => Math.Abs(is_ - said) <= 40;
+
+    /// <summary>A cast of one skill, and what it has done to both sides.</summary>
+    sealed class Trial
+    {
+        readonly ActiveSkillData skill;
+        readonly int seed;
+        readonly BattleCore core;
+
+        public Trial(ActiveSkillData skill, int seed = 1, (int, long)[]? others = null, Action<Trial>? before = null)
+        {
+            (this.skill, this.seed) = (skill, seed);
+            core = SmallFight.Begin([skill.m_skillId], IsMonsters, seed, others ?? []);
+            before?.Invoke(this);
+            var (own, foes) = (Health(Own), Health(Foes));
+            SmallFight.Cast(core, Own[0], skill, skill.m_cost_magic, skill.IsNeedAssign ? core.getCreatureById(Foes[1]) : null);
+            Won = [.. Health(Own).Zip(own, static (now, then) => now - then)];
+            Lost = [.. Health(Foes).Zip(foes, static (now, then) => then - now)];
+        }
+
+        bool IsMonsters => skill.m_skillId < 100_000;
+        long[] Own => IsMonsters ? [101, 102, 103, 104] : [1, 2, 3, 4];
+        long[] Foes => IsMonsters ? [1, 2, 3, 4] : [101, 102, 103, 104];
+
+        public long[] Won { get; }
+        public long[] Lost { get; }
+        public long Rate => skill.m_damage_rate * SmallFight.Attack / 1000;
+        public bool Fell => core.getTeamAllController(core.getCreatureById(Own[0])!.p_enemyTeamIndex).Count < 4;
+        public int ActionsWon => -core.getSelfTeamInfo().GetHadRunActionTimes;
+
+        long[] Health(long[] side) => [.. side.Select(id => core.getCreatureById(id)!.p_data.getCurHp())];
+
+        public bool Struck(int count, long each) => Lost.Count(static lost => lost > 0) == count && Lost.All(lost => lost <= 0 || Near(lost, each) || lost > each && skill.m_effectlist.Count > 0);
+        public bool Healed(int count, long each) => Won.Count(static won => won > 0) == count && Won.Index().All(won => won.Item <= 0 || Near(won.Item, each) || won.Index == 3);
+        public Trial Again(params (int, long)[] others) => new(skill, seed, others);
+        public bool WinsActions(params (int, long)[] others) => Enumerable.Range(1, Tries).Any(turn => new Trial(skill, turn, others).ActionsWon > 0);
+
+        /// <summary>How many of these states are gone from the one whom the cast reaches.</summary>
+        public int Laden(int[] given, bool isFoe)
+        {
+            long[] side = isFoe ? Foes : Own;
+            var trial = new Trial(skill, seed, null, before: trial => Array.ForEach(side, id => SmallFight.Give(trial.core, id, given)));
+            return side.Max(id => given.Count(state => !trial.core.getCreatureById(id)!.p_buffMgr.getHadBuff(state)));
+        }
+
+        public List<BattleBuff> States() => [.. Own.Concat(Foes).SelectMany(id => core.getCreatureById(id)!.p_buffMgr.getAllBuffs())];
+    }
+
+    [Fact]
+    public void Skills_do_what_their_texts_say()
+    {
+        List<string> broken = [];
+        foreach (var row in active_skill_proto.Instance._table.Where(static row => row.Number >= 10_000))
+        {
+            var skill = ActiveSkillData.Of(row.Number);
+            var text = skill.m_skillEffectDesc;
+            var trial = new Trial(skill);
+            var isKnown = false;
+            foreach (var (words, isTrue) in promises)
+            {
+                if (Regex.Match(text, words) is not { Success: true } said) continue;
+                isKnown = true;
+                if (!isTrue(said, trial)) Blame(words);
+            }
+            var told = states.Where(state => Regex.IsMatch(text, state.Words)).ToArray();
+            foreach (var (words, meant) in told)
+            {
+                if (GivenState(skill, meant) is not { } state) Blame(words);
+                else if (Regex.Match(text, @"for (two|\d) rounds") is { Success: true } rounds && !rounds.Value.Contains($"{(state.p_maxdurationRound == 2 ? "two" : "")}") && !rounds.Value.Contains($"{state.p_maxdurationRound}")) Blame(rounds.Value);
+            }
+            if (row.buffid != 0 && !told.Any(state => state.States.Contains(row.buffid))) Blame($"nothing about state {row.buffid}");
+            if (!isKnown && told.Length == 0) Blame("no promise that the test knows");
+
+            void Blame(string what) => broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (lost {string.Join(' ', trial.Lost)}, won {string.Join(' ', trial.Won)})");
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+
+    /// <summary>By chance, if need be.</summary>
+    static BattleBuff? GivenState(ActiveSkillData skill, int[] meant) =>
+        Enumerable.Range(1, skill.m_buff_rate >= 1000 ? 1 : Tries).Select(seed => new Trial(skill, seed).States().Find(state => meant.Contains(state.p_buffid))).FirstOrDefault(static state => state is not null);
+
+    [Fact]
+    public void Each_further_bead_makes_a_skill_of_three_stronger()
+    {
+        List<int> alike = [];
+        foreach (var row in active_skill_proto.Instance._table.Where(static row => row is { Number: > 1_000_000, cost_magic: 3 }))
+        {
+            var steps = Enumerable.Range(0, 4).Select(more => ActiveSkillData.Of(row.Number).WithOverUnits(more)).Select(static skill => (skill.m_damage_rate, skill.m_skillbuffData.m_duration_time)).ToArray();
+            if (steps.Distinct().Count() < 4) alike.Add(row.Number);
+        }
+        Assert.Empty(alike);
+    }
+
+    [Theory]
+    [InlineData(1, 1000, 1000)]
+    [InlineData(2, 1120, 2400)]
+    [InlineData(3, 2400, 3000)]
+    [InlineData(4, 3000, 3600)]
+    [InlineData(5, 3600, 4200)]
+    public void Whoever_is_primed_strikes_as_with_a_bead_more(int beads, int usual, int primed)
+    {
+        Assert.Equal([usual, primed], new[] { false, true }.Select(isPrimed =>
+        {
+            var core = SmallFight.Begin(SmallFight.Plain, byMonster: false);
+            if (isPrimed) SmallFight.Give(core, 1, 123);
+            var foe = core.getCreatureById(102)!;
+            var before = foe.p_data.getCurHp();
+            SmallFight.Cast(core, 1, core.getCreatureById(1)!.GetRealCastSkillDataByUnitNums(beads, out _)!.p_skillProto, beads, foe);
+            Assert.False(core.getCreatureById(1)!.p_buffMgr.getHadBuff(123));
+            return (int)(before - foe.p_data.getCurHp());
+        }));
+    }
+}

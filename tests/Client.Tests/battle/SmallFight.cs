@@ -1,0 +1,75 @@
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Four against four. Nobody dodges or strikes critically by himself, and a blow does what the attack says, so that every number can be foretold.</summary>
+static class SmallFight
+{
+    public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
+    const int PlainOfMonsters = 10201;
+
+    /// <summary>The one with the least health, and the one with the most attack.</summary>
+    public const int Weakest = 3, Strongest = 3;
+
+    public static readonly int[] Plain = [5010101, 5010102, 5010103];
+
+    static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], foes = [60_000, 100_000, 30_000, 80_000];
+    static readonly int[] attacks = [Attack, 900, 1500, 1200];
+
+    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long most, params (int, long)[] more)
+    {
+        var fighter = BattleFixture.Fighter(place, isMonster, skills,
+            [(ATTR_HP, health), (ATTR_HPMAX, most), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000), (ATTR_ATTACK, attacks[place - 1]), .. more]);
+        return fighter;
+    }
+
+    /// <summary>The first of one side has these skills, all others strike plainly.</summary>
+    public static BattleCore Begin(int[] skills, bool byMonster, int seed = 1, params (int, long)[] others)
+    {
+        hero_bdata Make(int place, bool isMonster)
+        {
+            var isCaster = place == 1 && isMonster == byMonster;
+            var (health, most) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
+            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, most, isMonster == byMonster ? [] : others);
+        }
+
+        var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));
+        BattleRandom.seed(seed, 7 * seed + 2, 13 * seed + 3);
+        Settle(core);
+        return core;
+    }
+
+    /// <summary>Until nobody has anything to do.</summary>
+    public static void Settle(BattleCore core)
+    {
+        for (int calm = 0, step = 0; calm < 20 && step < 4000; step++)
+        {
+            BattleFixture.Step(core);
+            calm = core.isNoActionNow(false) ? calm + 1 : 0;
+        }
+    }
+
+    public static void Cast(BattleCore core, long who, ActiveSkillData skill, int units, BattleBaseController? at = null)
+    {
+        var command = new BattleBaseControllerCommand(skill, at, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
+        command.SetCostUnitNums(units);
+        core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(who)!, command));
+        Settle(core);
+    }
+
+    public static void Give(BattleCore core, long to, params int[] states)
+    {
+        var fighter = core.getCreatureById(to)!;
+        foreach (var state in states) fighter.addSpellReflectEffect(SpellReflectType.ADD_BUFF, state, fighter, 1);
+        Settle(core);
+    }
+
+    /// <summary>The heroes are done, the monsters act, and the next round begins.</summary>
+    public static void EndRound(BattleCore core)
+    {
+        var round = core.p_roundNum;
+        core.getSelfTeamInfo().EndRound();
+        for (var step = 0; step < 5000 && !(core.p_roundNum > round && core.IsInSelfAction && core.isNoActionNow(false)); step++) BattleFixture.Step(core);
+        Settle(core);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using static Client.AttrKeyDefine;
+using static Client.Texts;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Gives somebody each state in turn and looks whether it does what it says. A new state needs a line here only if it says something new.</summary>
+public class StateTextTests : BattleFixture
+{
+    const int Tries = 40, Usual = 1000;
+    const long Giver = 2, Owner = 102, Friend = 103;
+
+    static readonly Dictionary<string, int> attributes = new() { ["Attack"] = ATTR_ATTACK, ["Defence"] = ATTR_DEFENSE };
+
+    static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
+    [
+        (@"^(Attack|Defence) ([+-]\d+)%", static (text, trial) => trial.Share(attributes[text.Groups[1].Value]) == 100 + int.Parse(text.Groups[2].Value, CultureInfo.InvariantCulture)),
+        ("Aims and dodges better", static (_, trial) => trial.Change(ATTR_HIT) > 0 && trial.Change(ATTR_DODGE) > 0),
+        ("Aims and dodges worse|hits and dodges badly", static (_, trial) => trial.Change(ATTR_HIT) < 0 && trial.Change(ATTR_DODGE) < 0),
+        ("Critical hits come more often", static (_, trial) => trial.Change(ATTR_CRITICAL) > 0),
+        ("Dodges more often", static (_, trial) => trial.Change(ATTR_DODGE) > 0),
+        ("Hits less often", static (_, trial) => trial.Change(ATTR_HIT) < 0),
+        (@"Healing does (\d+)% less", static (text, trial) => trial.Change(ATTR_TREAT_RECOVERY) == -10 * int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
+        ("Cannot act|Shakes it off by trying to act", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) != 0),
+        ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
+        ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Anew(seed).LostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
+        ("Takes the next blows", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
+        ("Not singled out while another stands", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0 && trial.LostBy([101, Friend, 104], static trial => trial.Strike(1, Owner)) > 0),
+        ("strike only whoever taunted", static (_, trial) => trial.LostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
+        ("Loses (?:health|a share of health) every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
+        ("Regains health every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),
+        ("Strikes back when hit", static (_, trial) => trial.LostBy([1], static trial => trial.Strike(1, Owner)) > 0),
+        ("Cannot fall this round", static (_, trial) => trial.Survives(blows: 3)),
+        ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.Anew(seed).TakesCurse()) < Tries / 2),
+        ("The fallen rise with the next round", static (_, trial) => trial.CallsBack()),
+        ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Anew(seed).Guards())),
+        ("The next skill counts one bead more", static (_, trial) => trial.Fighter(Owner).p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)),
+    ];
+
+    sealed class Trial
+    {
+        static readonly (int, long)[] plain = [(ATTR_DEFENSE, Usual), (ATTR_HP, SmallFight.FoeHealth / 2)];
+
+        readonly int state;
+        readonly Dictionary<int, int> before;
+
+        public Trial(int state, int seed = 1)
+        {
+            this.state = state;
+            Core = SmallFight.Begin(SmallFight.Plain, byMonster: false, seed, plain);
+            before = Numbers();
+            Fighter(Owner).addSpellReflectEffect(SpellReflectType.ADD_BUFF, state, Fighter(Giver), 1, null, 30_000L);
+            SmallFight.Settle(Core);
+        }
+
+        public BattleCore Core { get; }
+        public BattleBaseController Fighter(long id) => Core.getCreatureById(id)!;
+        public Trial Anew(int seed) => new(state, seed);
+        public int Change(int attribute) => Numbers()[attribute] - before[attribute];
+        public int Share(int attribute) => Numbers()[attribute] * 100 / before[attribute];
+
+        Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key, key => Fighter(Owner).p_data.getValueInt32(key));
+
+        /// <summary>With his plain blow, which he may not carry out.</summary>
+        public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));
+
+        public long LostBy(long[] all, Action<Trial> happens)
+        {
+            long Health() => all.Sum(id => Fighter(id).p_data.getCurHp());
+            var then = Health();
+            happens(this);
+            return then - Health();
+        }
+
+        public bool Survives(int blows)
+        {
+            Leave(Owner, 1);
+            for (var blow = 0; blow < blows; blow++) Strike(1, Owner);
+            return !Fighter(Owner).isDeadHp;
+        }
+
+        public bool TakesCurse()
+        {
+            SmallFight.Cast(Core, 1, ActiveSkillData.Of(4050102), 2, Fighter(Owner));
+            return Fighter(Owner).p_buffMgr.getHadBuff(102);
+        }
+
+        /// <summary>He steps in for somebody who has less health than he.</summary>
+        public bool Guards()
+        {
+            Leave(Friend, 10_000);
+            return LostBy([Owner], static trial => trial.Strike(1, Friend)) > 0;
+        }
+
+        void Leave(long who, long health) => Fighter(who).ChangeHp(health - Fighter(who).p_data.getCurHp(), true);
+
+        public bool CallsBack()
+        {
+            Leave(Friend, 1);
+            Strike(1, Friend);
+            var fallen = Core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).Count;
+            SmallFight.EndRound(Core);
+            return fallen == 3 && Core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).Count == 4;
+        }
+    }
+
+    [Fact]
+    public void States_do_what_they_say()
+    {
+        List<string> broken = [];
+        foreach (var row in buff_proto.Instance._table.Where(static row => row.desc.Length > 0))
+        {
+            var text = Text(row.desc);
+            var said = promises.Select(promise => (Text: Regex.Match(text, promise.Words), promise.IsTrue)).Where(static promise => promise.Text.Success).ToArray();
+            if (said.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": no promise that the test knows");
+            broken.AddRange(said.Where(promise => !promise.IsTrue(promise.Text, new Trial(row.Number))).Select(promise => $"{row.id} {Text(row.name)}, \"{text}\": {promise.Text.Value}"));
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using static Client.AttrKeyDefine;
+using static Client.Texts;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Talents, traits, specialities and what robots and the road give: each changes how a fight goes, by as much as its text says.</summary>
+public class TalentTextTests : BattleFixture
+{
+    const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, OfMonsters = 2000;
+
+    static readonly Dictionary<int, string> usual = [];
+
+    /// <summary>Everything that happens to anybody's health until somebody has won: fire, curses, cures, kills, and an amulet.</summary>
+    static string Story(int passive, int seed)
+    {
+        int[] own = passive is 0 or (> 1000 and < OfMonsters) ? [] : [passive], foe = passive is > 1000 and < OfMonsters ? [passive] : [];
+        hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
+            Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
+        // Monsters strike whoever has the least health: first a friend, then him whom this is about.
+        var data = Data(
+            [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
+            [One(1, true, 30_000, [10201, Burns, .. foe]), One(2, true, 3000, [Weakens, Stuns]), One(3, true, 4000, [Shields, Freezes, Nimble]), One(4, true, 2000, [10201])]);
+        data.p_attack[0].amulet_skillid = 3003;
+        var core = Begin(data);
+        BattleRandom.seed(seed, 5 * seed, 9 + seed);
+        var story = new StringBuilder();
+        core.teamMembersForeach(member => member.p_data.addUpdateListener(ATTR_HP, (_, _, now, _) => story.Append(CultureInfo.InvariantCulture, $"{member.p_id}:{now} ")));
+        core.setIsAuto(true);
+        for (var step = 0; step < 12_000 && core.WaveWinFaction == BattleCore.AttackStatu.FIGHTING; step++) Step(core);
+        return story.ToString();
+    }
+
+    static string Usual(int seed) => usual.TryGetValue(seed, out var story) ? story : usual[seed] = Story(0, seed);
+
+    /// <summary>The highest level stands for all of a speciality.</summary>
+    static IEnumerable<skill_protoItem> Passives() => passive_skill_proto.Instance._table
+        .Where(static row => row.effectid != 0 && row.effecttype is >= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE and <= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR)
+        .Select(static row => skill_proto.Instance.Find(row.id)).OfType<skill_protoItem>().GroupBy(static row => row.name).Select(static rows => rows.MaxBy(static row => row.Number)!);
+
+    [Fact]
+    public void Each_changes_how_a_fight_goes()
+    {
+        List<string> idle = [];
+        foreach (var row in Passives())
+        {
+            if (!Enumerable.Range(1, Fights).Any(seed => Story(row.Number, seed) != Usual(seed))) idle.Add($"{row.id} {Text(row.name)}: {Text(row.desc)}");
+        }
+        Assert.True(idle.Count == 0, string.Join('\n', idle));
+    }
+
+    [Fact]
+    public void Numbers_of_their_texts_stand_in_their_rows()
+    {
+        Dictionary<string, int> words = new() { ["a tenth"] = 100, ["a fifth"] = 200, ["a quarter"] = 250 };
+        List<string> wrong = [];
+        foreach (var row in Passives().Where(static row => !row.name.StartsWith("SPECIALITY")))
+        {
+            var effect = SkillEffectData.Of(passive_skill_proto.Instance.Find(row.id)!.effectid);
+            int[] values = [.. Enumerable.Range(1, 4).SelectMany(pair => effect.args(pair)!).Select(Math.Abs)];
+            foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%|\ba (?:tenth|fifth|quarter)\b", RegexOptions.IgnoreCase))
+            {
+                var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+                if (!values.Contains(number)) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": {said.Value}, and its row has {string.Join(' ', values)}");
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+}

@@ -1,0 +1,266 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Client;
+using static Client.AttrKeyDefine;
+using static Client.Texts;
+
+namespace StandIn.Tests;
+
+/// <summary>What a player builds up is there in the fight: each row of it, with the number that he reads. New rows are tried by themselves.</summary>
+public sealed partial class InvestmentTests : ServedFixture
+{
+    const int Foe = 102_030, Robot = 14_001, Places = 4, AmuletSkills = 3, MostLevels = 5, FullTrust = 5, WellKnown = 40;
+
+    static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
+
+    readonly List<string> broken = [];
+    readonly Player player;
+
+    public InvestmentTests()
+    {
+        Servers.Clock.Stop();
+        player = Player.InGame(Servers, "Captain").Result;
+        player.IsNear = true;
+    }
+
+    /// <summary>Something that the player reads.</summary>
+    /// <param name="Effect">The attribute that it speaks of, as <see cref="AttrEffectDefine"/> counts them.</param>
+    readonly record struct Promise(string Name, int Effect, string Text)
+    {
+        public static Promise Of(string name, BaseSkillData? skill) =>
+            skill is BeActiveSkillData passive ? new(name, passive.p_skilleffectData.args(1)![0], skill.m_skillEffectDesc) : throw new InvalidDataException($"{name} has no skill");
+
+        public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
+
+        /// <summary>What it adds to the attribute: the last number of the text, parts of a hundred as thousandths.</summary>
+        public double Amount => NumberForm().Match(Text) is { Success: true } found
+            ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;
+    }
+
+    [GeneratedRegex(@"([+-]?\d+(?:\.\d+)?)(%?)\D*$")]
+    private static partial Regex NumberForm();
+
+    [Fact]
+    public void Specialities_rise_in_fights_as_their_texts_say()
+    {
+        foreach (var team in Everybody())
+        {
+            for (var level = 1; level <= MostLevels; level++)
+            {
+                Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id)).ToDictionary(static id => id, _ => level)),
+                    (_, hero) => hero.Specialities.Select(one => Promise.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
+            }
+        }
+        Assert.Equal([], broken);
+    }
+
+    [Fact]
+    public void Amulets_give_what_their_level_and_their_grade_show()
+    {
+        var team = Everybody()[0];
+        foreach (var row in Own(static role => role.Game.Table<amulet_proto>()._table.ToArray()))
+        {
+            var amulet = Own(role =>
+            {
+                role.Give(row.Number, 1);
+                return role.Bag.Items.Find(item => item.Proto == row.Number)!;
+            });
+            foreach (var skills in row.secondaryskill.Select(static one => one.list[0]).Chunk(AmuletSkills))
+            {
+                foreach (var (level, grade) in ((int, byte)[])[(1, 0), (25, 2), (60, 6)])
+                {
+                    (amulet.Level, amulet.Grade, amulet.Skills) = (level, grade, skills);
+                    Compare(team, static (_, _) => { }, (_, _) =>
+                    [
+                        .. ((int[])[4, 5, 6, 7]).Select(effect => new Promise($"amulet {row.id} at level {level}", effect, $"{AmuletManager.ValueOf(row, effect, level)}")),
+                        .. skills.Index().Select(skill => (skill.Item, Level: ItemUtil.getAmuletSkillLevel(skill.Index, grade))).Where(static skill => skill.Level > 0)
+                            .Select(skill => Promise.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
+                    ], amulet.Id);
+                }
+            }
+            var (start, core) = Fight(team, amulet.Id);
+            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) broken.Add($"amulet {row.id}: the team lacks its skill");
+        }
+        Assert.Equal([], broken);
+    }
+
+    [Fact]
+    public void Wounds_weaken_as_their_texts_say_until_they_are_healed()
+    {
+        var team = Everybody()[0];
+        var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_')).Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
+        foreach (var (wound, level) in wounds)
+        {
+            Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => [Promise.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level))]);
+        }
+        foreach (var remedy in Own(static role => role.Game.Table<abnormal_card_proto>()._table.ToArray()))
+        {
+            var hero = team[0];
+            foreach (var wound in remedy.effectid)
+            {
+                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) broken.Add($"remedy {remedy.id} does not say that it is for wound {wound}");
+            }
+            var healthy = Fight([hero]);
+            Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
+            var ill = Fight([hero]);
+            Own(role => role.Give(remedy.Number, 1));
+            Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, Own(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
+            var cured = Fight([hero]);
+            // Those that are for wounds tell of the health in the infirmary alone.
+            var gives = new Promise("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
+            if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
+            if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives) broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
+            foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
+            {
+                var attribute = Promise.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).Attribute;
+                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id} and wound {wound}");
+            }
+            Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
+        }
+        Assert.Equal([], broken);
+    }
+
+    [Fact]
+    public void Trust_gives_what_it_promises()
+    {
+        foreach (var team in Everybody())
+        {
+            Compare(team, static (_, hero) => hero.TrustLevel = FullTrust, static (role, hero) =>
+                from level in Enumerable.Range(1, FullTrust)
+                let row = role.Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")
+                where row is { skilllist.Count: > 0 }
+                let skill = (BeActiveSkillData)BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1)
+                select new Promise($"trust {row.id}", skill.p_skilleffectData.args(1)![0], Text(row.skilldes)));
+        }
+        Assert.Equal([], broken);
+    }
+
+    [Fact]
+    public void Robots_and_their_chips_are_worth_what_their_windows_show()
+    {
+        var team = Everybody()[0];
+        var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
+        // Break-throughs raise what robots give, too.
+        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
+        foreach (var row in robots)
+        {
+            var stars = Own(role => role.Row(row.Number)!.starlevel);
+            var bearer = row.heroproto == 0 ? team[0] : Own(role => role.Company.Heroes.Find(hero => hero.Proto == row.heroproto)!.Id);
+            var effects = Own(static role => role.Game.Table<robot_attr_proto>()._table.Select(static attribute => attribute.Number).ToArray());
+            Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
+                (_, _) => effects.Select(effect => new Promise($"attribute {effect} of robot {row.id}", effect, $"{ItemUtil.AttrLevelStar2Value(effect, stars, effect)}")));
+            Own(role => Wear(role, role.Hero(bearer), row.Number));
+            if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not bring its skill");
+            Own(role => role.Hero(bearer).Gear = [0, 0]);
+        }
+        var ends = Own(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
+        foreach (var (i, row) in Own(static role => role.Game.Table<robot_ic_proto>()._table.ToArray()).Index())
+        {
+            // Two of a kind, whose ends fit in the middle.
+            const int level = 5;
+            var end = ends[i % ends.Length];
+            var own = $"{RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])))}";
+            var linked = $"{RobotManage.PortValue(new IcPort(end, 1), level + 1)}";
+            Own(role => Wear(role, role.Hero(team[0]), Robot));
+            Compare([team[0]], (role, hero) =>
+            {
+                var chips = role.ItemIn(hero.Gear[0]).Chips;
+                foreach (var place in (int[])[1, 2]) chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
+            }, (_, _) => [.. Enumerable.Repeat(new Promise($"chip {row.id}", row.basekey, own), 2), .. Enumerable.Repeat(new Promise($"end {end} of chip {row.id}", end, linked), 2)]);
+        }
+        Assert.Equal([], broken);
+
+        static BagItem Wear(Role role, Hero hero, int proto)
+        {
+            role.Bag.Items.Clear();
+            role.Give(proto, 1);
+            var robot = role.Bag.Items.Single();
+            robot.Effects.Clear();
+            robot.Slot = ItemDefine.EQUIP_SLOT_INDEX;
+            hero.Gear = [robot.Slot, 0];
+            return robot;
+        }
+    }
+
+    /// <summary>Levels, break-throughs and awakenings: the page tells beforehand what comes of them.</summary>
+    [Fact]
+    public void Heroes_grow_as_their_pages_foretell()
+    {
+        foreach (var team in Everybody())
+        {
+            Grow("10 levels", team, static hero => hero.Level += 10, static (_, now) => GrowthPreview.AfterLevels(now, 10));
+            Grow("a break-through", team, static hero => hero.Breaks++, static (row, now) => GrowthPreview.AfterBreak(now, row.break_add));
+            Grow("an awakening", team, static hero => hero.Awakenings++, static (row, now) => GrowthPreview.AfterBreak(now, row.weak_add));
+        }
+        Assert.Equal([], broken);
+
+        void Grow(string what, long[] team, Action<Hero> grow, Func<servant_hero_protoItem, BaseData, long[]> foretell)
+        {
+            var before = Fight(team).Core;
+            var told = Own(role => team.ToDictionary(static id => id, id => foretell(role.HeroRow(role.Hero(id).Proto), new BaseData(id, HeroNumbers.Of(role, role.Hero(id))))));
+            Own(role => Array.ForEach(team, id => grow(role.Hero(id))));
+            var (start, after) = Fight(team);
+            foreach (var id in team)
+            {
+                var sent = Sent(start, id);
+                foreach (var (i, key) in raised.Index())
+                    if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key)) broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: {told[id][i]} told, {sent[key]} came");
+            }
+        }
+    }
+
+    /// <summary>All who can join, grown up and at home.</summary>
+    long[][] Everybody()
+    {
+        return Own(static role =>
+        {
+            role.Company.PlacesBought = 200;
+            role.Company.Heroes.Clear();
+            foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
+            {
+                var hero = role.Join(row.Number);
+                (hero.Level, hero.Breaks) = (WellKnown, 2);
+            }
+            return role.Company.Heroes.Select(static hero => hero.Id).Chunk(Places).ToArray();
+        });
+    }
+
+    T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+
+    void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
+
+    T Ask<T>(base_message request) => player.Ask(request).Result.OfType<T>().Single();
+
+    /// <summary>A battle as the servers begin it for the player, before the first blow.</summary>
+    (battle_data_init_s2c Start, BattleCore Core) Fight(long[] team, long amulet = 0)
+    {
+        Own(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Foe]] }));
+        var start = Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], amulet));
+        return (start, Fighter.Begin(start));
+    }
+
+    static Dictionary<int, long> Sent(battle_data_init_s2c start, long hero) =>
+        start.attack[0].members.Single(member => member.hero_info.objectid == hero).hero_info.attrs.Where(static attr => attr.value is IConvertible).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value, CultureInfo.InvariantCulture));
+
+    static long Value(BattleCore core, long hero, int attribute) => core.getCreatureById(hero)!.p_data.getValueInt64(attribute);
+
+    /// <summary>Fights without and with something, and notes whose attributes do not change as the texts say.</summary>
+    void Compare(long[] team, Action<Role, Hero> invest, Func<Role, Hero, IEnumerable<Promise>> read, long amulet = 0)
+    {
+        var was = Own(role => team.ToDictionary(static id => id, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel)));
+        var (start, plain) = Fight(team);
+        Own(role => Array.ForEach(team, id => invest(role, role.Hero(id))));
+        var grown = Fight(team, amulet).Core;
+        foreach (var id in team)
+        {
+            var sent = Sent(start, id);
+            foreach (var same in Own(role => read(role, role.Hero(id)).ToArray()).GroupBy(static promise => promise.Attribute))
+            {
+                var told = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
+                var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
+                if (told == 0 || Math.Abs(told - came) > 1) broken.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: {told:0.#} told, {came} came");
+            }
+        }
+        Own(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Runtime.CompilerServices;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Lists use their rows again. A row shows what it holds now, and nothing of what it held before.</summary>
+public sealed class ReusedRowTests : WindowWalk
+{
+    const int ExpectedLists = 80;
+
+    /// <summary>These mark the chosen one, or name the hero in question, each time that they have filled their rows.</summary>
+    static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
+
+    [Fact]
+    public void A_row_that_is_used_again_shows_what_a_new_one_would()
+    {
+        List<string> wrong = [];
+        var lists = 0;
+        foreach (var name in AllWindows().Except(marking))
+        {
+            if (Open(name) is not { } window) continue;
+            foreach (var list in window.Node.GetAll<QorGridList>())
+            {
+                if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data) continue;
+                lists++;
+                object[] turned = [.. data.Reverse()];
+                var used = LookAfter(list, turned);
+                if (list.IsDestroyed) continue;
+                DropCells(list, 0);
+                var fresh = LookAfter(list, turned);
+                if (list.IsDestroyed) continue;
+                if (turned.FirstOrDefault(one => used[one] != fresh[one] && used[one] != "" && fresh[one] != "") is { } odd)
+                    wrong.Add($"{name} {list.Node.Name}: a used row shows \"{used[odd]}\", a new one \"{fresh[odd]}\"");
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.True(lists >= ExpectedLists, $"only {lists} lists were turned around");
+    }
+
+    Dictionary<object, string> LookAfter(QorGridList list, object[] data)
+    {
+        list.SetData(data);
+        Run(40);
+        return data.Distinct().ToDictionary(static one => one, one => list.IsDestroyed ? "" : Look(list, one));
+    }
+
+    /// <summary>In any order, since a row may have put its parts there one after the other.</summary>
+    static string Look(QorGridList list, object data)
+    {
+        if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";
+        return string.Join(' ', Seen(cell.Node).Select(static widget => widget switch { UILabel label => WithoutClocks(label.Text), UISprite sprite => sprite.SpriteName, _ => "" })
+            .Where(static words => words.Length > 0).Order(StringComparer.Ordinal));
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "DropCells")]
+    static extern void DropCells(QorGridList list, int from);
+}

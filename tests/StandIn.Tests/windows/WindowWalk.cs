@@ -1,0 +1,62 @@
+using System.Text.RegularExpressions;
+using Client;
+using Client.Tests;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Goes through all windows of the game, as a player sees them who has been everywhere.</summary>
+public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+{
+    /// <summary>Fewer would mean that the walk itself has come to a halt.</summary>
+    protected const int Expected = 190;
+
+    /// <summary>Some can only be opened with something to show.</summary>
+    static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
+
+    protected static PopWindowManager Windows => PopWindowManager.Instance;
+
+    protected IEnumerable<string> AllWindows()
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        return Windows.Names.Except(Client.Tests.Windows.Interface.Leading).Order().ToArray();
+    }
+
+    /// <summary>Opens it alone; null if it has nothing to show to this player.</summary>
+    protected BaseWnd? Open(string name)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Windows.hideAll();
+            Run(8);
+        }
+        if (Trials.Of(name) is not { } trial) return null;
+        try
+        {
+            trial.Open(Servers.Host, name, arguments.GetValueOrDefault(name, ""));
+        }
+        catch (Exception fault) when (fault is Refusal or InvalidDataException or InvalidOperationException)
+        {
+            return null;
+        }
+        for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) Run(1);
+        Run(50);
+        return Windows.getWndByname(name);
+    }
+
+    protected void Run(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        }
+    }
+
+    protected static IEnumerable<UIWidget> Seen(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
+
+    protected static string WithoutClocks(string text) => Clocks().Replace(text, "");
+
+    [GeneratedRegex(@"\d+(:\d\d)+|\d+ ?(s|min|h|d)\b")]
+    protected static partial Regex Clocks();
+}
