@@ -43,15 +43,18 @@ public sealed partial class GuideManager
     /// <summary>For scripts: the player has done what the current step asked for, or has failed.</summary>
     public void execuitNextGuide(bool isnormal) => End(isnormal ? GuideStepEnd.Done : GuideStepEnd.Lost);
 
-    /// <summary>
-    /// A window has opened, or the player has closed one. It ends a step that leads into it, and one that asks for nothing else: windows
-    /// that come by themselves end no other.
-    /// </summary>
-    /// <param name="opened">Empty when it was closed.</param>
-    internal void OnWindow(string opened)
+    /// <summary>A window has opened. It ends a step that leads into it, and one that asks for nothing else: windows that come by themselves end no other.</summary>
+    internal void OnWindow(string name)
+    {
+        if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || LeadsInto(step) == name)) End(GuideStepEnd.Done);
+    }
+
+    /// <summary>The player has closed a window: as the step wanted, or in the midst of a lesson.</summary>
+    internal void OnClosed(string name)
     {
         if (Current is not { } step) return;
-        if (AsksForNothing(step) || step.wnd_name == opened && opened.Length > 0 || LeadsInto(step) is { Length: > 0 } window && window == opened) End(GuideStepEnd.Done);
+        if (AsksForNothing(step)) End(GuideStepEnd.Done);
+        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.LeadsOut || m_showMgr.IsTouched ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
     static bool AsksForNothing(guide_show_configItem step) => (GuideShowType)step.type switch

@@ -151,6 +151,10 @@ public sealed partial class GuideShow
 
     public bool IsUnseen => m_guidewnd?.IsUnseen == true;
 
+    public bool LeadsOut => m_guidewnd?.LeadsOut == true;
+
+    public bool IsTouched => m_guidewnd?.IsTouched == true;
+
     public bool HasPointed => m_guidewnd?.HasPointed == true;
 
     public bool IsLost => m_guidewnd?.IsLost == true;

@@ -31,7 +31,8 @@ public sealed partial class GuideWnd
     /// <summary>Where a finger has gone down on what the step points at.</summary>
     Vector2? aimedAt;
     /// <summary>The player has done what the step asks for. What that brings about may still be on its way.</summary>
-    bool isTouched;
+    public bool IsTouched { get; private set; }
+
     /// <summary>When to look whether something has come to lie below the way out.</summary>
     double? windowsStandAt;
 
@@ -64,7 +65,7 @@ public sealed partial class GuideWnd
         tappedAt = missingSince = null;
         beganAt = Now;
         aimedAt = null;
-        isPlaced = hasPointed = isTouched = m_unusualnode.Active = false;
+        isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
     }
 
     /// <summary>The touch of a click is over before the click is heard: one that ends the step begins the count of the next one anew.</summary>
@@ -75,7 +76,7 @@ public sealed partial class GuideWnd
         else
         {
             tappedAt ??= Now;
-            isTouched |= aimedAt is { } start && Vector2.Distance(start, place) <= UiTouch.ClickReach;
+            IsTouched |= aimedAt is { } start && Vector2.Distance(start, place) <= UiTouch.ClickReach;
         }
     }
 
@@ -83,10 +84,11 @@ public sealed partial class GuideWnd
     bool IsOnTarget(Node? node, Vector2 place)
     {
         if (Wanted?.Contains(place) != true) return false;
-        return target is not { Widget: { } widget } || IsWithin(node, widget.Node) || IsWithin(widget.Node, node);
+        // In a list, the whole row may be the button.
+        return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetAbove<QorBaseCell>()?.Node ?? widget.Node);
     }
 
-    static bool IsWithin(Node? node, Node? whole)
+    static bool IsWithin(Node? node, Node whole)
     {
         while (node is not null && node != whole) node = node.Parent;
         return node is not null;

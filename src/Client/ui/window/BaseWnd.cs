@@ -221,7 +221,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>The window is closed; the tutorial may go on if the player did it.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
-        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnWindow("");
+        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
     }
 
     /// <summary>After every close by the window itself.</summary>
