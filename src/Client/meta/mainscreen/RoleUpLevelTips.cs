@@ -73,5 +73,9 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         else Leave();
     }
 
-    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () => TipsManager.Instance.DirectCloseRoleUplevelTips());
+    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () =>
+    {
+        TipsManager.Instance.OnLevelsRead();
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+    });
 }

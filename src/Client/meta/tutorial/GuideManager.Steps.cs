@@ -54,7 +54,7 @@ public sealed partial class GuideManager
     {
         if (Current is not { } step) return;
         if (AsksForNothing(step)) End(GuideStepEnd.Done);
-        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.LeadsOut || m_showMgr.IsTouched ? GuideStepEnd.Done : GuideStepEnd.Left);
+        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.LeadsOut || m_showMgr.IsTouched ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.Lost : GuideStepEnd.Left);
     }
 
     static bool AsksForNothing(guide_show_configItem step) => (GuideShowType)step.type switch

@@ -52,7 +52,7 @@ public sealed partial class WorldManager
     /// <summary>The player has not heard yet what has happened while he was away.</summary>
     bool isJustBack;
 
-    bool IHomeNews.IsNews => isJustBack;
+    bool IHomeNews.IsNews => isJustBack && (BrokenFight.IsUntold || SettingManager.Instance.HasNewTitle);
 
     void IHomeNews.Tell()
     {

@@ -96,11 +96,13 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
+    bool couldMix;
+
     void CheckAndShowReset()
     {
-        var wasShown = m_resetBtn.Active;
-        m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
-        if (m_resetBtn.Active && !wasShown) GuideManager.Instance.BeginWith(m_resetBtn.Name);
+        var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
+        if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
+        couldMix = canMix;
     }
 
     void UpdateUnitActions()
