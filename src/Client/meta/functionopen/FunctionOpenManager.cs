@@ -56,9 +56,11 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void FlyupOpenTip(int funcId)
     {
         if (m_serverCloseFuncs.Contains(funcId)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Common_Func_UnOpen");
-        // What it takes stands in the row, and nowhere else.
-        else if (Row(funcId) is { tips_key: { Length: > 0 } key } row) FlyWordManager.Instance.showSystemTips(Text(key, row.open_condition.LastOrDefault()));
+        else if (WhenOpen(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
+
+    /// <summary>What it takes stands in the row, and nowhere else.</summary>
+    internal string WhenOpen(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
     /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
     public bool checkWndCanopenandFly(string wndName) =>

@@ -76,7 +76,7 @@ public sealed partial class TaskManager
     {
         if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
         else if (building.GetIsNeedRestore() && !building.GetIsCountTime()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
-        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.execuitNextGuide(true));
+        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.End(GuideStepEnd.Done));
         else BuildingManager.Instance.OpenSpeedUpWnd(building);
     }
 

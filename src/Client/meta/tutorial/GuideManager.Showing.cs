@@ -42,6 +42,9 @@ public sealed partial class GuideManager
         return node is not null;
     }
 
+    /// <summary>The lesson asks for something else in this window. A tap that has gone astray changes no hero then.</summary>
+    public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
+
     /// <summary>False while a step points at something, which must not be dragged away.</summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
 

@@ -29,11 +29,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
 
     protected override void registEvent()
     {
-        Node.OnClick(() =>
-        {
-            OnCellClick();
-            GuideManager.Instance.execuitNextGuide(true);
-        });
+        Node.OnClick(OnCellClick);
         Listen(Event.MAIL_READ, mailId =>
         {
             if (m_data?.p_mailId == mailId) UpdateiconSpState();

@@ -132,7 +132,7 @@ public sealed partial class PopWindowManager
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
             // What leaves takes its dark along.
             if (m_closingWnds.ContainsKey(name)) continue;
-            if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
+            if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;

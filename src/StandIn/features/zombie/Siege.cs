@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class Siege(Game game) : IFeature
 {
     /// <summary>The last step of the lessons of the first hour.</summary>
-    const int FirstHourDone = 1301;
+    const int FirstHourDone = 13;
     /// <summary>Seconds from the captain's coming to the alarm, from the break-out to the fight, and of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>Seconds after which nobody wants to see each step any more.</summary>
@@ -53,7 +53,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && role.State<Lessons.StepsDone>().Ids.Contains(FirstHourDone);
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, FirstHourDone);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {

@@ -47,12 +47,6 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         Listen(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     /// <summary>The camp has no way out of its own: one may always leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 

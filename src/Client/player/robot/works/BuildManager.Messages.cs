@@ -36,7 +36,6 @@ public sealed partial class BuildManager
         if (Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND) is null) return;
         SoundManager.Instance.playUIEffectSound("kaishizhizao.mp3");
         PopWindowManager.Instance.hide(WndNameDefine.BUILDCONTRAL_WND, true);
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void recv_robot_product_options_s2c(robot_product_options_s2c msg) =>
