@@ -95,7 +95,7 @@ public sealed class TavernTouchTests : ClientFixture
     [Fact]
     public void Ten_come_for_gold_when_a_ticket_is_missing_and_leave_their_tokens()
     {
-        var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game.Now));
+        var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
         Enter(tickets: 9, gold: 1349);
         var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;

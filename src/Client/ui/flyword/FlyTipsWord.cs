@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Notices above what the player reads and touches, where prizes and people come first, and those that wait until a battle is over.</summary>
+/// <summary>Notices below the titles of windows of all sizes, and those that wait until a battle is over.</summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
-    const int Place = 250;
+    const int Place = 140;
     /// <summary>Below the round and the leader's life, above those who fight.</summary>
     const int PlaceInFight = 205;
     /// <summary>Of one notice, with some room.</summary>

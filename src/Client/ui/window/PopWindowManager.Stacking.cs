@@ -129,9 +129,11 @@ public sealed partial class PopWindowManager
             if (!window.Node.ActiveInHierarchy) continue;
             // What the tutorial shows lies above all, and the back key never means it.
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
+            if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
+            // What leaves takes its dark along.
+            if (m_closingWnds.ContainsKey(name)) continue;
             if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
-            if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;
         if (m_blackwnd.Exists()) m_blackwnd.Place(isDim ? dimmed - 1 : 0);

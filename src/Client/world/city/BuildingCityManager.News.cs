@@ -29,6 +29,8 @@ public sealed partial class BuildingCityManager
         cityNews.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
+            // Another one is the best to go on with now.
+            DoBuildingLevelUpCostChange();
         });
         cityNews.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
         cityNews.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);

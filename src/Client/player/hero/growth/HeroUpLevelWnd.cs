@@ -81,7 +81,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         RegisterAwakening();
         Listen(Event.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 175, 0);
+            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) AwaitGains();
         });
     }
 
@@ -137,6 +137,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();
+        gains = [];
         // They would end as the last hero's.
         StopRolling();
         foreach (var cell in specialCells) cell.setHerodata(hero);
