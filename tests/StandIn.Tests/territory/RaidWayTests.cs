@@ -11,7 +11,11 @@ public sealed class RaidWayTests() : ServedBattleFixture(static role => new Samp
         GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
         SendTeam();
-        SpinUntil(static () => Session.IsInbattle, "no battle begins");
+        SpinUntil(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
         World.Run(60);
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         SpinUntil(static () => !Session.IsInbattleScene && GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the land does not stand");
