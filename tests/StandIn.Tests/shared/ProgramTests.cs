@@ -119,7 +119,7 @@ public sealed class ProgramTests : IDisposable
         var before = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var servers = Start("--standin", ServerFolder);
         var line = servers.StandardOutput.ReadLineAsync();
-        Assert.False(line.Wait(TimeSpan.FromSeconds(4)));
+        Assert.NotSame(line, await Task.WhenAny(line, Task.Delay(TimeSpan.FromSeconds(4), TestContext.Current.CancellationToken)));
         before.Dispose();
         Assert.StartsWith("web=", await line);
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
