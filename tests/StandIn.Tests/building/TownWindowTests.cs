@@ -91,7 +91,7 @@ public sealed class TownWindowTests : ClientFixture
         {
             TownBuilding[] buildings = [.. role.Town.Buildings.Where(static building => building.Type == Generator)];
             foreach (var building in buildings) building.Stock = 50;
-            role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingStockUpdateType.AUTO));
+            role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
         }
     }
 
