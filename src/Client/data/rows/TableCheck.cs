@@ -34,7 +34,7 @@ public sealed class TableCheck
         var check = new TableCheck(folder);
         var packer = check.packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes), .. UnfilledColumns.Notes(folder, check.tables)];
+        notes = [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes), .. UnfilledColumns.Notes(folder, check.tables)];
         return packer.Faults;
     }
 
