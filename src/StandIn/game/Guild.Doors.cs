@@ -171,7 +171,7 @@ public sealed partial class Guild
     void Remove()
     {
         foreach (var application in Applications.ToArray()) Refuse(application.Role);
-        Registry.Names.Remove(Name.ToLowerInvariant());
-        Registry.Codes.Remove(Code.ToLowerInvariant());
+        Registry.Names.Free(id);
+        Registry.Codes.Free(id);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class Guild
 
     void BeginDay()
     {
-        if (Commons.Day == game.Today) return;
+        if (!Game.IsOver(Commons.Day, game.Today)) return;
         Commons.Day = game.Today;
         if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
         this[GuildDefine.GUILD_INSPIRE] = 0;
@@ -40,9 +40,20 @@ public sealed partial class Guild
     void Improve(int turn, string leader)
     {
         if (this[GuildDefine.GUILD_MATERIALS] < PriceOfPlot()) return;
-        var next = Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null).ToArray();
-        if (turn % 2 == 0 && next.Length > 0 && Commons.Plots.Count < LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY)) OpenPlot(next[turn % next.Length], leader);
+        var next = NextPlots();
+        if (turn % 2 == 0 && next.Length > 0) OpenPlot(next[turn % next.Length], leader);
         else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
             game.Table<territory_facility_proto>()._table.Select(static row => row.Number).FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+    }
+
+    /// <summary>Plots that the guild could open.</summary>
+    int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
+        : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
+
+    /// <summary>A guild of the town has a plot for each of its levels when a war comes, so that it has something to lose.</summary>
+    void TakeLand()
+    {
+        while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();
+        CountProsperity();
     }
 }

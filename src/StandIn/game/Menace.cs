@@ -33,21 +33,25 @@ static class Menace
     static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
         game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
 
-    static int MatchFor(Role role, int[] levels)
+    static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % OfKind, at => Of(role.Game, levels[at]))];
+
+    /// <summary>How many levels above the lowest foes have to be for the usual team to win as often as it should.</summary>
+    /// <param name="count">Of levels.</param>
+    /// <param name="lowest">The level of the first.</param>
+    public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
-        var (game, team, amulet) = (role.Game, Usual(role), role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet));
-        if (team.Length == 0) return levels[0];
-        var field = new Battlefield(game);
-        var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - levels[0] % OfKind + 0.0, false, 0.0);
+        var (field, team, amulet) = (new Battlefield(role.Game), Usual(role), AmuletOf(role));
+        if (team.Length == 0) return 0;
+        var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
         for (var fight = 0; fight < Settling + Fights; fight++)
         {
-            at = Math.Clamp(at, 0, levels.Length - 1);
+            at = Math.Clamp(at, 0, count - 1);
             if (fight >= Settling) sum += at;
-            var isWon = field.Fight(Of(game, levels[(int)Math.Round(at)]), team, amulet).IsWon;
+            var isWon = field.Fight(stageAt((int)Math.Round(at)), team, amulet).IsWon;
             hasLost |= !isWon;
             at += hasLost ? Stride * ((isWon ? 1 : 0) - Share) : Leap;
         }
-        return levels[(int)Math.Round(sum / Fights)];
+        return (int)Math.Round(sum / Fights);
     }
 
     /// <summary>The fight against a group.</summary>
@@ -57,6 +61,9 @@ static class Menace
     };
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
+
+    /// <summary>The one that the player took into his latest battle.</summary>
+    internal static BagItem? AmuletOf(Role role) => role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet);
 
     /// <summary>Four of those who were last on the road, or the strongest if they were fewer. Whole, whatever has happened to them since.</summary>
     internal static Combatant[] Usual(Role role)

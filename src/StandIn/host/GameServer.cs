@@ -60,6 +60,7 @@ public sealed class GameServer
             {
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
+                game.NoteTime();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;

@@ -9,6 +9,8 @@ public sealed class Account
     public string Name = "";
     public PasswordDigest Password = new();
     public bool IsGuest;
+    /// <summary>If the player has given one.</summary>
+    public string Telephone = "";
     public string LastServer = "";
     /// <summary>The publisher's edition that has logged in last.</summary>
     public string Edition = "";

@@ -38,6 +38,10 @@ public class AssistTests : BattleFixture
     }
 
     [Fact]
+    public void A_hope_that_names_no_skill_is_for_any() =>
+        Assert.InRange(End(Fight(90_000, Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1))).GetAssistantTaskValue((int)TaskType.ASSIST_SKILL_KIND_COUNT), 1, 2);
+
+    [Fact]
     public void Skills_count_once_in_a_round_of_the_last_wave()
     {
         var core = Fight(90_000, Hope(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, 9), Hope(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 950));

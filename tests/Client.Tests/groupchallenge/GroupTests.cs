@@ -70,6 +70,9 @@ public sealed class GroupTests : WindowFixture
         Windows.hide(window.MyWndname, false);
         window = LineUp(members);
         Assert.Equal((2, true), (window.GetHadChooseHeroNums(), team.All(window.GetIsHadChoosedHeroId)));
+        Manager.recv_group_challenge_delete_member_s2c(new(8));
+        Settle();
+        Assert.Equal(0, window.GetHadChooseHeroNums());
         Windows.hide(window.MyWndname, false);
         Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
     }

@@ -128,7 +128,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             return;
         }
         var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
-        var wait = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60);
+        var wait = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         if (window == LIMIT_ADVENTURE_WND) LimitAdventureManager.Instance.send_limit_adventure_fight_c2s(101);
         else FlexibleManager.Instance.send_flexible_ins_fight_c2s(101);

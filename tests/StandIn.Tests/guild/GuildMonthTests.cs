@@ -25,7 +25,13 @@ public sealed class GuildMonthTests : ModeFixture
                 // Whoever goes to war spends nothing on new land.
                 await LookAfter(builds: day < Peace);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
-                    for (var raid = 0; raid < PlunderRaid.Most; raid++) await Win(new guild_territory_start_war_c2s());
+                {
+                    for (var raid = 0; raid < PlunderRaid.Most; raid++)
+                    {
+                        Own(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
+                        await Win(new guild_territory_start_war_c2s());
+                    }
+                }
             }
         }
         var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildNews)log.type);

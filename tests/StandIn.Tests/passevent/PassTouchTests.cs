@@ -10,7 +10,7 @@ public sealed class PassTouchTests : ClientFixture
     public PassTouchTests() : base(Interface.Build)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60);
+        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();

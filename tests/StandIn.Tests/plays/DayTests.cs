@@ -108,8 +108,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>How often, in hundredths.</returns>
     static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
     {
-        Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
-        foreach (var hero in team) (hero.Id, hero.Hurt) = (Combatant.IdOfCopy(role.Id, hero.Id), 0);
-        return new Battlefield(role.Game).Fight(stage, team).IsWon;
+        Combatant[] team = [.. heroes.Select(hero => Combatant.CopyOf(role, hero))];
+        foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+        return new Battlefield(role.Game).Fight(stage, team, Menace.AmuletOf(role)).IsWon;
     }) / fights;
 }

@@ -12,8 +12,8 @@ public sealed class RecruitingTests : RoleFixture
     /// <summary>To the first second in which the counter is open, in a usual week or not.</summary>
     void OpenCounter()
     {
-        var now = Own(role => role.Game.Now);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(new Season(4 * Season.Week, Season.Week).UntilNext(now) + 1);
+        var game = Own(role => role.Game);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(new Season(4 * Season.Week, Season.Week).UntilNext(game) + 1);
     }
 
     void Own(int tickets, int gold) => Own(role =>

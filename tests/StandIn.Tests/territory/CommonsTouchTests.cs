@@ -108,16 +108,35 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Assert.Equal("expandBtn", Buttons);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whose_hunt_or_guild_is_gone_after_a_fight_comes_home_to_the_city(bool isExpelled)
+    void OfferHunt()
     {
         Change(static role => role.Guild!.CallHunt(1, role.Display()));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
         SpinUntil(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
+    }
+
+    [Fact]
+    public void Copies_hunt_whatever_has_happened_to_the_heroes_at_home()
+    {
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = FieldTeam.MostHealth(role, one))));
+        SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes do not fall");
+        OfferHunt();
+        var window = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
+        Assert.All(window.GetAll<BaseHeroWithStateChooseCell>().Select(static cell => cell.GetData()).OfType<BattleheroStatusVo>(), static hero => Assert.True(hero.GetIsFullHp()));
+        World.Run(60);
+        hand.Click(window.Child("rightbottom/challengeBtn"));
+        SpinUntil(static () => Session.IsInbattleScene, "no battle begins");
+        Assert.Equal([], Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whose_hunt_or_guild_is_gone_after_a_fight_comes_home_to_the_city(bool isExpelled)
+    {
+        OfferHunt();
         SendTeam();
         SpinUntil(static () =>
         {

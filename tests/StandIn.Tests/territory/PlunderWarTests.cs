@@ -49,6 +49,8 @@ public sealed class PlunderWarTests : RoleFixture
         var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildNews)log.type);
         Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildNews.WonRaid].Count(), told[GuildNews.WasRobbed].Count(), told[GuildNews.HeldOff].Count()));
         Assert.All(told[GuildNews.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
+        // The others lose as much.
+        Assert.Equal(end == GuildNews.WonWar, Own(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.News == GuildNews.LostPlot)));
         Assert.Equal(plots == 1, journal.Any(static log => (GuildNews)log.type == GuildNews.LostPlot));
     }
 
@@ -63,6 +65,26 @@ public sealed class PlunderWarTests : RoleFixture
         var records = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records;
         Assert.Equal([3, 3], records.Select(static record => (int)record.state));
         Assert.Equal(2, Plots);
+    }
+
+    /// <summary>Whatever level the captain has.</summary>
+    [Theory]
+    [InlineData(16, 12)]
+    [InlineData(40, 60)]
+    [InlineData(60, 90)]
+    public void Guards_are_as_strong_as_whoever_comes(int captain, int heroes)
+    {
+        const int raids = 100;
+        Global.isSessionOpen = false;
+        var won = Own(role =>
+        {
+            role.Game.ShareTables();
+            role[RoleKey.Level] = captain;
+            foreach (var proto in (int[])[50101, 30401, 30101, 40101]) (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = heroes;
+            var (stage, team) = (Land.Guards(role, 0), Menace.Usual(role));
+            return Enumerable.Range(0, raids).Count(_ => new Battlefield(role.Game).Fight(stage, team).IsWon);
+        });
+        Assert.InRange(won, raids * 3 / 10, raids * 8 / 10);
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed partial class BattleBaseController
     void AddRecordBattleWaveSkills(int skillId)
     {
         if (m_assisquests.Count == 0) return;
-        if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT)?.param.Contains(skillId) == true && !m_hadcastskillIds.Contains(skillId))
+        // A hope that names no skills is for any.
+        if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT) is { param: var wanted } && (wanted.Count == 0 || wanted.Contains(skillId)) && !m_hadcastskillIds.Contains(skillId))
         {
             m_hadcastskillIds.Add(skillId);
             AddAssistantTaskData((int)TaskType.ASSIST_SKILL_KIND_COUNT, 1);

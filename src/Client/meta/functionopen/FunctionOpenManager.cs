@@ -12,7 +12,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>What was open when the player came in. It does not close again.</summary>
+    /// <summary>What was open when the player came in, or ever before. It does not close again.</summary>
     readonly HashSet<int> openedFunctionArr = [];
     /// <summary>Functions that wait to be announced.</summary>
     readonly List<int> windowShowArr = [];
@@ -28,6 +28,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_delete_close_s2c.MSG_ID, msg => recv_function_ctrl_delete_close_s2c((function_ctrl_delete_close_s2c)msg));
+        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => openedFunctionArr.UnionWith(((function_ctrl_keep_s2c)msg).keys));
     }
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);

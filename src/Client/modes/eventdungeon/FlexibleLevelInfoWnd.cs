@@ -21,8 +21,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
     protected override void initWithOutLoad()
     {
         levelLb.Text = Text(m_levelprotodata.name);
-        var skill = new BeActiveSkillData();
-        skill.initProtoData(m_levelprotodata.skillId);
+        var skill = BaseSkillData.createSkillProtoData(m_levelprotodata.skillId, 1);
         (nameLb.Text, desLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
         bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);

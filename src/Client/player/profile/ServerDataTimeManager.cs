@@ -8,6 +8,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 {
     const int Hour = 3600, Day = 86400;
 
+    /// <summary>No place is farther from UTC.</summary>
+    const int MostHours = 14;
+
     readonly ServerDataTimePacket m_packet;
 
     /// <summary>Unix seconds when the latest news of the clock came.</summary>
@@ -15,10 +18,12 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     float m_receivetime;
     int m_weekyear;
     int m_weeknum;
-    /// <summary>Hours from UTC.</summary>
+    /// <summary>Hours from UTC; minutes where these are no whole hours.</summary>
     int m_timezone;
 
     public ServerDataTimeManager() => m_packet = new ServerDataTimePacket(this);
+
+    TimeSpan Zone => Math.Abs(m_timezone) <= MostHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 
@@ -26,7 +31,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
     /// <summary>What the servers' wall clock shows at a time.</summary>
-    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.AddHours(m_timezone).AddSeconds(timeStamp);
+    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(Zone).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
 

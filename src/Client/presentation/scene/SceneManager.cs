@@ -127,6 +127,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         // The login comes before the tables.
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
+        if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);
         if (change.Process is not null) return;
         isMasked = true;
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, row is null ? null : [SceneId]);

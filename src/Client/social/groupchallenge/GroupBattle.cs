@@ -1,27 +1,25 @@
 namespace Client;
 
 /// <summary>A battle of the group: everybody lines up the heroes of all, who come as copies.</summary>
-sealed class GroupBattle(GroupChallengeManager groups) : BattleMode
+sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 {
-    List<BattleheroStatusVo> offered = [];
     long[] lastTeam = [];
     int level;
 
     public override void Offer(battle_before_info_s2c battle)
     {
-        (level, offered) = (battle.outpost_id, [.. battle.heros_range.Select(static hero => new BattleheroStatusVo(hero))]);
+        level = battle.outpost_id;
         base.Offer(battle);
     }
 
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
     public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
-    public override List<BattleheroStatusVo> Heroes => [.. offered];
+    /// <summary>Whoever has left meanwhile took his heroes along.</summary>
+    public override List<BattleheroStatusVo> Heroes => base.Heroes.FindAll(hero => groups.GetAllMembers().Exists(member => member.p_heros.Exists(brought => brought.heroid == hero.p_heroid)));
     public override bool FillsUp => false;
     /// <summary>In another group only some of them would be there.</summary>
-    public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => offered.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
+    public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => Heroes.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
     public override void Remember(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
-    public override bool HasCopies => true;
-    public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
 
     /// <summary>Back to the outposts. Over the field of the last battle their window has gone.</summary>
     public override void Back(Action close)

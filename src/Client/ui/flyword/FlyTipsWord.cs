@@ -36,11 +36,16 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
-        m_tipsList.Enqueue(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Whoever is refused hears why at once.
         wasTaken = IsMiddleTaken;
-        isWaiting = wasTaken && !iserrortip;
+        // Whoever is refused hears why at once. What waits goes on waiting.
+        if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
+        {
+            Show(tipsTxt);
+            return;
+        }
+        m_tipsList.Enqueue(tipsTxt);
+        isWaiting = wasTaken;
         if (!isWaiting) flyTips();
     }
 
@@ -70,9 +75,11 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
+        Show([.. m_tipsList]);
         m_tipsList.Clear();
     }
+
+    void Show(params string[] texts) => m_tipsObjects.Show(texts, BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
 
     public void flyTypeTips()
     {

@@ -74,6 +74,16 @@ public sealed partial class BuildingVo
     public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
     public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
 
+    /// <summary>What it takes to mend it: Power in any case, and more for greater damage. Nothing for what mends by itself.</summary>
+    public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
+    [
+        (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
+        .. new (int Id, int Count)[]
+        {
+            (CommonValue(BUILDING_REPAIR_COST_1_KEY), GetRepairCost1Num()), (CommonValue(BUILDING_REPAIR_COST_2_KEY), GetRepairCost2Num()), (CommonValue(BUILDING_REPAIR_COST_3_KEY), GetRepairCost3Num()),
+        }.Where(static material => material.Count > 0),
+    ];
+
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
     /// <summary>Damage above the part that costs nothing more.</summary>

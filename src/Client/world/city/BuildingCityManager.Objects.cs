@@ -25,6 +25,7 @@ public sealed partial class BuildingCityManager
         BuildingType.TREATMENT => new BuildingTreat(data),
         BuildingType.MIRROR => new BuildingMirror(data),
         BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingType.BARGE => new BuildingBarge(data),
         BuildingType.WISHPOOL => new BuildingWishPool(data),
         BuildingType.FARM => new BuildingFarm(data),
         _ when data.GetIsFruitTree() => new BuildingFruitTree(data),

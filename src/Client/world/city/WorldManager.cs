@@ -63,14 +63,19 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     /// </summary>
     void BeginStory()
     {
-        SoundManager.Instance.stopSceneSound();
         // It would take the touches of the question.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
-        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, () => PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, TellStory);
+    }
+
+    void TellStory()
+    {
+        SoundManager.Instance.stopSceneSound();
+        PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
         {
             hideLoginGame();
             joinToPlotBattle();
-        }));
+        });
     }
 
     /// <summary>Shows a step of the beginning unless it has been seen. One that cannot be shown keeps nobody from the game.</summary>

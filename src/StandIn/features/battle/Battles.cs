@@ -100,7 +100,7 @@ public sealed class Battles(Game game) : IFeature
         if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
         Meet(role, battle.Stage, met);
-        if (end.Counts) Honour(role, end.IsWon, [.. met.SelectMany(static wave => wave)]);
+        if (end.Counts) Honour(role, battle, end.IsWon, [.. met.SelectMany(static wave => wave)]);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleManager.WON : BattleManager.LOST),
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
@@ -128,10 +128,15 @@ public sealed class Battles(Game game) : IFeature
         }
     }
 
-    void Honour(Role role, bool isWon, int[] monsters)
+    /// <summary>Only those who were there in person can limp home: copies lose nothing.</summary>
+    void Honour(Role role, Battle battle, bool isWon, int[] monsters)
     {
-        role.Did(isWon ? Deed.Won : Deed.Lost);
-        if (!isWon) return;
+        if (!isWon)
+        {
+            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Did(Deed.Lost);
+            return;
+        }
+        role.Did(Deed.Won);
         role.Did(Deed.SentHome, monsters.Length);
         var bosses = monsters.Count(monster => game.Table<creature_proto>().FindById(monster)!.type == CreatureDefine.TYPE_BOSS);
         if (bosses > 0) role.Did(Deed.BeatBoss, bosses);

@@ -25,7 +25,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game.Now));
+        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -37,14 +37,14 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Begin(Role role)
     {
-        var (start, end) = Season.Span(game.Now);
+        var (start, end) = Season.Span(game);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
         TellSingleTiers(role);
     }
 
     void TellSingleTiers(Role role)
     {
-        var (start, end) = Season.Span(game.Now);
+        var (start, end) = Season.Span(game);
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 

@@ -56,7 +56,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
             return;
         }
         var standing = Of(role);
-        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game.Now).Left, standing.Site, standing.LastSite, standing.Points, standing.Tokens, [.. standing.Awards],
+        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, standing.Site, standing.LastSite, standing.Points, standing.Tokens, [.. standing.Awards],
             MarketStall.Bought(role), TargetsOf(standing), standing.Story, [.. standing.Heard], [.. standing.PaidStories]));
     }
 
@@ -64,7 +64,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     {
         var standing = Of(role);
         standing.Site = IdOf(Sites.First(static site => site.pre_id == 0).id);
-        role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game.Now).Left, standing.Site, TargetsOf(standing)));
+        role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
     /// <summary>Tokens are worth nothing any more, so those that were never claimed come as what they were worth.</summary>

@@ -118,7 +118,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     /// <summary>Neighbours take in what is ripe every night, and sow it again.</summary>
     void LetNeighbourWork(Farm farm)
     {
-        var midnight = game.Now / Day * Day;
+        var midnight = game.TimeOf(game.Today * Day);
         foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
         {
             // So some of it is ripe in the morning and some later.

@@ -207,15 +207,23 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
         Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
-        game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = guild.Commons.NextWar, Waves = Guards(role) });
+        game.Get<Battles>().Offer(role, Guards(role, guild.Commons.NextWar));
     }
 
-    /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes.</summary>
-    static int[][] Guards(Role role)
+    /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes: hardened kinds have levels for everybody.</summary>
+    internal static Stage Guards(Role role, int war)
     {
-        const int leader = 104, other = 114, highest = 90;
-        var level = (int)Math.Clamp(role[RoleKey.Level], 1, highest);
-        return [[leader * 1000 + level, other * 1000 + level, other * 1000 + level], [leader * 1000 + level, leader * 1000 + level, other * 1000 + level]];
+        const int leader = 124, other = 134, ofKind = 1000;
+        int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
+        return At(Menace.Match(role, levels.Length, levels[0], At));
+
+        IEnumerable<int> LevelsOf(int kind) => role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
+
+        Stage At(int place)
+        {
+            var (first, second) = (leader * ofKind + levels[place], other * ofKind + levels[place]);
+            return new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = war, Waves = [[first, second, second], [first, first, second]] };
+        }
     }
 
     public void Begin(Role role, Battle battle)

@@ -53,7 +53,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && night.Day != game.Today && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && role.State<Lessons.StepsDone>().Ids.Contains(FirstHourDone);
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && role.State<Lessons.StepsDone>().Ids.Contains(FirstHourDone);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {

@@ -34,7 +34,7 @@ sealed partial class KeenPlayer
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        if ((await Hear(new battle_start_c2s(line, 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
         var report = Fighter.Report(battle, out var outcome);
         // Whoever loses on the road is asked whether he wants to try again.
         for (var tries = 1; !outcome.IsWon && tries < MostTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)

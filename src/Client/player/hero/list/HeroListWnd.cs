@@ -92,7 +92,7 @@ public sealed partial class HeroListWnd : BaseWnd
             var cell = node.GetOrAdd<HeroListCell>();
             cell.getbasecell(heroCard);
             cell.setOpenType(type);
-            (cell.p_clickHandler, cell.p_choseHandler) = (OnTap, StateOf);
+            (cell.p_clickHandler, cell.p_choseHandler, cell.p_getSort) = (OnTap, StateOf, () => m_sortType);
         };
         list.init();
     }

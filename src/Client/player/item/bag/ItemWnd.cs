@@ -85,7 +85,8 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType(0, 0, 0, 0);
         m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        BuildManager.Instance.OpenSpecialWnd();
+        // On the road nobody waits at the door.
+        if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 
     /// <summary>The tab at a place, from 0.</summary>

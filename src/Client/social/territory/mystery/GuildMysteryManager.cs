@@ -63,7 +63,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     /// <summary>For scripts.</summary>
     public void ShowActionEnd() { }
 
-    sealed class HuntBattle(GuildMysteryManager hunt) : BattleMode
+    sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle
     {
         public override void Home(BattleReturn way) => hunt.BackFormBattle();
     }

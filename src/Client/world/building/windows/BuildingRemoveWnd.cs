@@ -102,7 +102,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     void RemoveAtOnce()
     {
-        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, Text("BUILDING_AT_ONCE_ASK_STR"), () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1));
+        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_SPEEDUP_TIP_STR", Price));
         else UIUtils.ShowResNotEnoughNotice(ResourceTypeDefine.GOLD);
     }
 

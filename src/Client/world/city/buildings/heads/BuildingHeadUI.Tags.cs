@@ -60,7 +60,7 @@ public sealed partial class BuildingHeadUI
     {
         m_timeBgGo.Node.OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_canlevelGo.OnClick(Grow);
-        m_collectBtn.OnClick(() => BuildingManager.Instance.send_building_gather_all_stock_c2s(m_data.p_type));
+        m_collectBtn.OnClick(() => BuildingUI.GatherFromAll(m_data));
         m_funcBtn.Node.OnClick(FollowCall);
         m_finishnode.Child("bgsp").OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_faultBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [m_data]));

@@ -1,0 +1,39 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What heroes on loan hope for can happen.</summary>
+public sealed class HopeTests : RoleFixture
+{
+    const int Hopes = 80_000, Fights = 30, Level = 40;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public HopeTests() => Global.isSessionOpen = false;
+
+    [Fact]
+    public void Each_hope_of_each_helper_comes_true_now_and_then() => Own(static role =>
+    {
+        role.Game.ShareTables();
+        int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > Hopes).Select(static row => row.Number)];
+        Combatant[] friends = [.. ((int[])[50101, 30401, 30101]).Select(static (proto, i) => new Hero { Id = i + 1, Proto = proto, Level = Level }).Select(hero =>
+        {
+            var copy = Combatant.CopyOf(role, hero);
+            copy.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+            return copy;
+        })];
+        List<string> vain = [];
+        foreach (var helper in role.Game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId))
+        {
+            var lent = Combatant.Of(role, new Hero { Proto = helper.protoId, Level = Level }).Lent(helper.Number - TowerRows.FirstHelper);
+            var left = hopes.ToList();
+            for (var luck = 0; luck < Fights && left.Count > 0; luck++)
+            {
+                Luck.Repeat(luck);
+                var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = [[101_030, 105_030, 103_030, 101_030], [109_030, 113_030, 101_030, 101_030]], Hopes = hopes }, [.. friends, lent]);
+                left.RemoveAll(outcome.Hopes.Contains);
+            }
+            vain.AddRange(left.Select(hope => $"helper {helper.protoId}, hope {hope}"));
+        }
+        Assert.Equal([], vain);
+    });
+}

@@ -1,0 +1,32 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Chests on the road hold what helps against the wounds that one brings home from there.</summary>
+public sealed class RemedyTests : RoleFixture
+{
+    const int FirstRemedy = 4001, LastRemedy = 4006;
+
+    [Fact]
+    public void Each_chapter_gives_what_its_foes_make_necessary() => Own(static role =>
+    {
+        List<string> wrong = [];
+        foreach (var chapter in role.Game.Table<explore_section_proto>()._table.Where(static level => level.difficulty == 1).GroupBy(static level => level.own_chapter))
+        {
+            var wounds = chapter.SelectMany(level => Stages(role.Game, level)).SelectMany(static stage => Stage.WavesOf(stage)).SelectMany(static wave => wave)
+                .SelectMany(monster => role.Game.Table<creature_proto>().FindById(monster)!.unusual_range).CountBy(static wound => wound).OrderByDescending(static wound => wound.Value).ToArray();
+            var needed = wounds.Where(wound => wound.Value * 4 >= wounds[0].Value * 3).Select(static wound => wound.Key).ToArray();
+            foreach (var remedy in chapter.SelectMany(static level => level.rewards).Select(static reward => reward.list[0]).Where(static thing => thing is >= FirstRemedy and <= LastRemedy).Distinct())
+            {
+                if (!role.Game.Table<abnormal_card_proto>().FindById(remedy)!.effectid.Exists(needed.Contains)) wrong.Add($"chapter {chapter.Key} gives {remedy}; its wounds: {string.Join(" ", wounds)}");
+            }
+        }
+        Assert.Equal([], wrong);
+    });
+
+    static IEnumerable<battle_outpost_protoItem> Stages(Game game, explore_section_protoItem level) =>
+        from floor in level.floors
+        from site in new FloorPlan(game, floor).Sites
+        where game.Table<battle_outpost_proto>().FindById(SiteGuards.StageOf(level.Number, site.site, site.type)) is not null
+        select game.Table<battle_outpost_proto>().FindById(SiteGuards.StageOf(level.Number, site.site, site.type));
+}
