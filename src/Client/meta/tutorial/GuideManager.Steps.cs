@@ -93,7 +93,7 @@ public sealed partial class GuideManager
     }
 
     /// <summary>For scripts: something has happened that has these names. A step that waits for another name stays.</summary>
-    [ForScripts] public void ExecuteNextGuideWithParams(string[] paramsArr)
+    public void ExecuteNextGuideWithParams(string[] paramsArr)
     {
         if (Current is not { } step) return;
         var isMeant = paramsArr is [] || string.IsNullOrEmpty(step.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
