@@ -50,8 +50,9 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
-var watch = Stopwatch.StartNew();
-using var world = new World(options.Headless || options is { Play: not null, Shot: not null } ? new Clock() : new Clock(() => watch.Elapsed.TotalSeconds));
+var stopwatch = Stopwatch.StartNew();
+var watch = new SleeplessWatch(() => stopwatch.Elapsed.TotalSeconds, () => DateTime.UtcNow);
+using var world = new World(options.Headless || options is { Play: not null, Shot: not null } ? new Clock() : new Clock(() => watch.Seconds));
 world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();
@@ -59,6 +60,7 @@ world.Input += () =>
 ChooseLanguage();
 try
 {
+    using var recording = options.Record is { } heard ? new Recording(heard, world) : null;
     if (servers is WindowTrial trial)
     {
         Levels.Open(Levels.Login);
@@ -100,20 +102,13 @@ static void TryToWrite(string folder)
 // Two games would write over each other. One that starts itself again may take a moment to end.
 static FileStream Claim(string folder)
 {
-    const int seconds = 5;
-    for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(100))
+    try
     {
-        try
-        {
-            return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException) when (waited.Elapsed.TotalSeconds < seconds)
-        {
-        }
-        catch (IOException e)
-        {
-            throw new IOException($"Another game runs with the data folder {folder}. Close it, or choose another folder with --data.", e);
-        }
+        return FolderClaim.Take(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
+    }
+    catch (IOException e)
+    {
+        throw new IOException($"Another game runs with the data folder {folder}. Close it, or choose another folder with --data.", e);
     }
 }
 
@@ -159,7 +154,12 @@ void ChooseLanguage()
 // The servers have come up while the window did.
 bool Begin()
 {
-    (servers as OwnServers)?.Await();
+    if (servers is OwnServers own && own.Await() is { } fault)
+    {
+        if (options.Headless) throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
+        // The player reads it in the window, and may try again.
+        (GameLauncher.ServersFault, GameLauncher.StartServers) = (fault, own.TryAgain);
+    }
     if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
     if (servers is not WindowTrial) Levels.Open(Levels.Login);
     return true;

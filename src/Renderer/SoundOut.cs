@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
@@ -6,67 +7,107 @@ using Raylib_cs;
 namespace Renderer;
 
 /// <summary>
-/// Lets the loudspeakers play what a world's sources play. Without a sound device it does nothing, and the game goes on.
+/// Lets the loudspeakers play what a world's sources play. Without a sound device the game goes on silently until there is
+/// one; a device that has stopped asking for samples is lost, and the next one takes its place.
 /// </summary>
 public sealed unsafe class SoundOut : IDisposable
 {
+    /// <summary>Frames without a question, after which a device is lost. Frames that a sleeping machine does not have do not count.</summary>
+    const int Patience = 3 * Clock.FramesPerSecond;
+
+    /// <summary>Frames between two looks for a device where there is none.</summary>
+    const int Pause = 5 * Clock.FramesPerSecond;
+
+    /// <summary>Songs lie well below what a device can do, so that sounds have room above them.</summary>
+    public const float Loudness = 1.4f;
+
+    /// <summary>What the library leaves of both sides of a sound that comes from the middle.</summary>
+    const float MiddleShare = 0.6875f;
+
     /// <summary>The device asks through a plain function, which can serve one output at a time.</summary>
     static Mixer? heard;
 
-    /// <summary>When the device last asked for samples. One that is gone asks no more, and closing it would wait for ever.</summary>
-    static long asked;
+    /// <summary>Frames since the device last asked.</summary>
+    static int unasked;
 
-    const int Patience = 3000;
-
-    readonly Mixer mixer = new();
+    readonly Mixer mixer = new() { Volume = Loudness };
     readonly World world;
-    bool open;
-    long tried;
+    AudioStream stream;
+    bool isOpen;
 
     public SoundOut(World world)
     {
         this.world = world;
         Open();
-        if (!open) Log.Warning("There is no sound device; the game goes on silently");
+        if (!isOpen) Log.Warning("There is no sound device; the game goes on silently");
         world.Draw += Follow;
     }
 
     void Open()
     {
-        tried = asked = Environment.TickCount64;
-        open = false;
-        if (!MayHaveDevice()) return;
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady()) return;
+        unasked = 0;
+        if (HasDevice())
+        {
+            Raylib.InitAudioDevice();
+            isOpen = Raylib.IsAudioDeviceReady();
+        }
+        world.Service<SoundStage>().IsHeard = isOpen;
+        if (!isOpen) return;
         heard = mixer;
-        var stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
+        stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamVolume(stream, 1 / MiddleShare);
         Raylib.PlayAudioStream(stream);
-        open = true;
     }
 
-    static bool IsLost => Environment.TickCount64 - asked > Patience;
-
-    /// <summary>Where there is surely none, asking for it would only fill the log with the system's own complaints.</summary>
-    static bool MayHaveDevice()
+    void Close()
     {
-        if (!OperatingSystem.IsLinux()) return true;
-        var runtime = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
-        return Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
-            || File.Exists(Path.Combine(runtime, "pulse", "native"))
-            || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
+        if (!isOpen) return;
+        isOpen = false;
+        heard = null;
+        Raylib.UnloadAudioStream(stream);
+        // A sound server that is gone never answers, and the farewell to it would wait for ever.
+        if (unasked < Patience || !IsServed) Raylib.CloseAudioDevice();
     }
 
     void Follow()
     {
         mixer.Update(world);
-        if ((!open || IsLost) && Environment.TickCount64 - tried > Patience) Open();
+        if (++unasked < (isOpen ? Patience : Pause)) return;
+        if (isOpen) Log.Warning("The sound device is gone; the game looks for another one");
+        Close();
+        Open();
+    }
+
+    /// <summary>Where there is surely none, asking for it would only fill the log with the system's own complaints.</summary>
+    static bool HasDevice() => !OperatingSystem.IsLinux() || IsServed && Answers()
+        || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
+
+    /// <summary>On Linux most systems have a server between programs and the device.</summary>
+    static bool IsServed => OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PULSE_SERVER") is not null || File.Exists(ServerSocket));
+
+    static string ServerSocket => Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "", "pulse", "native");
+
+    /// <summary>The socket of a server that was killed is still there.</summary>
+    static bool Answers()
+    {
+        if (Environment.GetEnvironmentVariable("PULSE_SERVER") is not null) return true;
+        try
+        {
+            using var call = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            call.Connect(new UnixDomainSocketEndPoint(ServerSocket));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* buffer, uint frames)
     {
-        asked = Environment.TickCount64;
+        unasked = 0;
         var stereo = new Span<float>(buffer, (int)frames * 2);
         if (heard is { } mixer) mixer.Read(stereo);
         else stereo.Clear();
@@ -75,7 +116,6 @@ public sealed unsafe class SoundOut : IDisposable
     public void Dispose()
     {
         world.Draw -= Follow;
-        heard = null;
-        if (open && !IsLost) Raylib.CloseAudioDevice();
+        Close();
     }
 }

@@ -5,12 +5,14 @@ namespace Client.Tests;
 /// <summary>The game's own content as the build has packed it for the content server.</summary>
 static class BuiltContent
 {
-    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
-    static readonly string server = Path.Combine(program, "server");
+    static readonly string folder = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
+    static readonly string server = Path.Combine(folder, "server");
     static readonly Lazy<Dictionary<string, byte[]>> files = new(Read);
 
+    public static string Program { get; } = Path.Combine(folder, OperatingSystem.IsWindows() ? "tinholm.exe" : "tinholm");
+
     /// <summary>What lies beside the program.</summary>
-    public static string Package { get; } = Path.Combine(program, "package");
+    public static string Package { get; } = Path.Combine(folder, "package");
 
     /// <summary>All files by their paths in the game's folder.</summary>
     public static IReadOnlyDictionary<string, byte[]> Files => files.Value;

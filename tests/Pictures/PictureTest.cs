@@ -34,6 +34,7 @@ static class PictureTest
     public static void Run(Action test)
     {
         if (Display.Missing() is { } missing) Assert.Skip(missing);
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "On macOS only a program's first thread may draw, and tests never run there.");
         _ = thread.Value;
         var done = new TaskCompletionSource();
         work.Add(() =>

@@ -11,8 +11,12 @@ public static class Disk
 {
     public static void Delete(string path) => File.Delete(Checked(path));
 
-    /// <summary>Gives a file its new name, in place of whatever has it.</summary>
-    public static void Move(string from, string to) => File.Move(Checked(from), Checked(to), overwrite: true);
+    /// <summary>Gives a file its new name, in place of whatever has it, be it a folder.</summary>
+    public static void Move(string from, string to)
+    {
+        if (Directory.Exists(Checked(to))) Directory.Delete(to, recursive: true);
+        File.Move(Checked(from), to, overwrite: true);
+    }
 
     public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
 

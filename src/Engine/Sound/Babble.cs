@@ -41,6 +41,9 @@ static class Babble
     static readonly Dictionary<string, Speaker> speakers = Carried.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
+    /// <summary>Ears take deep voices for softer ones.</summary>
+    const float Peak = 0.4f, UsualPitch = 220;
+
     public static SoundClip Make(string name, string path)
     {
         var folder = Path.GetFileName(Path.GetDirectoryName(path)) ?? "";
@@ -60,7 +63,7 @@ static class Babble
         {
             var synth = new Synth(whole);
             foreach (var note in notes) synth.Add(note);
-            return synth.Finish(channels: 1, peak: 0.4f);
+            return synth.Finish(channels: 1, peak: Peak * MathF.Sqrt(UsualPitch / speaker.Pitch));
         });
     }
 

@@ -7,17 +7,18 @@ namespace Engine;
 public sealed class Mixer
 {
     const int MostVoices = 32;
+    /// <summary>Frames between two beginnings of the same sound: what counts or arrives in a heap is heard as a row, not as one blow.</summary>
+    const int LeastGap = 3;
     /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
     const float Glide = 1f / 400;
     /// <summary>Music that gives way, from full to none in a second.</summary>
     const float MusicGlide = 1f / SoundClip.Rate;
-    /// <summary>Seconds; what is longer is music.</summary>
-    const float LongSound = 10;
 
-    sealed class Voice(SoundSource source)
+    sealed class Voice(SoundSource source, long frame)
     {
         public readonly SoundSource Source = source;
-        public readonly int Start = source.Starts;
+        public readonly long Begun = frame;
+        public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Place = source.Time * SoundClip.Rate;
         /// <summary>Who goes on in the midst of a sound fades in.</summary>
@@ -27,7 +28,10 @@ public sealed class Mixer
         public bool Loop;
         /// <summary>Kept until it has faded, whoever lets the clip go meanwhile.</summary>
         public short[]? Samples;
+        /// <summary>Rung out, faded, or never heard.</summary>
         public bool Done;
+
+        public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
     }
 
     readonly Lock guard = new();
@@ -43,23 +47,41 @@ public sealed class Mixer
         {
             foreach (var source in sources)
             {
-                if (source.IsPlaying && !voices.Exists(v => v.Source == source && v.Start == source.Starts)) Add(source);
+                if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) Follow(voice);
-            // What has rung out stays until its source knows: a slow frame would begin its end anew.
-            voices.RemoveAll(static v => v.Done && !(v.Source.IsPlaying && v.Source.Starts == v.Start));
+            // What has rung out stays until its source knows: a slow frame would begin its end anew. Loops come back when there is room.
+            var hasRoom = Sounding < MostVoices;
+            voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
     }
 
-    void Add(SoundSource source)
+    int Sounding => voices.Count(static v => !v.Done);
+
+    void Add(SoundSource source, long frame)
     {
-        if (voices.Count >= MostVoices)
+        var voice = new Voice(source, frame);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < LeastGap);
+        if (twin?.Source == source)
         {
-            var least = voices.MaxBy(v => v.Source.Priority)!;
-            if (least.Source.Priority < source.Priority) return;
-            voices.Remove(least);
+            // Begun again at once: the first beginning goes on.
+            twin.Start = source.Starts;
+            return;
         }
-        voices.Add(new Voice(source));
+        if (twin is null && !TakePlace(source)) return;
+        voice.Done = twin is not null;
+        if (twin is null) voice.Clip.Prepare();
+        voices.Add(voice);
+    }
+
+    /// <summary>Among too many, the least important one falls silent.</summary>
+    bool TakePlace(SoundSource source)
+    {
+        if (Sounding < MostVoices) return true;
+        var least = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
+        if (least.Source.Priority < source.Priority) return false;
+        least.Done = true;
+        return true;
     }
 
     static void Follow(Voice voice)
@@ -92,7 +114,7 @@ public sealed class Mixer
         var channels = voice.Clip.Channels;
         var count = samples.Length / channels;
         var first = (int)(voice.Clip.LoopStart * SoundClip.Rate);
-        var fade = voice.Target == 0 && voice.Clip.Length > LongSound ? MusicGlide : Glide;
+        var fade = voice.Target == 0 && voice.Clip.IsMusic ? MusicGlide : Glide;
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (voice.Place >= count)

@@ -78,4 +78,7 @@ public sealed class SoundSource : Component
 public sealed class SoundStage
 {
     public List<SoundSource> Sources { get; } = [];
+
+    /// <summary>There are loudspeakers, so that samples are worth making.</summary>
+    public bool IsHeard { get; set; }
 }

@@ -16,6 +16,9 @@ public sealed class Window : IDisposable
     /// <summary>The window has a frame, and systems have bars of their own.</summary>
     const float UsedScreen = 0.9f;
 
+    /// <summary>A fine screen makes a window of few pixels tiny, so there it begins larger: this share of the screen.</summary>
+    const float FirstShare = 0.6f;
+
     const int LooksAtMemory = Clock.FramesPerSecond;
 
     readonly World world;
@@ -83,7 +86,7 @@ public sealed class Window : IDisposable
     /// <summary>How long one picture may stay otherwise.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
 
-    /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen.</summary>
+    /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen, and on a large one it is not lost.</summary>
     public void ComeBack()
     {
         FitScreen();
@@ -94,12 +97,16 @@ public sealed class Window : IDisposable
     {
         var monitor = Raylib.GetCurrentMonitor();
         var (width, height) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var share = UsedScreen * Math.Min((float)width / UiView.DesignWidth, (float)height / UiView.DesignHeight);
-        if (share is <= 0 or >= 1) return;
+        var share = FirstSize(Math.Min((float)width / UiView.DesignWidth, (float)height / UiView.DesignHeight));
+        if (share is 0 or 1) return;
         var (wide, high) = ((int)(UiView.DesignWidth * share), (int)(UiView.DesignHeight * share));
         Raylib.SetWindowSize(wide, high);
         Raylib.SetWindowPosition((width - wide) / 2, (height - high) / 2);
     }
+
+    /// <summary>How many times as large as its design the window begins.</summary>
+    /// <param name="screen">How many times as large the screen is.</param>
+    internal static float FirstSize(float screen) => Math.Max(Math.Min(1, UsedScreen * screen), FirstShare * screen);
 
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }

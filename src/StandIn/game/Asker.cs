@@ -20,4 +20,9 @@ public sealed class Asker(Game game, Account account)
         account.Role = role;
         Role = game.Role(role);
     }
+
+    /// <summary>Whatever else was asked together with it comes from nobody.</summary>
+    public void Leave() => (Role, HasLeft) = (null, true);
+
+    public bool HasLeft { get; private set; }
 }

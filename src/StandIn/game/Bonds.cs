@@ -85,7 +85,7 @@ public sealed partial class Role
     public f ToWire(Bond bond)
     {
         var other = Game.Role(bond.Role);
-        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsHere ? 1 : 0), (byte)(bond.Sent == Game.Today ? 1 : 0), (byte)GiftOf(bond),
+        return new(bond.Role, other.Display(), (byte)bond.Type, 0, (byte)(other.IsHere ? 1 : 0), (byte)(!Game.IsOver(bond.Sent, Game.Today) ? 1 : 0), (byte)GiftOf(bond),
             other.IsHere ? 0 : other.LastSeen, bond.Since, Hearts.Of(Game, bond.Role));
     }
 
@@ -103,5 +103,5 @@ public sealed partial class Role
         ];
     }
 
-    FriendGiftType GiftOf(Bond bond) => bond.Presents > 0 ? FriendGiftType.CANRECEIVERED : bond.Unwrapped == Game.Today ? FriendGiftType.HADRECEIVERED : FriendGiftType.UNRECEIVERED;
+    FriendGiftType GiftOf(Bond bond) => bond.Presents > 0 ? FriendGiftType.CANRECEIVERED : !Game.IsOver(bond.Unwrapped, Game.Today) ? FriendGiftType.HADRECEIVERED : FriendGiftType.UNRECEIVERED;
 }

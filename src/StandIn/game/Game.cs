@@ -1,31 +1,12 @@
 namespace StandIn;
 
 /// <summary>The world that all roles share. One request is answered at a time.</summary>
-public sealed class Game(Store store, GameData data, TimeProvider clock)
+public sealed partial class Game(Store store, GameData data, TimeProvider machine)
 {
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
 
     public Door Door => store.Get<Door>(Door.Name);
-
-    /// <summary>Unix seconds.</summary>
-    public int Now => (int)clock.GetUtcNow().ToUnixTimeSeconds();
-
-    public DateTime Date => clock.GetUtcNow().UtcDateTime;
-
-    /// <summary>The number of the day.</summary>
-    public int Today => DayOf(Now);
-
-    /// <summary>The number of the week, which begins on Monday. The first day of all was a Thursday.</summary>
-    public int Week => (Today + 3) / 7;
-
-    /// <summary>From 1 on Monday.</summary>
-    public int Weekday => (Today + 3) % 7 + 1;
-
-    /// <summary>The number of the month.</summary>
-    public int Month => Date.Year * 12 + Date.Month;
-
-    public static int DayOf(int time) => time / (24 * 60 * 60);
 
     public Content Content => data.Content;
     public string Folder => data.Folder;
@@ -51,6 +32,9 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
+
+    /// <summary>One of the texts that clients show, in English where the language lacks it.</summary>
+    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
 
     /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
     public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
@@ -78,14 +62,24 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
         (account.FormerSession, account.Session, account.Role) = (reason == LoginDesk.UsedElsewhere ? account.Session : "", "", 0);
     }
 
+    /// <summary>The role is out of the game, while its account may choose another one.</summary>
+    internal void Leave(Role role)
+    {
+        if (Channels.Remove(role.Id, out var channel)) channel.Close();
+        role.Account.Role = 0;
+        if (Asker?.Role?.Id == role.Id) Asker.Leave();
+    }
+
     public Role NewRole(Account account, string name, int classType)
     {
-        var role = Role(++Registry.LastRole);
+        // The registry may be a little older than the roles.
+        while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
+        var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
         (record.Account, record.Class, record.Created) = (account.Uid, classType, Now);
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
-        Registry.Roles[name.ToLowerInvariant()] = role.Id;
+        Registry.Roles.Take(name, role.Id);
         account.Roles.Add(role.Id);
         return role;
     }
@@ -95,7 +89,7 @@ public sealed class Game(Store store, GameData data, TimeProvider clock)
     {
         foreach (var feature in Features) feature.CatchUp(role);
         var record = role.State<RoleRecord>();
-        if (record.LastDay == Today) return;
+        if (!IsOver(record.LastDay, Today)) return;
         record.LastDay = Today;
         foreach (var feature in Features) feature.NewDay(role);
     }

@@ -38,8 +38,8 @@ public sealed partial class Guild
         get
         {
             var hunts = State<HuntRecord>();
-            if (hunts.Day != game.Today) (hunts.Day, hunts.OfDay) = (game.Today, 0);
-            if (hunts.Week != game.Week) (hunts.Week, hunts.OfWeek) = (game.Week, 0);
+            if (Game.IsOver(hunts.Day, game.Today)) (hunts.Day, hunts.OfDay) = (game.Today, 0);
+            if (Game.IsOver(hunts.Week, game.Week)) (hunts.Week, hunts.OfWeek) = (game.Week, 0);
             return hunts;
         }
     }
@@ -104,11 +104,11 @@ public sealed partial class Guild
         const int morning = 10 * Hour, between = 3;
         if (Hunts.Last is { IsSettled: false } hunt)
         {
-            var done = StormRow(hunt.Level).score_limit / 2 * Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength;
+            var done = (int)(StormRow(hunt.Level).score_limit / 2 * (long)Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength);
             Score(hunt, done - hunt.OfPeople);
             hunt.OfPeople = done;
         }
-        else if (Neighbours.Is(Leader.Role) && game.Now % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
+        else if (Neighbours.Is(Leader.Role) && game.Shown % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
         {
             CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display());
         }

@@ -19,7 +19,7 @@ public sealed partial class Guild
 
     void BeginDay()
     {
-        if (Commons.Day == game.Today) return;
+        if (!Game.IsOver(Commons.Day, game.Today)) return;
         Commons.Day = game.Today;
         if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
         this[GuildDefine.GUILD_INSPIRE] = 0;

@@ -47,7 +47,7 @@ public sealed partial class Guild
         long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => Neighbours.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;
-        return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[Game.DayOf(Commons.NextWar) % others.Length]);
+        return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[game.DayOf(Commons.NextWar) % others.Length]);
     }
 
     public g_t_oppo_g_base AsRival() => new(id, "Tinholm", Name, Code, this[GuildDefine.SYMBOL], (int)this[GuildDefine.GUILD_PROSPERITY]);
@@ -94,7 +94,7 @@ public sealed partial class Guild
     /// <summary>One of theirs comes, and one of the town's people goes for the guild.</summary>
     void TakeTurns(Guild rival, WarRecord war)
     {
-        var number = war.Turns + Game.DayOf(war.Start);
+        var number = war.Turns + game.DayOf(war.Start);
         GuildMember[] people = [.. Members.Where(static member => Neighbours.Is(member.Role))];
         if (war.Turns < people.Length) CountRaid(rival, game.Role(people[number % people.Length].Role).Display(), number % TurnsOfWar != 0);
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
@@ -175,7 +175,7 @@ public sealed partial class Guild
         if (Commons.WarHour == 0) return 0;
         var slot = WarTimes.time[Commons.WarHour - 1].list;
         var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandNumber(COMMON_SET_TIME_COOL_TIME));
-        var start = Game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute;
+        var start = game.TimeOf(game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute);
         return start < earliest ? start + Season.Day : start;
     }
 }

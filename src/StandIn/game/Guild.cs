@@ -83,13 +83,11 @@ public sealed partial class Guild(Game game, long id)
         {
             case GuildDefine.GUILD_NAME:
                 text = PlayerNames.Tidy(text);
-                Registry.Names.Remove(Name.ToLowerInvariant());
-                Registry.Names[text.ToLowerInvariant()] = id;
+                Registry.Names.Take(text, id);
                 Record.Name = text;
                 break;
             case GuildDefine.GUILD_CODE:
-                Registry.Codes.Remove(Code.ToLowerInvariant());
-                Registry.Codes[text.ToLowerInvariant()] = id;
+                Registry.Codes.Take(text, id);
                 Record.Code = text;
                 break;
             default:
@@ -103,7 +101,7 @@ public sealed partial class Guild(Game game, long id)
 
     /// <summary>A member as others see him.</summary>
     public g_member_info Show(GuildMember member) =>
-        new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, member.Day == game.Today ? member.ScoreOfDay : 0);
+        new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
 
     /// <summary>Experience makes the guild grow, level by level.</summary>
     public void Grow(int experience)
@@ -174,6 +172,8 @@ public sealed class GuildRegistry
     public SortedDictionary<string, long> Codes = [];
     public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
+    /// <summary>What the town's own guilds speak.</summary>
+    public ELanguage TownLanguage = ELanguage.EN;
 }
 
 public sealed partial class Role
@@ -201,7 +201,7 @@ public sealed partial class Role
     void CountForGuild(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;
-        if (member.Day != Game.Today) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
+        if (Game.IsOver(member.Day, game.Today)) (member.Day, member.ScoreOfDay) = (Game.Today, 0);
         (member.Score, member.ScoreOfDay) = (member.Score + marks, member.ScoreOfDay + marks);
         guild.Tell(new guild_update_member_s2c(guild.Show(member)));
         Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_SCORE, member.Score)]));

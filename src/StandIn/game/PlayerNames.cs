@@ -81,7 +81,9 @@ public static class PlayerNames
 
     static bool IsMark(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
-    static bool IsVisible(Rune letter) => !blanks.Contains(letter.Value) && !wide.Contains(letter.Value)
+    internal static bool IsBlank(Rune letter) => blanks.Contains(letter.Value);
+
+    static bool IsVisible(Rune letter) => !IsBlank(letter) && !wide.Contains(letter.Value)
         && letter.Value is not ('[' or ']' or '<' or '>' or '#' or '@') and not (>= 0x1D400 and < 0x1D800)
         && (letter.Value == ' ' || Rune.GetUnicodeCategory(letter) is not (
             UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.EnclosingMark

@@ -1,8 +1,9 @@
 namespace StandIn;
 
-/// <summary>When each role was last heard of.</summary>
+/// <summary>What time it was, and when each role was last heard of.</summary>
 public sealed class Presence
 {
+    public ClockStanding? Clock;
     public SortedDictionary<long, int> Seen = [];
 
     public static Presence Of(Game game) => game.Store.GetNote<Presence>("presence");

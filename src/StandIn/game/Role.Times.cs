@@ -13,7 +13,7 @@ public sealed partial class Role
     {
         const int kept = 2;
         var recalled = game.Recalled is { } past && past.Season == season ? past.Number : (int?)null;
-        var number = recalled ?? season.Latest(game.Now);
+        var number = recalled ?? season.Latest(game);
         var times = game.Store.Get<Times<T>>($"roles/{id}/{typeof(T).Name}.season").States;
         if (times.TryGetValue(number, out var state)) return state;
         state = new T();
@@ -50,8 +50,8 @@ public sealed partial class Role
 
     T Since<T>(string period, int number) where T : class, new()
     {
-        var kept = game.Store.Get<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
-        if (kept.Number == number) return kept.State;
+        var kept = game.Store.GetSpare<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
+        if (!Game.IsOver(kept.Number, number)) return kept.State;
         var last = kept.State;
         (kept.Number, kept.State) = (number, new T());
         if (last is IOwes prizes) Settle(prizes.Owes(this));

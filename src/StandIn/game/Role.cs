@@ -67,6 +67,8 @@ public sealed class RoleRecord
     /// <summary>The battle that tells the story's beginning has been fought.</summary>
     public bool KnowsBeginning;
     public int LastDay;
+    /// <summary>What the client has been told of the town's clock: minutes ahead of UTC.</summary>
+    public int Zone;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];
     public SortedDictionary<uint, string> Texts = [];

@@ -6,7 +6,7 @@ public sealed class Routes
     readonly Dictionary<uint, Action<Asker, base_message>> handlers = [];
 
     /// <summary>The addresses of plain web requests, with what answers them.</summary>
-    internal Dictionary<string, Func<WebRequest, object?>> Pages { get; } = [];
+    internal Dictionary<string, Page> Pages { get; } = [];
 
     /// <summary>A request of a role that is in the game. Progress is told by <see cref="Role.Send"/>, a refusal thrown.</summary>
     public void Msg<T>(Action<Role, T> answer) where T : base_message, new() =>
@@ -20,18 +20,28 @@ public sealed class Routes
     }
 
     /// <summary>A request of the web: a text is answered as it is, a file as a download, anything else as JSON, and none with 404.</summary>
-    public void Web(string path, Func<WebRequest, object?> answer) => Pages.Add(path, answer);
+    /// <param name="prepare">Work that takes long, if there is any: others are answered while it goes on. Only what is looked up for it has to wait for them.</param>
+    public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 
     internal Action<Asker, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
 
     internal bool Answers(uint message) => handlers.ContainsKey(message);
 }
 
+sealed record Page(Func<WebRequest, object?> Answer, Func<WebRequest, Func<Task>?>? Prepare);
+
 /// <summary>The values of a web request, be they in its address or in a form.</summary>
-public sealed class WebRequest(Dictionary<string, string> values, Dictionary<string, byte[]> files)
+public sealed class WebRequest(Dictionary<string, string> values, Dictionary<string, byte[]> files, Secrets secrets)
 {
     /// <summary>Empty when it is missing.</summary>
     public string this[string name] => values.GetValueOrDefault(name, "");
+
+    /// <summary>The password that came with it, once that has been worked on: as it is to be kept, and whether it is that of the account.</summary>
+    internal PasswordDigest? NewPassword { get; set; }
+    internal bool IsProven { get; set; }
+
+    /// <summary>Comes from a game that knows these servers' secrets, and not from whoever else reaches this machine's ports.</summary>
+    public bool IsOwn(params string[] names) => Publishers.IsSigned(this, '@', secrets.WebSignSalt, names);
 
     /// <summary>What was sent as a file of a form.</summary>
     public byte[]? File(string name) => files.GetValueOrDefault(name);

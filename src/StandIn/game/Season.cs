@@ -12,24 +12,28 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     public readonly record struct Moment(byte State, int Left, int Number);
 
     /// <summary>How things stand: the seconds to the end or, when it is announced, to the beginning; and which of all times it is.</summary>
-    public Moment At(int now)
-    {
-        var since = now - FirstMonday - First;
-        var (number, into) = (since / Every, since % Every);
-        if (into < Length) return new Moment(Runs, Length - into, number);
-        return Every - into <= Notice ? new Moment(IsAnnounced, Every - into, number + 1) : new Moment(Over, 0, number);
-    }
+    public Moment At(Game game) => AtShown(game.Shown);
 
-    /// <summary>When the time that runs now began, and when it ends.</summary>
-    public (int Start, int End) Span(int now)
+    /// <summary>When the time that runs now began, and when it ends, in Unix seconds.</summary>
+    public (int Start, int End) Span(Game game)
     {
-        var end = now + At(now).Left;
+        var end = game.Now + At(game).Left;
         return (end - Length, end);
     }
 
     /// <summary>Which of all times is the latest that has begun, be it over or not.</summary>
-    public int Latest(int now) => (now - FirstMonday - First) / Every;
+    public int Latest(Game game) => Since(game.Shown) / Every;
 
     /// <summary>The seconds until it begins the next time.</summary>
-    public int UntilNext(int now) => Every - (now - FirstMonday - First) % Every;
+    public int UntilNext(Game game) => Every - Since(game.Shown) % Every;
+
+    /// <param name="shown">What the town's clock shows.</param>
+    internal Moment AtShown(int shown)
+    {
+        var (number, into) = (Since(shown) / Every, Since(shown) % Every);
+        if (into < Length) return new Moment(Runs, Length - into, number);
+        return Every - into <= Notice ? new Moment(IsAnnounced, Every - into, number + 1) : new Moment(Over, 0, number);
+    }
+
+    int Since(int shown) => shown - FirstMonday - First;
 }

@@ -74,12 +74,13 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         game.Asker = asker;
         try
         {
-            if (asker.Role is { } role) game.CatchUp(role);
+            if (asker.Role is { } role) CatchUp(role);
             foreach (var request in requests)
             {
+                if (asker.HasLeft) break;
                 current = request;
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
-                answer(asker, request);
+                Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
@@ -95,6 +96,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             game.Asker = null;
         }
     }
+
+    void CatchUp(Role role) => Luck.Of(role, 0, () => game.CatchUp(role));
 
     /// <summary>What others have filled until it is too large must not keep a role out of the game.</summary>
     byte[]? Greeting(base_message message)
@@ -134,7 +137,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     List<byte[]> LetTimePass(string uid)
     {
         var asker = game.Asker = new Asker(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
-        if (asker.Role is { } role) game.CatchUp(role);
+        if (asker.Role is { } role) CatchUp(role);
         return asker.Answer.ConvertAll(Frames.Encode);
     }
 

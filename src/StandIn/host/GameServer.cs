@@ -22,6 +22,8 @@ public sealed class GameServer
         Logins = new LoginDesk(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         Neighbours.Register(game);
+        // Towns may have newer buildings than an older registry knows.
+        if (store.Restored.Contains(Registry.Name)) game.Registry.LastBuilding += 1000;
         store.Save();
     }
 
@@ -60,6 +62,7 @@ public sealed class GameServer
             {
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
+                game.NoteTime();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;

@@ -26,10 +26,19 @@ public sealed class OwnServers : IDisposable
     /// <param name="arguments">What makes this program the servers of the folder.</param>
     public static OwnServers Start(string folder, params string[] arguments) => new(folder, arguments);
 
-    /// <exception cref="IOException">They do not come up; they have said why.</exception>
-    public void Await()
+    /// <returns>Why they do not come up, or none when they have.</returns>
+    public string? Await() => IsUp(out var fault) ? null : fault;
+
+    /// <summary>The same once more, after a failure.</summary>
+    public string? TryAgain()
     {
-        if (!IsUp()) throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(Configuration)}; the line above says why.");
+        lock (gate)
+        {
+            process.StandardInput.Close();
+            process.Dispose();
+            process = Launch();
+            return Await();
+        }
     }
 
     public void Dispose()
@@ -52,10 +61,12 @@ public sealed class OwnServers : IDisposable
     }
 
     /// <summary>Waits for their first line. From then on they are watched.</summary>
-    bool IsUp()
+    /// <param name="fault">What it says instead of where they are.</param>
+    bool IsUp(out string fault)
     {
         var line = process.StandardOutput.ReadLineAsync();
-        if (!line.Wait(startLimit) || line.Result is null) return false;
+        fault = line.Wait(startLimit) ? line.Result ?? "" : "";
+        if (!fault.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal)) return false;
         process.Exited += (_, _) => Revive();
         process.EnableRaisingEvents = true;
         return true;
@@ -71,7 +82,7 @@ public sealed class OwnServers : IDisposable
                 if (over.IsSet) return;
                 process.Dispose();
                 process = Launch();
-                if (IsUp()) return;
+                if (IsUp(out _)) return;
                 process.StandardInput.Close();
             }
         } while (!over.Wait(pause));

@@ -7,7 +7,14 @@ public static class StandInProcess
 {
     public const string ConfigurationFile = "config.ini";
 
+    /// <summary>Their first line begins with it once they have come up. Else it says why they have not.</summary>
+    public const string FirstWord = "web=";
+
     const string LockFile = "lock";
+
+    /// <summary>After a crash of the game the servers before these may still be storing something.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
+
     const string ContentFolder = "../server";
 
     /// <param name="folder">Where the servers keep what they know. Two cannot share one.</param>
@@ -22,41 +29,30 @@ public static class StandInProcess
         try
         {
             Directory.CreateDirectory(folder);
-            using var guard = new FileStream(Path.Combine(folder, LockFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            var (started, _) = await StartHere(folder, package, days, goesOn: true);
+            using var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);
+            var (started, _) = await StartHere(folder, package, days);
             await using var host = started;
-            Console.WriteLine($"web={host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            Console.WriteLine($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
+            if (isAttached) Console.WriteLine(e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }
 
     /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
-    /// <param name="goesOn">Time never runs back for those who have played, however the clock was set then.</param>
-    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0, bool goesOn = false)
+    public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
     {
         var clock = new MovableClock { Ahead = TimeSpan.FromDays(days) };
         var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
-        if (goesOn) clock.Ahead += TimeSpan.FromDays(host.Server.Run(DaysBehind));
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
         LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);
         return (host, configuration);
-    }
-
-    /// <summary>
-    /// How long it takes until the day comes on which somebody has played already. Until then all that has begun would stand still: sieges, guilds,
-    /// whatever grows. A single day is soon over.
-    /// </summary>
-    static int DaysBehind(Game game)
-    {
-        var last = game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(id => game.Role(id).State<RoleRecord>().LastDay).DefaultIfEmpty().Max();
-        return last - game.Today is > 1 and var days ? days : 0;
     }
 
     static async Task Interruption()

@@ -1,3 +1,4 @@
+using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
@@ -10,11 +11,25 @@ static class WebServer
 
     public static void Map(WebApplication web, GameServer server)
     {
+        web.Use((context, next) => IsForeign(context.Request) ? Refuse(context.Response) : next(context));
         web.MapPost(Commands, context => AnswerBatch(context, server));
         // Clients that look for the quickest server read this.
         web.MapGet(Commands, context => context.Response.WriteAsync("request_get_method_not_open"));
-        foreach (var (path, answer) in server.Routes.Pages)
-            web.MapMethods(path, ["GET", "HEAD", "POST"], (RequestDelegate)(context => AnswerPage(context, server, answer)));
+        foreach (var (path, page) in server.Routes.Pages)
+            web.MapMethods(path, ["GET", "HEAD", "POST"], (RequestDelegate)(context => AnswerPage(context, server, page)));
+    }
+
+    /// <summary>
+    /// Pages of the web reach the ports of this machine through the player's browser, which says so: it names where they come from, or the name by which
+    /// they have found it. Games do neither.
+    /// </summary>
+    static bool IsForeign(HttpRequest request) =>
+        request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")] || !(IPAddress.TryParse(request.Host.Host, out var address) ? IPAddress.IsLoopback(address) : request.Host.Host == "localhost");
+
+    static Task Refuse(HttpResponse response)
+    {
+        response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
     }
 
     static async Task AnswerBatch(HttpContext context, GameServer server)
@@ -31,10 +46,11 @@ static class WebServer
         await context.Response.Body.WriteAsync(answer);
     }
 
-    static async Task AnswerPage(HttpContext context, GameServer server, Func<WebRequest, object?> answer)
+    static async Task AnswerPage(HttpContext context, GameServer server, Page page)
     {
-        var request = await Read(context.Request);
-        var result = server.Run(_ => answer(request)) switch
+        var request = await Read(context.Request, server.Secrets);
+        if (page.Prepare is { } prepare && server.Run(_ => prepare(request)) is { } work) await work();
+        var result = server.Run(_ => page.Answer(request)) switch
         {
             null => Results.NotFound(),
             string text => Results.Text(text),
@@ -44,7 +60,7 @@ static class WebServer
         await result.ExecuteAsync(context);
     }
 
-    static async Task<WebRequest> Read(HttpRequest request)
+    static async Task<WebRequest> Read(HttpRequest request, Secrets secrets)
     {
         var values = request.Query.ToDictionary(each => each.Key, each => each.Value.ToString());
         foreach (var (name, value) in request.RouteValues) values[name] = $"{value}";
@@ -60,6 +76,6 @@ static class WebServer
                 files[file.Name] = bytes.ToArray();
             }
         }
-        return new WebRequest(values, files);
+        return new WebRequest(values, files, secrets);
     }
 }

@@ -16,3 +16,19 @@ public sealed class Registry
     /// <summary>Lower ones belong to what lies about in every town.</summary>
     public int LastBuilding = 1_000;
 }
+
+static class NameOwners
+{
+    /// <summary>Gives somebody a name, in place of those that he had.</summary>
+    public static void Take<T>(this IDictionary<string, T> names, string name, T owner)
+    {
+        names.Free(owner);
+        names[name.ToLowerInvariant()] = owner;
+    }
+
+    /// <summary>Goes by the owner: what he was once called may be somebody else's name by now.</summary>
+    public static void Free<T>(this IDictionary<string, T> names, T owner)
+    {
+        foreach (var name in names.Where(entry => Equals(entry.Value, owner)).Select(static entry => entry.Key).ToArray()) names.Remove(name);
+    }
+}

@@ -11,7 +11,7 @@ public sealed class Store
     /// <summary>Holds the new texts of several documents until each stands in its own file.</summary>
     const string Journal = "journal";
     const string Ending = ".json";
-    const string UnfinishedEnding = ".new";
+    const string UnfinishedEnding = ".new", FormerEnding = ".former";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -24,6 +24,9 @@ public sealed class Store
     /// <summary>What the request under way has looked at, and so may have changed.</summary>
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
+
+    /// <summary>The documents whose files were damaged, and that are a little older now.</summary>
+    public List<string> Restored { get; } = [];
 
     /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
     public bool IsUnfinished { get; private set; }
@@ -96,8 +99,7 @@ public sealed class Store
     Document Open<T>(string name, bool isSpare = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
-        var text = Read(name);
-        var value = text is null ? new T() : isSpare ? ParseSpare<T>(name, text) : Parse<T>(name, text);
+        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (null, new T());
         // A fresh document is stored once it differs from any other fresh one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T()));
     }
@@ -134,7 +136,8 @@ public sealed class Store
             file.Write(text);
             file.Flush(survivesPowerCuts);
         }
-        File.Move(path + UnfinishedEnding, path, overwrite: true);
+        if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
+        else File.Move(path + UnfinishedEnding, path, overwrite: true);
     }
 
     string PathOf(string name) => FileUtils.Under(folder, name + Ending) ?? throw new ArgumentException($"\"{name}\" is no name of a document");
@@ -151,15 +154,36 @@ public sealed class Store
         }
     }
 
-    T ParseSpare<T>(string name, byte[] text) where T : class, new()
+    /// <summary>A damaged file gives way to the one before it, as long as that can be read.</summary>
+    (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool isSpare) where T : class, new()
     {
         try
         {
-            return Parse<T>(name, text);
+            return (text, Parse<T>(name, text));
         }
         catch (InvalidDataException)
         {
-            return new T();
+            if (isSpare) return (text, new T());
+            if (TryFormer<T>(name) is { } former) return former;
+            throw;
+        }
+    }
+
+    (byte[], T)? TryFormer<T>(string name) where T : class, new()
+    {
+        var former = PathOf(name) + FormerEnding;
+        if (!File.Exists(former)) return null;
+        try
+        {
+            var text = File.ReadAllBytes(former);
+            var value = Parse<T>(name, text);
+            File.Copy(former, PathOf(name), overwrite: true);
+            Restored.Add(name);
+            return (text, value);
+        }
+        catch (InvalidDataException)
+        {
+            return null;
         }
     }
 

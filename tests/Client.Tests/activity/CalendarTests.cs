@@ -13,6 +13,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData("2026-08-31", 2, 60, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
     [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
     [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // nothing is missed before one has come
+    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // and what lies ahead takes the place of whole weeks without anything
     public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));

@@ -9,14 +9,14 @@ namespace Client.Tests.Battle;
 public class BossTests : BattleFixture
 {
     const int Level = 30, Shambler = 101, FirstBoss = 151;
-    const int Quickening = 3_090_110;
+    const int Quickening = 3_090_110, ChapterOne = 3_050_103;
 
     [Theory]
     [InlineData(141, "it takes less")]
     [InlineData(142, "friend#105")]
     [InlineData(143, "hero#117")]
     [InlineData(144, "friend#101")]
-    [InlineData(145, "friend#107")]
+    [InlineData(145, "friend#105")]
     [InlineData(146, "it:14602")]
     [InlineData(151, "friend returns")]
     [InlineData(152, "it:15203")]
@@ -87,7 +87,7 @@ public class BossTests : BattleFixture
 
         /// <summary>The first quickens himself, the third heals.</summary>
         static hero_bdata Companion(int place) =>
-            Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [Cure], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
+            Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [ChapterOne], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 
         static hero_bdata One(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
             (ATTR_PROTOID, row.Number), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));

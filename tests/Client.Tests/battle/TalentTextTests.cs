@@ -18,12 +18,12 @@ public class TalentTextTests : BattleFixture
     {
         int[] own = passive is 0 or (> 1000 and < OfMonsters) ? [] : [passive], foe = passive is > 1000 and < OfMonsters ? [passive] : [];
         hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
-            Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 2), (ATTR_ATTACK, isMonster ? 300 : 900), (ATTR_CRITICAL, 100), (ATTR_DODGE, 60));
-        // The first of each side outlives his friends.
+            Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
+        // Monsters strike whoever has the least health: first a friend, then him whom this is about.
         var data = Data(
-            [One(1, false, 15_000, [5010101, 4020102, 4010103, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3100101, 3100102, 3030103])],
+            [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
             [One(1, true, 30_000, [10201, Burns, .. foe]), One(2, true, 3000, [Weakens, Stuns]), One(3, true, 4000, [Shields, Freezes, Nimble]), One(4, true, 2000, [10201])]);
-        data.p_attack[0].amulet_skillid = 3005;
+        data.p_attack[0].amulet_skillid = 3003;
         var core = Begin(data);
         BattleRandom.seed(seed, 5 * seed, 9 + seed);
         var story = new StringBuilder();

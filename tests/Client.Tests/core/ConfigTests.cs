@@ -8,7 +8,7 @@ public class ConfigTests : GameFixture
     public void Records_merge_and_keep_signs_in_their_values()
     {
         var config = new ConfigFileParser();
-        config.parseWithFileContent("\uFEFF# comment\n\n[SETTING]\nurl = http://a/?x=1;y=2 ;\nkept=1;\n[MESSAGE]\nhello = Hi;\n");
+        config.parseWithFileContent("\uFEFF# comment\n\n[SETTING]\nurl = http://a/?x=1;y=2 ;\nkept=1;\r\n[MESSAGE]\r\nhello = Hi;\n");
         config.parseWithFileContent("[SETTING]\nurl = b;\n");
         Assert.Equal(["b", "1"], config.getAll(Setting)!);
         Assert.Equal("Hi", config.getValue("MESSAGE", "hello"));
@@ -21,7 +21,7 @@ public class ConfigTests : GameFixture
 
     [Theory]
     [InlineData("[SETTING]\na=1;\n \nb=2;", "1", "config.ini(3)")]
-    [InlineData("[SETTING]\r\na=1;\r\n", "", "config.ini(1): \"[SETTING]\\r\"")]
+    [InlineData("[SETTING]\r \na=1;\n", "", "config.ini(1): \"[SETTING]\\r \"")]
     [InlineData("a=1;\n[SETTING]\n", "", "config.ini(1)")]
     [InlineData("[SETTING]\na=1;\nb=2", "1", "config.ini(3)")]
     public void Reading_stops_at_a_bad_line_and_says_where(string content, string a, string place)

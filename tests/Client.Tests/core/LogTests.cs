@@ -15,11 +15,7 @@ public class LogTests : GameFixture
         base.Dispose();
     }
 
-    string Written()
-    {
-        LoggerHelper.Flush();
-        return File.ReadAllText(Today);
-    }
+    string Written() => WrittenLog.Of(DataFolder);
 
     [Fact]
     public void Records_carry_time_level_and_caller()

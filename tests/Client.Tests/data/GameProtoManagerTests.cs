@@ -55,8 +55,7 @@ public class GameProtoManagerTests : GameFixture
 
         Assert.Equal(0, loaded);
         Assert.Equal("[AFC3FF]Start anew[-]", DialogManager.Instance.TopDialog!.Args.info);
-        LoggerHelper.Flush();
-        Assert.Contains(fault, string.Join('\n', Directory.GetFiles(DataFolder + "/log").Select(File.ReadAllText)));
+        Assert.Contains(fault, WrittenLog.Of(DataFolder));
         new Hand(World).Click(DialogManager.Instance.TopDialog.Node.FindDeep("BtnMid")!);
         Assert.Equal((1, true), (restarts, App.IsQuitting));
         JavaBridge.Restore();

@@ -71,7 +71,6 @@ public class TextTests : GameFixture
         Preferences.SetString("list", stored);
         Assert.Empty(StringUtils.GetStringArray("list"));
         Assert.False(StringUtils.SetStringArray("list", ["a", null]));
-        LoggerHelper.Flush();
-        Assert.Contains(fault, string.Join('\n', Directory.GetFiles(DataFolder + "/log").Select(File.ReadAllText)));
+        Assert.Contains(fault, WrittenLog.Of(DataFolder));
     }
 }

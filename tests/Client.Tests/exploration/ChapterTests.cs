@@ -94,12 +94,12 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Another road may go on sooner.
+        // Each road has its own.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 13005);
-        Assert.Equal("The next chapter opens at level 32", Wait());
+        Assert.Equal("The next chapter opens at level 33", Wait());
 
         string Wait() => window.GetAll<ExploreChapterInfoCell>().Single(page => page.GetDataId().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
             ? TextOf(sign, "opensLb") : "";

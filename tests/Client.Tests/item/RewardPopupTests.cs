@@ -117,7 +117,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void Tap_counts_only_once_all_rewards_have_landed()
+    public void An_early_tap_goes_on_once_all_rewards_have_been_seen()
     {
         Reward(1, [.. Enumerable.Repeat(1002, 7)]);
         World.Run(12);
@@ -126,10 +126,11 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.NotNull(Wnd);
         var hint = Wnd.Node.Child("node/nextLb");
         Assert.False(hint.Active);
+        for (var frame = 0; frame < 90 && !hint.Active; frame++) World.Step();
+        Assert.Equal((true, 7), (hint.Active, Shown.Length));
+        World.Run(10);
+        Assert.NotNull(Wnd);
         World.Run(60);
-        Assert.True(hint.Active);
-        Assert.Equal(7, Shown.Length);
-        Leave();
         Assert.Null(Wnd);
     }
 

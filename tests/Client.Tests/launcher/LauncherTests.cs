@@ -64,7 +64,7 @@ public class LauncherTests : LauncherFixture
 
     [Theory]
     [InlineData("config.ini", null)]
-    [InlineData("config.ini", "[SETTING]\r\nNEED_UPDATE = 0;\r\n")]
+    [InlineData("config.ini", "[SETTING] \nNEED_UPDATE = 0;\n")]
     [InlineData("config_extend_en.ini", "")]
     public void A_damaged_package_is_told_and_can_be_mended(string name, string? content)
     {
@@ -78,6 +78,29 @@ public class LauncherTests : LauncherFixture
         File.WriteAllText(file, '\uFEFF' + sound);
         Click("Bottom/BtnOK");
         RunTo(LauncherState.EGameRunning);
+    }
+
+    [Fact]
+    public void Servers_that_do_not_start_are_told_and_can_be_tried_again()
+    {
+        var faults = new Queue<string?>(["still in use", null]);
+        (GameLauncher.ServersFault, GameLauncher.StartServers) = ("in use", faults.Dequeue);
+        Start();
+        foreach (var fault in (string[])["in use", "still in use"])
+        {
+            Await(() => Launcher.isAlertShow());
+            Assert.Contains($"\n{fault}\n", AlertText);
+            Click("Bottom/BtnOK");
+            Await(() => !Launcher.isAlertShow());
+        }
+        Await(() => Launcher.State == LauncherState.EGameRunning);
+
+        // Starting them takes real time.
+        void Await(Func<bool> isReached) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            World.Step();
+            return isReached();
+        }, TimeSpan.FromMinutes(1)));
     }
 
     [Fact]

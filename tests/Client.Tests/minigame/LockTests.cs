@@ -35,9 +35,11 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("gr", Colours(game));
         RunSeconds(0.4f);
         Assert.Equal("gy", Colours(game));
-        // What is open already does not count again.
+        // What is open already does not count again: a miss, which takes the part that has opened last. Nobody wins by tapping on blindly.
         TapAt(game, 60);
-        Assert.Equal(2, game.m_data.m_sumTime);
+        RunSeconds(0.4f);
+        Assert.Equal((2, "yy"), (game.m_data.m_sumTime, Colours(game)));
+        TapAt(game, 60);
         TapAt(game, 260);
         Assert.False(game.Node.FindDeep("LockSp")!.Active);
         // It ends once, however often somebody taps.

@@ -129,8 +129,7 @@ public class FramingTests : GameFixture
         reader.Read(answer, answer.Length, 0);
         MessagePump.Instance.proMsg();
         Assert.Equal([7u, 7, 7], received.Cast<user_request_info_s2c>().Select(answer => answer.sn));
-        LoggerHelper.Flush();
-        var log = Directory.GetFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText).Single();
+        var log = WrittenLog.Of(DataFolder);
         Assert.Contains(" msgID=65535", log);
         Assert.Contains(" msgID=17", log);
     }

@@ -53,8 +53,7 @@ public sealed class EditionTests : EditionFixture
         Settle();
         Assert.Equal([true, true], Logins);
         Assert.Empty(Errors);
-        LoggerHelper.Flush();
-        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var log = WrittenLog.Of(DataFolder);
         Assert.All([edition.Account!, edition.LoginSign, SystemInfo.DeviceId, "sign="], secret => Assert.DoesNotContain(secret, log));
     }
 

@@ -128,6 +128,15 @@ public sealed class RobotWindowTests : WindowFixture
             Assert.Equal(expected, outbox.Read());
         }
 
+        // A tap beside the button explains the robot, and decides nothing.
+        Hand.Click(Hand.Middle(Offer("Left")) + new System.Numerics.Vector2(0, 60));
+        Settle();
+        var tip = UIManager.Instance.tipsLayer!.GetAll<RobotTips>().Single();
+        Assert.Equal("", outbox.Read());
+        Assert.NotEmpty(tip.Node.Child("Bg/DesLb").Get<UILabel>()!.Text);
+        TipsManager.Instance.DirectCloseRobotTips();
+        World.Run(30);
+
         Choose("Left", "robot_choose_product 1");
         Choose("Right", "");
         RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
@@ -140,9 +149,8 @@ public sealed class RobotWindowTests : WindowFixture
         Settle();
         Assert.Equal((true, false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active, window.Node.Child("NormalNode/UpdateBtn").Active));
 
+        // Little is paid without a question.
         Hand.Click(window.Node.Child("NormalNode/UpdateBtn/LeftBuyBtn"));
-        Settle();
-        Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal("robot_exclusive_retry 1", outbox.Read());
         Choose("Left", "");
         Event.ROBOT_UPDATESPECIALCON.Tell(1, OwnRobot());

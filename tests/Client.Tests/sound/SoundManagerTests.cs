@@ -81,6 +81,18 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
+    public void A_song_goes_on_where_the_next_place_has_the_same()
+    {
+        sounds.PlayUISceneSound("BGM_StageMenu_01.mp3");
+        World.Run(30);
+        sounds.PlayUISceneSound(Road, true);
+        Assert.Equal(Road, sounds.Track);
+        Assert.True(music.Node.Get<SoundSource>()!.Time > 0.9);
+        sounds.PlayUISceneSound(Boss);
+        Assert.Equal("BGM_Boss", Track);
+    }
+
+    [Fact]
     public void Whoever_waits_for_a_sound_is_told()
     {
         var own = new Node("own").Add<AudioSourceEvent>();

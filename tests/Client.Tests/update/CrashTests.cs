@@ -13,8 +13,6 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
     readonly Lock looking = new();
 
-    static string Build => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
-
     [Theory]
     [InlineData(false, 32, 4)]
     [InlineData(true, 20, 4)]
@@ -47,7 +45,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             server.PublishPackage("09", content);
             var after = string.Join(' ', content.Select(file => $"{file.Item1[..^1]}={file.Item2}").Order(StringComparer.Ordinal));
             var watch = Stopwatch.StartNew();
-            using var program = Process.Start(new ProcessStartInfo(Path.Combine(Build, "tinholm"), ["--headless", "--frames", MostFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            using var program = Process.Start(new ProcessStartInfo(BuiltContent.Program, ["--headless", "--frames", MostFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             program.OutputDataReceived += (_, _) => { };
             program.BeginOutputReadLine();
             try
@@ -104,8 +102,8 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     static string MakePackage(string package, string address, bool isPackage)
     {
         Directory.CreateDirectory(package);
-        foreach (var file in Directory.GetFiles(Path.Combine(Build, "package"), "config*")) File.Copy(file, Path.Combine(package, Path.GetFileName(file)));
-        File.Copy(Path.Combine(Build, "package", GameTemplates.StartBundle), Path.Combine(package, GameTemplates.StartBundle));
+        foreach (var file in Directory.GetFiles(BuiltContent.Package, "config*")) File.Copy(file, Path.Combine(package, Path.GetFileName(file)));
+        File.Copy(Path.Combine(BuiltContent.Package, GameTemplates.StartBundle), Path.Combine(package, GameTemplates.StartBundle));
         File.AppendAllText(Path.Combine(package, "config.ini"),
             $"\n[SETTING]\nNEED_UPDATE=1;\nCONFIG_OF_COMPARE_VERSION_URL={address}/version;\nCONFIG_OF_DEFAULT_CDN_URL={address};\n" +
             $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={address}/servers?;\nCONFIG_OF_NEED_PART_DOWNLOAD={(isPackage ? 1 : 0)};\n");

@@ -8,12 +8,9 @@ public class StagedContentTests : GameFixture
     public void What_stops_between_two_files_is_completed_at_the_next_start()
     {
         Assert.True(StagedContent.Settle(Stage("1", ("a", "old"), ("b", "old"), ("gone", "old"))));
-        // Something is in the way of the second file.
-        File.Delete(Saved + "b");
-        Directory.CreateDirectory(Saved + "b/c");
-        Assert.False(StagedContent.Settle(Stage("2", ("a", "new"), ("b", "new"))));
-        Assert.Equal("a=new gone=old", UpdateFixture.Show(Saved));
-        Directory.Delete(Saved + "b", recursive: true);
+        var next = Stage("2", ("a", "new"), ("b", "new"));
+        Assert.True(next.saveTo(StagedContent.Folder + "files.json") && StagedContent.Place("a", next.getValue("a")!));
+        Assert.Equal("a=new b=old gone=old", UpdateFixture.Show(Saved));
         Assert.True(StagedContent.Recover());
         Assert.Equal("a=new b=new", UpdateFixture.Show(Saved));
         var list = new FileJsonParser();

@@ -146,6 +146,62 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("a=new", Content);
     }
 
+    /// <summary>The list names a file that nobody has, or the server has another list of the same version by now.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_that_cannot_be_satisfied_is_fetched_anew(bool isDamaged)
+    {
+        Server.Publish("10", ("a+", "a"));
+        var former = $"/{Server.List.getValue("a")!.version}/a";
+        Server.IsDown = path => path == former;
+        Start();
+        WaitFor(Launcher.isAlertShow);
+        var saved = FileUtils.getSaveFilePath() + VersionManagerV2.m_RemoteVersionDetailName;
+        if (isDamaged) File.WriteAllText(saved, File.ReadAllText(saved).Replace("\"a\"", "\"b\""));
+        else Server.Publish("10", ("a+", "other"));
+        Server.IsDown = path => path == former && !isDamaged;
+        StartAgain();
+        Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
+    }
+
+    [Theory]
+    [InlineData("link")]
+    [InlineData("file")]
+    [InlineData("folder for a list")]
+    [InlineData("folder for a file")]
+    public void What_stands_in_the_way_of_the_content_goes(string obstacle)
+    {
+        Server.Publish("10", ("ui/a+", "a"), ("ui/b+", "b"));
+        Update();
+        var (ui, elsewhere) = (FileUtils.getSaveFilePath() + "ui", App.DataFolder + "/elsewhere");
+        switch (obstacle)
+        {
+            case "link":
+                Directory.Move(ui, elsewhere);
+                Directory.CreateSymbolicLink(ui, elsewhere);
+                break;
+            case "file":
+                Directory.Delete(ui, recursive: true);
+                File.WriteAllText(ui, "");
+                break;
+            case "folder for a list":
+                File.Delete(FileUtils.getSaveFilePath() + "files.json");
+                Directory.CreateDirectory(FileUtils.getSaveFilePath() + "files.json/deep");
+                break;
+            default:
+                File.Delete(ui + "/a");
+                Directory.CreateDirectory(ui + "/a/deep");
+                break;
+        }
+        Server.Publish("11", ("ui/a+", "new"), ("ui/b+", "b"));
+        StartAgain();
+        Assert.Equal("ui/a=new ui/b=b", Content);
+        if (obstacle == "link") Assert.Equal("a", File.ReadAllText(elsewhere + "/a"));
+        StartAgain();
+        Assert.Equal(["/version"], Server.Asked);
+    }
+
     [Fact]
     public void What_has_arrived_need_not_come_again()
     {

@@ -125,18 +125,21 @@ public sealed class DialogTests : WindowFixture
     public void What_is_gone_for_good_and_what_is_dear_is_asked_for()
     {
         var done = new List<string>();
-        DialogManager.Instance.AskBeforePaying(50, "little", () => done.Add("little"));
-        Assert.Equal(["little"], done);
-        DialogManager.Instance.AskBeforePaying(51, "much", () => done.Add("much"));
-        DialogManager.Instance.AskBeforePaying(300, "more", () => done.Add("more"));
+        MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 300 }]));
+        DialogManager.Instance.AskBeforePaying(50, () => done.Add("little"));
+        // The servers tell whoever has too little.
+        DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
+        Assert.Equal(["little", "too much"], done);
+        DialogManager.Instance.AskBeforePaying(51, () => done.Add("much"), "much?");
+        // One question at a time: somebody has tapped twice.
+        DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
         DialogManager.Instance.AskBeforeLoss("all", () => done.Add("all"));
         Settle();
-        Assert.Equal("x51", Common.Node.Child("actionnode/shownode/contentnode/itemNode").Children.Last().Child("countLb").Get<UILabel>()!.Text);
+        Assert.Equal("much?", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
-        Press(Common, "Bottom/BtnCancel");
         Assert.Equal("all", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
-        Assert.Equal(["little", "much", "all"], done);
+        Assert.Equal(["little", "too much", "much", "all"], done);
     }
 
     [Theory]

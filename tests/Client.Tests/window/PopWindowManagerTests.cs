@@ -65,6 +65,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Hand.Click(Vector2.Zero);
         Hand.Click(Vector2.Zero);
         Assert.Equal((true, 0), (Windows.isOpen(Detail), taps));
+        World.Run(Clock.FramesPerSecond / 2);
         Hand.Click(Vector2.Zero);
         Assert.Equal(1, taps);
 
@@ -74,6 +75,25 @@ public sealed class PopWindowManagerTests : WindowFixture
         // Nobody drags by mistake.
         Hand.Drag(Vector2.Zero, new(0, 100));
         Assert.Equal((1, 100), (taps, MathF.Round(MathF.Abs(way.Y))));
+    }
+
+    [Fact]
+    public void Nor_does_what_a_closing_window_has_uncovered_hear_it()
+    {
+        var taps = 0;
+        var button = new Node("button", UIManager.Instance.mainUILayer);
+        button.Add<UIWidget>().SetSize(200, 200);
+        button.OnClick(() => taps++);
+        Windows.open(Detail);
+        Settle();
+        Shown(Detail)!.Node.Child("bg").OnClick(() => Windows.hide(Detail, false));
+        for (var i = 0; i < 3; i++) Hand.Click(Vector2.Zero);
+        Assert.Equal((false, 0), (Windows.isOpen(Detail), taps));
+        // Who looks first, or aims at something else, means it.
+        Hand.Click(new Vector2(80, 0));
+        World.Run(Clock.FramesPerSecond / 2);
+        Hand.Click(Vector2.Zero);
+        Assert.Equal(2, taps);
     }
 
     [Fact]

@@ -87,6 +87,66 @@ public sealed class SoundTests : IDisposable
         Assert.True(Hear() > 0.2f);
     }
 
+    /// <summary>Four numbers that count up together begin the same sound in every frame.</summary>
+    [Fact]
+    public void A_heap_of_equal_sounds_is_heard_as_a_row()
+    {
+        var clip = Tone(0.2f);
+        var loudest = 0f;
+        for (var frame = 0; frame < 20; frame++)
+        {
+            for (var i = 0; i < 4; i++) Play(clip);
+            loudest = Math.Max(loudest, Hear());
+        }
+        Assert.InRange(loudest, 8000f / short.MaxValue, 2.1f * 8000 / short.MaxValue);
+    }
+
+    [Fact]
+    public void What_begins_anew_in_every_frame_is_not_chopped()
+    {
+        world.Input += Play(Tone(1)).Play;
+        for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, Hear(), 3);
+    }
+
+    /// <summary>The device asks on while the game takes long for a frame.</summary>
+    [Fact]
+    public void A_sound_rings_out_once_however_slow_the_frames_are()
+    {
+        var source = Play(Tone(0.1f));
+        world.Input += source.Play;
+        var heard = 0;
+        for (var frame = 0; frame < 10; frame++)
+        {
+            world.Step();
+            world.Input -= source.Play;
+            mixer.Update(world);
+            var buffer = new float[SoundClip.Rate / 10 * 2];
+            mixer.Read(buffer);
+            heard += buffer.Count(static sample => sample != 0) / 2;
+        }
+        Assert.InRange(heard, 0.1f * SoundClip.Rate - 2, 0.1f * SoundClip.Rate);
+    }
+
+    /// <summary>Its samples may have been let go by then: others were wanted later.</summary>
+    [Fact]
+    public void Music_that_gives_way_fades_over_a_second()
+    {
+        var made = 0;
+        var song = new SoundClip("song", 20, 1, () =>
+        {
+            made++;
+            return [.. Enumerable.Repeat((short)8000, 20 * SoundClip.Rate)];
+        });
+        var source = Play(song, loop: true);
+        Hear();
+        source.Stop();
+        for (var i = 0; i < 5; i++) _ = Tone(11).Samples;
+        Assert.Null(song.Ready);
+        var heard = Enumerable.Range(0, 40).Select(_ => Hear()).ToArray();
+        Assert.InRange(heard[14], 0.4f * 8000 / short.MaxValue, 0.6f * 8000 / short.MaxValue);
+        Assert.Equal((0, 1), (heard[^1], made));
+    }
+
     [Fact]
     public void Every_recipe_makes_a_sound_of_its_length()
     {

@@ -30,7 +30,7 @@ public sealed class ActTests : RoleFixture
         {
             role[RoleKey.Level] = vigil.FirstLevel;
             // So much after a Monday, and so never in the middle of a time; half an hour off, since the year takes some seconds.
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game.Now) - 1800);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });
         var times = 52 * Season.Week / season.Every;
@@ -44,7 +44,7 @@ public sealed class ActTests : RoleFixture
         var vigil = new Vigil(Almanac.Spending);
         Own(role =>
         {
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(vigil.Season.UntilNext(role.Game.Now));
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(vigil.Season.UntilNext(role.Game));
             Pass(role, vigil, TimeSpan.FromHours(1));
             Assert.Empty(vigil.Diary);
             role[RoleKey.Level] = vigil.FirstLevel;
@@ -64,6 +64,6 @@ public sealed class ActTests : RoleFixture
         role.Game.Features.Add(vigil);
         role.Game.Get<Acts>().CatchUp(role);
         role.Game.Features.Remove(vigil);
-        if (vigil.Season.At(role.Game.Now).State == Season.Runs) role.During<Hours>(vigil.Season).Count++;
+        if (vigil.Season.At(role.Game).State == Season.Runs) role.During<Hours>(vigil.Season).Count++;
     }
 }

@@ -23,7 +23,7 @@ public sealed class CheckInTests : RoleFixture
     /// <summary>Some hours into the first day of its next time.</summary>
     async Task<base_message[]> Begin(Season season)
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 4 * 3600);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 4 * 3600);
         return await Player.Ask(null);
     }
 

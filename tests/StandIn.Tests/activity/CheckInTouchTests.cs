@@ -10,7 +10,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
 {
     static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
 
-    TimeSpan Until(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game.Now)) + 3600);
+    TimeSpan Until(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game)) + 3600);
 
     [Fact]
     public void The_calendar_signs_today_once_however_often_it_is_drawn()

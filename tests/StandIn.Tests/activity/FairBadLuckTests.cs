@@ -11,7 +11,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
 
     void LightTheRoad()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60));
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
         // The road opens by itself, too, before the walk along it is told.
@@ -52,7 +52,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         var gold = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
         Open(LINKAGE_INFO_WND);
         var offer = Open(LINKAGE_ADVANCE_WND, false);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).Left));
         new Hand(World).Click(offer.Child("BuyBtn"));
         Agree();
         SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows stay");

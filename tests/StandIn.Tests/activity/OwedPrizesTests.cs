@@ -56,7 +56,7 @@ public sealed class OwedPrizesTests : RoleFixture
         foreach (var act in acts)
         {
             var season = Own(role => Find(role).Season);
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 60);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 60);
             await Player.Ask(null);
             Own(static role => role[RoleKey.Gold] = 1000);
             if (earning.TryGetValue(act, out var earn)) Own(earn);

@@ -25,7 +25,7 @@ public sealed class YearOfActsTests : ServedFixture
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Interface.Build();
         // A quarter past midnight on a Monday, so that the days of the town's four weeks are easy to count.
-        Servers.Clock.Ahead = TimeSpan.FromSeconds(Almanac.Pass.UntilNext((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()) + 900);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.UntilNext(game)) + 900);
         player = Player.InGame(Servers, "Captain").Result;
         Own(static role => role[RoleKey.Level] = Level);
         player.LogIn().Wait();
@@ -39,8 +39,8 @@ public sealed class YearOfActsTests : ServedFixture
     {
         // Whoever has been called stays for a day.
         [ActivityId.PRE_DRAW] = static role => Runs(role, Almanac.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
-        [ActivityId.BAR_SCORE] = static role => Almanac.Counter(role.Game).At(role.Game.Now).State != Season.Over,
-        [ActivityId.LINKAGE] = static role => Almanac.Pass.At(role.Game.Now).State != Season.Over,
+        [ActivityId.BAR_SCORE] = static role => Almanac.Counter(role.Game).At(role.Game).State != Season.Over,
+        [ActivityId.LINKAGE] = static role => Almanac.Pass.At(role.Game).State != Season.Over,
         [ActivityId.THREE_CHECKIN] = static role => Runs(role, Almanac.CheckIn),
         [ActivityId.ACC_COST] = static role => Runs(role, Almanac.Spending),
         [ActivityId.CHARGEFREEBACK] = static role => Runs(role, Almanac.Rebates),
@@ -49,7 +49,7 @@ public sealed class YearOfActsTests : ServedFixture
         [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenMornings.Nests>().Taken.Count < SEVEN_CHECKIN_DAYS,
     };
 
-    static bool Runs(Role role, Season season) => season.At(role.Game.Now).State == Season.Runs;
+    static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;
 
     /// <summary>How the player takes what a dot promises, as the client knows it.</summary>
     static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()

@@ -25,7 +25,7 @@ public sealed class TowerMischiefTests : MischiefFixture
     {
         Prepare();
         var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(30);
         if (LimitAdventureManager.Instance.GetIsInActivity() || FlexibleManager.Instance.GetIsInAct()) PopWindowManager.Instance.open(window);

@@ -32,7 +32,7 @@ public sealed class TowerTests : ModeFixture
         Begin(Almanac.Kiln);
         await Player.Ask(new adventure_fight_c2s(201));
         var (team, stamina) = (Heroes, Count(ResourceTypeDefine.PHYSICAL));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Kiln.At(role.Game.Now).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Kiln.At(role.Game).Left));
         var answer = await Player.Ask(new battle_start_c2s(team, 0));
         Assert.Single(answer.OfType<battle_error_s2c>());
         Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
@@ -110,7 +110,7 @@ public sealed class TowerTests : ModeFixture
         // A fight that outlives the act brings no points. What has been earned comes by mail.
         await Player.Ask(new limit_adventure_fight_c2s(101));
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.LimitedTower.At(role.Game.Now).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.LimitedTower.At(role.Game).Left));
         var end = await Player.Ask(Fighter.Report(battle));
         Assert.Equal((0, 0), (One<limit_adventure_end_s2c>(end).entranceid, One<limit_adventure_end_s2c>(end).score));
         Assert.True(IsWon(end));

@@ -128,7 +128,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             return;
         }
         var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
-        var wait = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs ? 0 : season.UntilNext(game.Now) + 60);
+        var wait = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         if (window == LIMIT_ADVENTURE_WND) LimitAdventureManager.Instance.send_limit_adventure_fight_c2s(101);
         else FlexibleManager.Instance.send_flexible_ins_fight_c2s(101);
@@ -138,7 +138,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     public void Kestrel_shows_the_way_to_the_first_floor()
     {
         var guide = GuideManager.Instance;
-        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Ids.Where(static step => step / 100 != Kestrel / 100).ToArray())));
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != Kestrel / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_ADVENTURE);
         SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
         SpinUntil(() =>

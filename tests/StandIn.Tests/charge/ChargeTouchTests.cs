@@ -52,7 +52,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
             World.Run(3);
             foreach (var (id, season) in acts)
             {
-                var runs = Servers.Host.Server.Run(game => season.At(game.Now).State == Season.Runs);
+                var runs = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs);
                 Assert.Equal((day, id, runs), (day, id, ActivityManager.Instance.GetActivityIsOpen((int)id)));
                 if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"a dot on day {day} for {id}");
             }

@@ -10,7 +10,7 @@ public sealed class RebateServerTests : RoleFixture
     /// <summary>Noon of the first day on which it goes on.</summary>
     Task<base_message[]> GoTo(Season season)
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game.Now)) + 12 * 3600);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 12 * 3600);
         return Player.Ask(null);
     }
 

@@ -31,6 +31,7 @@ public sealed class GuildTouchTests : ClientFixture
         Write("ContentNode/GuildName/InputNode", "Soup Society");
         Write("ContentNode/GuildCode/InputNode", "SUN");
         Tap(WndNameDefine.GUILD_CREATE_WND, "CreatBtn");
+        Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_INFO_WND), "no guild opens");
     }
 

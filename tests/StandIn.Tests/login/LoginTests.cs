@@ -110,6 +110,34 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task Whoever_does_not_know_the_servers_makes_no_account()
+    {
+        await using var servers = await Servers.Start();
+        using var web = new HttpClient();
+        foreach (var path in (string[])["regist", "visit"])
+        {
+            using var form = new FormUrlEncodedContent([KeyValuePair.Create("account", "stranger"), KeyValuePair.Create("password", "x")]);
+            using var answer = await web.PostAsync($"{servers.Host.Ports.WebAddress}/regist/{path}", form);
+            Assert.Equal(System.Net.HttpStatusCode.NotFound, answer.StatusCode);
+        }
+        Assert.DoesNotContain("stranger", servers.Host.Server.Run(static game => game.Registry.Accounts.Keys.ToArray()));
+    }
+
+    [Fact]
+    public async Task Whoever_guesses_passwords_waits_and_nobody_waits_with_him()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Captain");
+        var guesser = new Player(servers);
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        var guesses = Task.WhenAll(Enumerable.Range(0, 4).Select(i => guesser.Web("/login/client", ("account", "Captain"), ("password", $"{i}"))));
+        for (var i = 0; i < 20; i++) await player.Ask(null);
+        Assert.False(guesses.IsCompleted);
+        await guesses;
+        Assert.True(watch.Elapsed > TimeSpan.FromSeconds(4));
+    }
+
+    [Fact]
     public async Task A_guest_keeps_the_id_under_a_new_name()
     {
         await using var servers = await Servers.Start();

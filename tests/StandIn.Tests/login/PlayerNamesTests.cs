@@ -36,4 +36,12 @@ public sealed class PlayerNamesTests
     [InlineData("Ida", "LDA", false)]
     public void A_name_that_looks_like_another_one_is_taken(string name, string other, bool isTaken) =>
         Assert.Equal(isTaken, PlayerNames.IsTaken(name, entry => entry == other.ToLowerInvariant() ? other : null));
+
+    [Theory]
+    [InlineData("\u200B", "")]
+    [InlineData("\u3164 \u200D", "")]
+    [InlineData("\u202Edrawkcab", "drawkcab")]
+    [InlineData("so\u200Bup \u2066x\u2069", "soup x")]
+    [InlineData("می\u200Cخواهم 👩\u200D🍳", "می\u200Cخواهم 👩\u200D🍳")]
+    public void Lines_have_no_hidden_signs(string written, string read) => Assert.Equal(read, PlayerTexts.Tidy(written));
 }

@@ -116,7 +116,7 @@ public sealed class PassTests : ModeFixture
             LampPass.Of(role).HasPass = true;
         });
         await Player.Ask(new linkage_recv_normal_level_c2s(1));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game.Now).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game).Left));
         var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
         Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);

@@ -10,7 +10,7 @@ public sealed class PassTouchTests : ClientFixture
     public PassTouchTests() : base(Interface.Build)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60);
+        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
@@ -113,7 +113,7 @@ public sealed class PassTouchTests : ClientFixture
     {
         const int wick = 6601;
         var guide = GuideManager.Instance;
-        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Ids.Where(static step => step / 100 != wick / 100).ToArray())));
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != wick / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_LINKAGE);
         SpinUntil(() => guide.CurrentStep == wick, "nobody leads to the road");
         SpinUntil(() =>

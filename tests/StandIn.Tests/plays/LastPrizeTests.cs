@@ -119,7 +119,7 @@ public sealed class LastPrizeTests : ModeFixture
     /// <summary>Whoever has claimed everything finds no letter.</summary>
     async Task End(Season season, string letter)
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game.Now).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game).Left));
         await Player.Ask(null);
         Assert.DoesNotContain(Own(static role => role.State<Mailbox>().Letters.ToArray()), one => one.Text == letter);
     }

@@ -18,8 +18,6 @@ public sealed class RoadTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
 
-    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
-
     [Fact]
     public void A_new_player_comes_into_the_city_and_is_back_with_one_touch()
     {
@@ -63,7 +61,7 @@ public sealed class RoadTests : IDisposable
 
     (int Code, string Told) Run(string road, params string[] more)
     {
-        var start = new ProcessStartInfo(Program, ["--data", folder + "/data", "--play", road, .. more])
+        var start = new ProcessStartInfo(BuiltContent.Program, ["--data", folder + "/data", "--play", road, .. more])
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
@@ -77,7 +75,7 @@ public sealed class RoadTests : IDisposable
     /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
     void NothingIsToldInTheLog()
     {
-        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        var log = WrittenLog.Of(folder + "/data");
         var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts").Single()))!;
         var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
         string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];

@@ -10,7 +10,7 @@ public sealed class GuestListTests : RoleFixture
     /// <summary>To the first second of the next guest list.</summary>
     async Task<pre_recruit_init_s2c> Open()
     {
-        var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(Own(role => role.Game.Now));
+        var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(Own(role => role.Game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait + 1);
         Own(role => role.GrowTown(15));
         await Player.LogIn();

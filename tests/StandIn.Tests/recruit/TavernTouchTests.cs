@@ -50,6 +50,16 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
+    /// <summary>That is a lot of gold, so the player is asked before any of it is gone.</summary>
+    void Agree(int owned)
+    {
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        World.Run(30);
+        Assert.Equal(owned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        World.Run(30);
+    }
+
     void Skip(string window)
     {
         Tap(window, "BarDrawSceneNode/collider");
@@ -68,6 +78,7 @@ public sealed class TavernTouchTests : ClientFixture
 
         // The next one while the first one's stars still come, and then one whom nobody can pay.
         Tap(One, "shownode/Middle/action/againBtn");
+        Agree(150);
         Skip(One);
         Tap(One, "shownode/Middle/action/againBtn");
         SpinUntilRefused();
@@ -84,7 +95,7 @@ public sealed class TavernTouchTests : ClientFixture
     [Fact]
     public void Ten_come_for_gold_when_a_ticket_is_missing_and_leave_their_tokens()
     {
-        var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game.Now));
+        var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
         Enter(tickets: 9, gold: 1349);
         var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;
@@ -94,13 +105,9 @@ public sealed class TavernTouchTests : ClientFixture
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
 
-        // That is a lot of gold, so the player is asked.
         var before = Heroes;
         Tap(Hall, RingTen);
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
-        World.Run(30);
-        Assert.Equal(1350, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
-        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
+        Agree(1350);
         Skip(Ten);
         SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");
         Assert.Equal((before + 10, 9), (Heroes, BarManager.Instance.TicketsOwned));

@@ -29,15 +29,52 @@ public sealed class ContentTests
     }
 
     [Theory]
-    [InlineData("10001", HttpStatusCode.OK, 1)]
-    [InlineData("../../10001", HttpStatusCode.NotFound, 0)]
-    public async Task Log_files_of_clients_are_kept(string role, HttpStatusCode status, int kept)
+    [InlineData("10001", true, 1)]
+    [InlineData("../../10001", true, 0)]
+    [InlineData("10001", false, 0)]
+    public async Task Log_files_of_clients_are_kept(string role, bool isSigned, int kept)
     {
         await using var servers = await Servers.Start();
-        using var form = new MultipartFormDataContent { { new StringContent(role), "roleid" }, { new ByteArrayContent([1, 2, 3]), "data", "log.zip" } };
-        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/log", form);
-        Assert.Equal(status, answer.StatusCode);
+        Assert.Equal(kept == 1, await Send(servers, role, isSigned));
         var logs = new DirectoryInfo(Path.Combine(servers.Folder, "logs"));
         Assert.Equal(kept, logs.Exists ? logs.GetFiles().Length : 0);
+    }
+
+    [Fact]
+    public async Task Log_files_do_not_fill_the_disk()
+    {
+        await using var servers = await Servers.Start();
+        for (var role = 1; role <= 30; role++) Assert.True(await Send(servers, $"{role}", isSigned: true));
+        Assert.Equal(20, Directory.GetFiles(Path.Combine(servers.Folder, "logs")).Length);
+        Assert.True(File.Exists(Directory.GetFiles(Path.Combine(servers.Folder, "logs"), "30-*").Single()));
+    }
+
+    static async Task<bool> Send(Servers servers, string role, bool isSigned)
+    {
+        var sign = isSigned ? Secrets.Digest($"{role}@1{servers.Host.Server.Secrets.WebSignSalt}") : "";
+        using var form = new MultipartFormDataContent
+        {
+            { new StringContent(role), "roleid" }, { new StringContent("1"), "time" }, { new StringContent(sign), "sign" }, { new ByteArrayContent([1, 2, 3]), "data", "log.zip" },
+        };
+        using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + "/log", form);
+        return answer.IsSuccessStatusCode;
+    }
+
+    /// <summary>A page of the web, opened in a browser on this machine, or one whose name leads here.</summary>
+    [Theory]
+    [InlineData("Origin", "http://shop.example")]
+    [InlineData("Origin", "null")]
+    [InlineData("Sec-Fetch-Site", "cross-site")]
+    [InlineData("Host", "shop.example")]
+    public async Task Pages_of_the_web_reach_nothing(string header, string value)
+    {
+        await using var servers = await Servers.Start();
+        foreach (var path in (string[])["/content/version", "/servers", "/regist/regist?account=thief&password=x", "/web_cmd"])
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Get, servers.Host.Ports.WebAddress + path);
+            request.Headers.TryAddWithoutValidation(header, value);
+            using var answer = await web.SendAsync(request);
+            Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
+        }
     }
 }

@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn.Tests;
 
 /// <summary>Files that something has damaged, and requests that nobody understands: the player hears of it, or nothing is lost.</summary>
@@ -8,11 +10,45 @@ public sealed class DamageTests : RoleFixture
     [InlineData("Town")]
     public async Task A_damaged_role_is_told_at_the_login(string document)
     {
-        await Servers.Without(() => File.WriteAllText(Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}/{document}.json"), "{oh"));
+        await Servers.Without(() =>
+        {
+            foreach (var file in Directory.GetFiles(Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}"), $"{document}.json*")) File.WriteAllText(file, "{oh");
+        });
         var login = await Player.LogIn();
         var refusal = login.OfType<user_auth_fail_s2c>().SingleOrDefault()?.reasonid ?? (await Player.Enter(Player.RoleId)).OfType<join_map_failed_s2c>().Single().errno;
         Assert.Equal(Refusal.IsDamaged, refusal);
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
+    }
+
+    /// <summary>Each file in turn is cut in half, as a disk does that was full or has lost its power.</summary>
+    [Fact]
+    public async Task One_damaged_file_keeps_nobody_out()
+    {
+        // What is on the disk has been there for a while.
+        for (var i = 0; i < 2; i++)
+        {
+            Own(static role => role.Give([new rw(ResourceTypeDefine.GOLD, 10, 0), new rw(ResourceTypeDefine.PHYSICAL, 1, 0)]));
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            await Enter();
+        }
+        var state = Path.Combine(Servers.Folder, "state");
+        var files = Directory.GetFiles(state, "*.json", SearchOption.AllDirectories).Where(static file => File.Exists(file + ".former") || file.Contains(".day.") || file.Contains(".week.")).ToArray();
+        Assert.InRange(files.Length, 20, 200);
+        var unread = new List<string>();
+        foreach (var file in files)
+        {
+            await Servers.Without(() => File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]));
+            if (!(await Enter()).OfType<init_role_finish_s2c>().Any()) unread.Add(Path.GetRelativePath(state, file));
+        }
+        Assert.Empty(unread);
+        Assert.Equal(520, Own(static role => role.Count(ResourceTypeDefine.GOLD)), 20.0);
+        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Things.Length == 0);
+
+        async Task<base_message[]> Enter()
+        {
+            await Player.LogIn();
+            return await Player.Ask(new role_join_game_c2s(Player.RoleId, "device")) is [] ? [] : await Player.Ask(new init_module_c2s());
+        }
     }
 
     [Fact]
@@ -20,7 +56,7 @@ public sealed class DamageTests : RoleFixture
     {
         await Servers.Without(() =>
         {
-            string[] spare = [Path.Combine(Servers.Folder, "state/ports.json"), .. Directory.GetFiles(Path.Combine(Servers.Folder, "state/answers"))];
+            string[] spare = [Path.Combine(Servers.Folder, "state/ports.json"), .. Directory.GetFiles(Path.Combine(Servers.Folder, "state/answers"), "*.json")];
             Assert.Equal(2, spare.Length);
             foreach (var file in spare) File.WriteAllText(file, "{oh");
         });

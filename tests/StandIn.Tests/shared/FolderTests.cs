@@ -29,6 +29,24 @@ public sealed class FolderTests : RoleFixture
             .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
     }
 
+    /// <summary>His player has not left the game, and somebody else has taken the name.</summary>
+    [Fact]
+    public async Task A_deleted_captain_plays_no_more_and_takes_nobody_along()
+    {
+        var leaver = await Player.InGame(Servers, "Leaver");
+        await leaver.Ask(new role_delete_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await leaver.LogIn();
+        await leaver.Enter(leaver.RoleId);
+        Assert.Single((await leaver.AskAll([new client_back_home_c2s(), new fetch_http_msg_c2s()])).OfType<role_delete_suc_s2c>());
+        await Player.Ask(new modify_name_gender_c2s("Leaver"));
+        Assert.Empty((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
+        Assert.Empty((await leaver.Ask(new modify_name_gender_c2s("Ghost"))).OfType<modify_name_gender_success_s2c>());
+        Assert.Equal((Player.RoleId, 0), Own(role => (role.Game.Registry.Roles["leaver"], role.Game.Registry.Roles.GetValueOrDefault("ghost"))));
+        // The account may begin anew.
+        Assert.Single((await leaver.Ask(new create_role_request_c2s("Newcomer", 1))).OfType<create_role_succese_s2c>());
+    }
+
     /// <summary>A role's documents are named after their classes, whatever these are nested in.</summary>
     [Fact]
     public void No_two_documents_share_a_name() =>

@@ -18,7 +18,7 @@ public abstract class ModeFixture : RoleFixture
         role[RoleKey.Stamina] = 600;
         role.Company.PlacesBought += Team.Length;
         foreach (var proto in Team) role.Join(proto).Level = 60;
-        if (season is { } wanted && wanted.At(role.Game.Now).State != Season.Runs) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game.Now) + 3600);
+        if (season is { } wanted && wanted.At(role.Game).State != Season.Runs) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
     });
 
     protected battle_location[] Heroes => Own(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());

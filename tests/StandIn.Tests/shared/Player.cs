@@ -27,6 +27,7 @@ public sealed class Player(Servers servers)
 
     public async Task<string> Web(string path, params (string, string)[] form)
     {
+        if (Array.Find(form, static field => field.Item1 == "account").Item2 is { } account) form = [.. form, ("time", "1"), ("sign", Secrets.Digest($"{account}@1{servers.Host.Server.Secrets.WebSignSalt}"))];
         using var fields = new FormUrlEncodedContent(form.Select(field => KeyValuePair.Create(field.Item1, field.Item2)));
         using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + path, fields);
         return await answer.Content.ReadAsStringAsync();
@@ -38,6 +39,9 @@ public sealed class Player(Servers servers)
         player.Uid = (string)JsonNode.Parse(await player.Web("/regist/regist", ("account", account), ("password", "secret")))!["info"]!;
         return player;
     }
+
+    /// <summary>Somebody whom the servers know.</summary>
+    public static Player Known(Servers servers, string uid) => new(servers) { Uid = uid };
 
     public Player OnAnotherDevice() => new(servers) { Uid = Uid };
 
@@ -76,14 +80,17 @@ public sealed class Player(Servers servers)
     }
 
     /// <summary>The answers without the closing numbers, the last of which has to be that of the batch.</summary>
-    public Task<base_message[]> Ask(base_message? message, bool needsKey = true)
+    public Task<base_message[]> Ask(base_message? message, bool needsKey = true) => AskAll(message is null ? [] : [message], needsKey);
+
+    /// <summary>Several requests at once, which are granted together or not at all.</summary>
+    public Task<base_message[]> AskAll(base_message[] messages, bool needsKey = true)
     {
         if (needsKey)
         {
             key = $"1#{RoleId}#1700000000";
             sign = Secrets.Digest($"{key}#{session}");
         }
-        List<base_message> batch = message is null ? [] : [message];
+        List<base_message> batch = [.. messages];
         batch.Add(new user_request_info_c2s(Uid, key, sign, ++sn));
         LastBatch = new HttpMsgWriter().Writer(batch)!;
         return Post(LastBatch);

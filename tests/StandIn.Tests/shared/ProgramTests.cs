@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net.Sockets;
 using Client;
+using Client.Tests;
 
 namespace StandIn.Tests;
 
@@ -11,8 +12,6 @@ public sealed class ProgramTests : IDisposable
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
-
-    static string Program => Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)), "tinholm");
 
     string ServerFolder => folder + "/data-server";
 
@@ -27,7 +26,7 @@ public sealed class ProgramTests : IDisposable
             client.WaitForExit();
             Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
         }
-        var log = string.Concat(Directory.GetFiles(folder + "/data/log").Select(File.ReadAllText));
+        var log = WrittenLog.Of(folder + "/data");
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("[EXCEPT]", log);
 
@@ -62,9 +61,11 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void A_folder_that_cannot_be_written_to_is_named()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere no folder is closed to everybody.");
-        using var game = Start("--headless", "--data", "/sys");
-        Assert.Contains("cannot write to its data folder /sys", game.StandardError.ReadToEnd());
+        // Nobody can make a folder in a file, not even who may do everything.
+        var closed = folder + "/file/data";
+        File.WriteAllText(folder + "/file", "");
+        using var game = Start("--headless", "--data", closed);
+        Assert.Contains($"cannot write to its data folder {closed}", game.StandardError.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
     }
@@ -109,9 +110,25 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    /// <summary>Else all that has begun would stand still until that day comes again. A single one is soon over.</summary>
+    [Fact]
+    public async Task They_wait_for_those_before_them_and_nobody_else_can_hold_their_folder()
+    {
+        Directory.CreateDirectory(ServerFolder);
+        var file = Path.Combine(ServerFolder, "lock");
+        File.WriteAllText(file, "");
+        var before = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var servers = Start("--standin", ServerFolder);
+        var line = servers.StandardOutput.ReadLineAsync();
+        Assert.NotSame(line, await Task.WhenAny(line, Task.Delay(TimeSpan.FromSeconds(4), TestContext.Current.CancellationToken)));
+        before.Dispose();
+        Assert.StartsWith("web=", await line);
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        servers.Kill();
+    }
+
+    /// <summary>Else all that has begun would stand still until that day comes again.</summary>
     [Theory]
-    [InlineData(1, 0)]
+    [InlineData(1, 1)]
     [InlineData(30, 30)]
     public async Task Whoever_has_played_with_the_clock_ahead_goes_on_from_there(int ahead, int later)
     {
@@ -123,18 +140,33 @@ public sealed class ProgramTests : IDisposable
     /// <summary>How many days the servers are ahead.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
-        var (host, _) = await StandInProcess.StartHere(ServerFolder, Path.Combine(Path.GetDirectoryName(Program)!, "package"), days, goesOn: true);
+        var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
         await using var servers = host;
         if (play is not null) host.Server.Run(play);
-        return host.Server.Run(static game => game.Today) - Game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return host.Server.Run(static game => game.Today - game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static Process Start(params string[] arguments)
     {
-        var start = new ProcessStartInfo(Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
-        return Process.Start(start)!;
+        var start = new ProcessStartInfo(BuiltContent.Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var process = Process.Start(start)!;
+        // Whoever waits for its last words or its end waits no longer than that.
+        _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
+        return process;
+    }
+
+    static void End(Process process)
+    {
+        try
+        {
+            process.Kill();
+        }
+        catch (InvalidOperationException)
+        {
+            // It has ended, or the test is over.
+        }
     }
 
     static FileStream? TryToTake(string file)

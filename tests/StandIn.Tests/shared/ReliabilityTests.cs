@@ -194,8 +194,11 @@ public sealed class ReliabilityTests
         Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
         Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
 
-        // A damaged file is named, and stays as it is.
+        // A damaged file gives way to the one before it. If that is damaged, too, it is named and stays as it is.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
+        var mended = new Store(folder);
+        Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));
+        foreach (var file in Directory.GetFiles(folder, "a.json*")) File.WriteAllText(file, "{oh");
         Assert.Contains("a.json", Assert.Throws<InvalidDataException>(() => new Store(folder).Get<Counter>("a")).Message);
         Assert.Equal("{oh", File.ReadAllText(Path.Combine(folder, "a.json")));
         Directory.Delete(folder, recursive: true);

@@ -19,7 +19,7 @@ public sealed class Servers : IAsyncDisposable
 
     public StandInHost Host { get; private set; } = null!;
     public List<string> Lines { get; } = [];
-    public MovableClock Clock { get; } = new();
+    public MovableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
     public string Folder => folder;
 
     /// <param name="ownTables">Tables that a test needs in a certain state, with their rows as the sources write them.</param>

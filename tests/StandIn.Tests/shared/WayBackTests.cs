@@ -58,7 +58,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [Fact]
     public void From_the_pass_to_the_fair()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game.Now).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game.Now) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
         Windows.open(ACTIVITY_ENTRY_WND);

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>An asset that lies in a bundle.</summary>
 public sealed class AssetBundleResource(string path, AssetManager.AssetType type) : BaseResource(path, type)
 {
-    const float LongSound = 10;
-
     readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
     /// <summary>The one that holds the asset, then those that it needs.</summary>
@@ -61,7 +59,6 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 
     public override void dispose(bool isAssetRelase)
     {
-        if (isAssetRelase && m_object is SoundClip { Length: > LongSound } clip) clip.Unload();
         m_object = null;
         // A path that is not in the registry never took a bundle.
         if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);

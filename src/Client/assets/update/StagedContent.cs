@@ -48,6 +48,21 @@ public static class StagedContent
         return Try(() => Disk.Delete(Folder + ListFile));
     }
 
+    /// <summary>
+    /// Forgets what lies behind links, where nothing can be brought up to date, and whatever has lost its folder: it comes anew.
+    /// </summary>
+    /// <returns>Whether there was anything like that.</returns>
+    public static bool Forget(FileJsonParser list)
+    {
+        var lost = list.fileInfoDict.Keys.GroupBy(static path => path[..Math.Max(0, path.LastIndexOf('/'))]).Where(static folder => folder.Key.Length > 0 && !Directory.Exists(FileUtils.Under(Saved, folder.Key))).ToArray();
+        foreach (var path in lost.SelectMany(static folder => folder))
+        {
+            Try(() => MakeWay(path));
+            list.fileInfoDict.Remove(path);
+        }
+        return lost.Length > 0;
+    }
+
     /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
     static void Flush(string path)
     {
@@ -76,9 +91,23 @@ public static class StagedContent
     static void Move(string path, VersionFile file)
     {
         if (PlaceOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
-        var target = FileUtils.Under(Saved, path) ?? throw new IOException($"{path} leads out of the save folder");
-        Disk.CreateFolder(Path.GetDirectoryName(target)!);
-        Disk.Move(staged, target);
+        Disk.Move(staged, MakeWay(path));
+    }
+
+    /// <summary>Where a file of the save folder belongs. Links and files that stand where a folder has to be give way.</summary>
+    static string MakeWay(string path)
+    {
+        if (!FileUtils.isInnerName(path)) throw new IOException($"{path} leads out of the save folder");
+        var place = Path.TrimEndingDirectorySeparator(Path.GetFullPath(Saved));
+        var steps = path.Split('/');
+        foreach (var step in steps[..^1])
+        {
+            place = Path.Combine(place, step);
+            if (new FileInfo(place).LinkTarget is not null && Directory.Exists(place)) Disk.DeleteFolder(place);
+            else if (!Directory.Exists(place)) Disk.Delete(place);
+            Disk.CreateFolder(place);
+        }
+        return Path.Combine(place, steps[^1]);
     }
 
     static void Drop(string path)

@@ -58,7 +58,7 @@ public sealed partial class VersionManagerV2
             return;
         }
         ReadLocalList();
-        RemoteVersionDetail = ReadSaved(m_RemoteVersionDetailName);
+        RemoteVersionDetail = ReadRemoteList();
         if (RemoteVersionDetail is null) LoggerHelper.Info("remote_files.json missed,maybe first install");
         RemoteVersionDetail ??= new FileJsonParser();
         ReadInternal(m_cfgVersionFileName, version =>
@@ -82,6 +82,7 @@ public sealed partial class VersionManagerV2
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
         {
+            if (StagedContent.Forget(list)) SaveIncomplete(list);
             LocalVersionDetail = list;
             m_localVersion.smallVersion = list.smallVersion;
             return;
@@ -98,10 +99,16 @@ public sealed partial class VersionManagerV2
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
         {
             list.fileInfoDict.Remove(path);
-            list.smallVersion = "";
-            list.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
+            SaveIncomplete(list);
         }
         ForceDestroy();
+    }
+
+    /// <summary>Without a version the next check looks for all that the list lacks.</summary>
+    static void SaveIncomplete(FileJsonParser list)
+    {
+        list.smallVersion = "";
+        list.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
     }
 
     /// <summary>A list of the save folder, or none. A damaged one counts as missing, and its files come again.</summary>

@@ -4,6 +4,10 @@ namespace Client;
 public sealed partial class VersionManagerV2
 {
     const float RetryWait = 5;
+    const string RemoteListDigestKey = "KEY_REMOTE_FILES_DIGEST";
+
+    /// <summary>The server's list is one of an earlier check.</summary>
+    bool isListKept;
 
     public void getRemoteVersion()
     {
@@ -27,7 +31,8 @@ public sealed partial class VersionManagerV2
     /// <summary>Gets the server's list, or keeps the one of an earlier check when nothing has changed since.</summary>
     public void getRemoteFilesVersionDetail()
     {
-        if (RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion)
+        isListKept = RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion;
+        if (isListKept)
         {
             ChooseDownload();
             return;
@@ -91,8 +96,30 @@ public sealed partial class VersionManagerV2
             return;
         }
         RemoteVersionDetail = list;
-        FileUtils.saveFile(FileUtils.getSaveFilePath() + m_RemoteVersionDetailName, text);
+        if (FileUtils.saveFile(FileUtils.getSaveFilePath() + m_RemoteVersionDetailName, text))
+        {
+            Preferences.SetString(RemoteListDigestKey, FileUtils.Digest(new MemoryStream(text)));
+            Preferences.Save();
+        }
         ChooseDownload();
+    }
+
+    /// <summary>The server's list as an earlier check has saved it. What is not the same to the letter would ask for files that nobody has.</summary>
+    static FileJsonParser? ReadRemoteList()
+    {
+        var path = FileUtils.getSaveFilePath() + m_RemoteVersionDetailName;
+        if (!FileUtils.Exists(path) || ReadSaved(m_RemoteVersionDetailName) is not { } list) return null;
+        using var text = Disk.Read(path);
+        return FileUtils.Digest(text) == Preferences.GetString(RemoteListDigestKey) ? list : null;
+    }
+
+    /// <summary>The server may have another list of the same version by now.</summary>
+    void AskForListAnew()
+    {
+        DropJobs();
+        Error = VersionError.NOT_ERROR;
+        RemoteVersionDetail = new FileJsonParser();
+        State = VersionState.GET_REMOTE_VERSION_DETAIL;
     }
 
     void ChooseDownload()

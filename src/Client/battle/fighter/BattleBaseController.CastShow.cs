@@ -148,18 +148,8 @@ public sealed partial class BattleBaseController
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 
-    /// <summary>Seconds of the slowed time in which the weapon is seen in whom it has hit, before the burst hides both.</summary>
-    const float BeforeBurst = 0.02f + SlowDelay * BattleDefine.FRAME_TIME / 1000f;
-
-    /// <summary>At once, or as the blow's slow motion has it.</summary>
-    static void Burst(SpellFrameResult result, Action show)
-    {
-        if (IsFor(result.p_skillFrameData.m_pause_type, result)) GameStart.Instance.DelayCall(BeforeBurst, show);
-        else show();
-    }
-
-    /// <summary>Frames between a blow and the slow motion that it brings.</summary>
-    const int SlowDelay = 1;
+    /// <summary>Frames between a blow and the slow motion that it brings: by then the white of its burst has opened.</summary>
+    const int SlowDelay = 5;
 
     /// <param name="when">1 on a critical blow, 2 always, 3 unless all have missed.</param>
     static bool IsFor(int when, SpellFrameResult result) => when switch
@@ -182,14 +172,10 @@ public sealed partial class BattleBaseController
         if (isHurt && frame.m_hit_fx != Silent)
         {
             var yaw = frame.m_hit_fx_rot == 1 && result.p_caster is BattleBaseController caster ? UtilsGame.caclLookAtAngleY(m_location.toVector3(), caster.m_location.toVector3()) : 0;
-            Burst(result, () =>
-            {
-                if (figure.isDesTroyed) return;
-                var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
-                effect?.setWearer(model);
-                if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
-                effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1, ignoreinnerscale: true);
-            });
+            var effect = EffectManager.Instance.createEffectByModel(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), model, new Vector3(0, yaw, 0));
+            effect?.setWearer(model);
+            if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
+            effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1, ignoreinnerscale: true);
         }
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;

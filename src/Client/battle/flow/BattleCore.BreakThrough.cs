@@ -11,6 +11,7 @@ public sealed partial class BattleCore
 
     BreakThroughStep m_breakthroughStep;
     JointSkillShow? m_jointshow;
+    bool hasSeenJointShow;
     int m_breakthroughteamindex, m_breakthroughpoint, m_breakthroughtargetteamnum, m_breakthroughIndexTime;
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
@@ -25,9 +26,10 @@ public sealed partial class BattleCore
         team.SetHadTriggerBreakScheme();
         Show((screen, done) =>
         {
-            // The player may have switched the long show off.
-            if (SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
+            // The long show is for the first of a fight. The player may have switched it off.
+            if (!hasSeenJointShow && SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
             else screen.PlayJointSkillInAction(teamIndex, null, done);
+            hasSeenJointShow = true;
         });
     }
 

@@ -71,6 +71,7 @@ public sealed partial class BattleUIWnd
     public void ShowItemEffectTip(int stuffId, Action? fincall) => m_heroSkillShow.ShowItemEffectTip(stuffId, fincall);
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => m_heroSkillShow.PlayJointSkillInAction(teamindex, inendcall, fincall);
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) => m_heroSkillShow.PlayJointSkillPreAction(teamindex, fincall);
+    public void CutJointSkill() => m_heroSkillShow.CutJointSkill();
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => m_heroSkillShow.PlayJointSkillEndToChangeScreen(fincall);
     public void PlayBreakSchemeTip(Action? fincall) => m_heroSkillShow.PlayBreakSchemeTip(fincall);
 

@@ -40,6 +40,7 @@ public interface IBattleUI
     void ShowItemEffectTip(int stuffId, Action? fincall) => fincall?.Invoke();
     void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => fincall?.Invoke();
     void PlayJointSkillPreAction(int teamindex, Action? fincall) => fincall?.Invoke();
+    void CutJointSkill() { }
     void PlayJointSkillEndToChangeScreen(Action? fincall) => fincall?.Invoke();
     void PlayBreakSchemeTip(Action? fincall) => fincall?.Invoke();
 

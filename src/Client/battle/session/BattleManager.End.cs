@@ -66,7 +66,8 @@ public sealed partial class BattleManager
     /// <summary>Asks whether to leave, while the battle waits. Between two waves there is nothing to leave yet.</summary>
     public void OnQuitBattle()
     {
-        if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP) return;
+        // After the last blow there is nothing left to leave.
+        if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP or BattleMgrStatu.ENDSHOW) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
         AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
     }

@@ -96,6 +96,7 @@ public sealed partial class BattleManager
 
     void prepareBattle(int mine)
     {
+        SoundManager.Instance.PrepareMusic(Outpost?.bg_sound);
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_BATTLE, () =>
         {
@@ -168,6 +169,7 @@ public sealed partial class BattleManager
     void startPreFighting()
     {
         p_statu = BattleMgrStatu.PRE_FIGHTING;
+        SoundManager.Instance.PrepareMusic(SoundDefine.BATTLE_WIN_01, SoundDefine.BATTLE_LOSE_01);
         if (Outpost is { bg_sound: not (NoMusic or "") } outpost) SoundManager.Instance.playSceneSound(outpost.bg_sound, true, false, null);
         p_showHandle!.runOnBattle(p_battleType, getCurrentWave());
     }

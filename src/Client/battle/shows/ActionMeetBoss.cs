@@ -21,7 +21,11 @@ public sealed class ActionMeetBoss : ActionBase
             IsFininsh = true;
             return;
         }
-        if (HasMusic(boss)) SoundManager.Instance.stopSceneSound();
+        if (HasMusic(boss))
+        {
+            SoundManager.Instance.PrepareMusic(Row(boss)?.pre_boss_bgm, Row(boss)?.boss_bgm);
+            SoundManager.Instance.stopSceneSound();
+        }
         figure.setVisible(true);
         if (SettingManager.Instance.GetBossStart() && figure.hasAction(Ready)) Enter(boss, figure);
         else onActionEnd(boss, figure);

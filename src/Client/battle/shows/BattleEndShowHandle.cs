@@ -22,7 +22,8 @@ public sealed class BattleEndShowHandle : BattleShow
                 Celebrate();
                 return [];
             case 3:
-                SoundManager.Instance.playSceneSound(Session.getBattleResult() == LOST ? "lose01.mp3" : "win01.mp3", false, false, null);
+                var (song, then) = Session.getBattleResult() == LOST ? (SoundDefine.BATTLE_LOSE_01, "BGM_Talk_Sad.mp3") : (SoundDefine.BATTLE_WIN_01, "BGM_Talk_Warm.mp3");
+                SoundManager.Instance.PlayWithLead(song, then);
                 return [];
             case 4: return [new ActionWait(1500)];
             case 5:

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// A break-through as it is seen, on a stage of its own: the heroes gather, each strikes from close by, the foes take blow after blow, and
-/// the heroes turn away. The battle waits for its end.
+/// the heroes turn away. The battle waits for its end, which a tap brings at once.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
@@ -16,6 +16,7 @@ public sealed class JointSkillShow(BattleCore battle)
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);
+    static CaptainNote tapTold = new("JointShowTapTold");
 
     enum Step { None, Blows, Out, Turning, Posing }
 
@@ -29,10 +30,13 @@ public sealed class JointSkillShow(BattleCore battle)
     jointskill_show_protoItem? blows;
     Step step;
     int teamIndex, time, turn, lastHit;
+    bool isCut;
 
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
-        (screen, teamIndex, done) = (onScreen, team, end);
+        (screen, teamIndex, done, isCut) = (onScreen, team, end, false);
+        World.Current.Ui.Touch.AnyClick += Cut;
+        TellOfTap();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
         All(static fighter => fighter.procInFromJoint());
@@ -48,6 +52,21 @@ public sealed class JointSkillShow(BattleCore battle)
             rig.LocalPosition = stage.LocalPosition = away;
             Enter();
         }));
+    }
+
+    static void TellOfTap()
+    {
+        if (tapTold.Number == 1) return;
+        tapTold.Number = 1;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GET_REWARD_CLOSE_TIP_STR");
+    }
+
+    /// <summary>The part that is under way ends; of the others nothing is seen.</summary>
+    void Cut(Node? touched)
+    {
+        isCut = true;
+        if (step == Step.None) screen.CutJointSkill();
+        else Back();
     }
 
     void All(Action<BattleBaseController> action) => battle.teamMembersForeach(fighter =>
@@ -67,6 +86,11 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Each on a stage of his own, so that nobody stands in another's picture.</summary>
     void StrikeOneByOne()
     {
+        if (isCut)
+        {
+            Back();
+            return;
+        }
         foreach (var (i, hero) in heroes.Index())
         {
             var place = new Vector3(300 * i - 600, 300, 300);
@@ -83,6 +107,11 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void TakeBlows()
     {
+        if (isCut)
+        {
+            Back();
+            return;
+        }
         Look(Struck);
         Place(foes, Struck);
         (step, turn, time, lastHit) = (Step.Blows, -1, 0, -1);
@@ -128,7 +157,6 @@ public sealed class JointSkillShow(BattleCore battle)
                 MoveTo($"Cut{After}/Closer", Pose / 1000f);
                 break;
             case Step.Posing when time >= Pose:
-                step = Step.None;
                 Back();
                 break;
         }
@@ -168,6 +196,8 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>The fight is seen again.</summary>
     void Back()
     {
+        World.Current.Ui.Touch.AnyClick -= Cut;
+        step = Step.None;
         screen.OnFinShowJointSkill();
         SceneManager.Instance.setCurrentSceneShow(true);
         CameraManager.Instance.ClearCurAction();
@@ -228,6 +258,7 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>The place of the battle goes.</summary>
     public void Clear()
     {
+        World.Current.Ui.Touch.AnyClick -= Cut;
         EndSingleStages();
         rig?.Destroy();
         stage?.Destroy();

@@ -29,7 +29,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
     /// <summary>Reads a file's text. Later records replace earlier ones of the same section and key.</summary>
     /// <param name="file">The file's name, for the message about a line that cannot be read.</param>
     public void parseWithFileContent(string content, string file = AppConfig.CONGIF_OF_FILE_PATH) =>
-        Parse(content.TrimStart('\uFEFF').ReplaceLineEndings("\n").Split('\n'), file);
+        Parse(content.TrimStart('\uFEFF').Replace("\r\n", "\n").Split('\n'), file);
 
     /// <summary>The same from a file on disk, whose lines may have blanks around them.</summary>
     [NotForScripts]

@@ -48,7 +48,9 @@ public sealed partial class LoginManager
     static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
     {
         var clock = World.Current.Clock;
-        var request = WebCall.PostForm(url, form).Send();
+        var time = $"{TimeUtils.GetTime()}";
+        var sign = HttpUtils.make_sign([form.First(static field => field.Item1 == "account").Item2, time]);
+        var request = WebCall.PostForm(url, [.. form, ("time", time), ("sign", sign)]).Send();
         var start = clock.RealTime;
         do yield return null;
         while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);

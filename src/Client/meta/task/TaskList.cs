@@ -40,7 +40,8 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
-        if (!grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
+        // Whoever has been promised help stays where the player has just seen him.
+        if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 

@@ -75,8 +75,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     string GetUnOpenStr()
     {
         var level = limit_explore_level_proto.Instance.FindById(m_choosefloorId)?.conditionId ?? 0;
-        var difficulty = explore_difficulty_proto.Instance.FindById(explore_section_proto.Instance.FindById(level)?.difficulty ?? 0);
-        return $"{Text("LIMIT_ADVENTURE_UNOPEN_STR", ExploreManager.Instance.GetLevelShowStr(level))}({Text(difficulty?.name ?? "")})";
+        return Text("LIMIT_ADVENTURE_UNOPEN_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(level));
     }
 
     protected override void onClickChallenge()

@@ -95,7 +95,12 @@ public sealed partial class SallyInfoWnd : BaseWnd
     /// <summary>Who has been chosen is remembered for the next time.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (m_hadchoosedheros.Count > 0) m_data.DopreDestine(ChosenIds);
+        if (m_hadchoosedheros.Count > 0)
+        {
+            m_data.DopreDestine(ChosenIds);
+            // The card on the board says so.
+            Event.SALLY_UPDATE_STATU.Tell(m_data.p_id);
+        }
         base.CloseWnd(formclickcloseBtn);
     }
 

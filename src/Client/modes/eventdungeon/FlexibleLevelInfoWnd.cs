@@ -21,8 +21,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
     protected override void initWithOutLoad()
     {
         levelLb.Text = Text(m_levelprotodata.name);
-        var skill = new BeActiveSkillData();
-        skill.initProtoData(m_levelprotodata.skillId);
+        var skill = BaseSkillData.createSkillProtoData(m_levelprotodata.skillId, 1);
         (nameLb.Text, desLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
         bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
@@ -30,11 +29,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key ?? ""));
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_levelId);
-    }
+    protected override object? Subject => m_levelId;
 
     protected override void OnClickChallenge() => FlexibleManager.Instance.send_flexible_ins_fight_c2s(m_levelId);
 }

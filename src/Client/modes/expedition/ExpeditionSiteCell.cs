@@ -97,7 +97,7 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
         var isCurrent = m_data.p_site == ExpeditionManager.Instance.GetCurSite();
         choosenode.Active = isCurrent;
         disp.SpriteName = isCurrent ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
-        yuansp.Node.Get<UITweenRotation>()?.Enabled = isCurrent;
+        yuansp.Node.Active = isCurrent;
         hp.Active = isCurrent && monster.Active;
         hpbar.Value = m_data.p_hp_permillage / 1000f;
     }

@@ -8,7 +8,12 @@ public sealed partial class ExploreManager
     /// <summary>Remembers the line-up for the next battle of the level.</summary>
     public void RecordBattleHeroData(IEnumerable<battle_location> team)
     {
-        battle_location[] places = [.. team];
+        List<battle_location> places = [.. team];
+        // Who has fallen keeps his place until somebody brings him back.
+        foreach (var (place, former) in m_lastBattleLocations.Index())
+        {
+            if (!places.Exists(other => other.heroid == former.heroid) && GetAllHeroStatusData().Exists(hero => hero.p_heroid == former.heroid && hero.GetIsDead())) places.Insert(Math.Min(place, places.Count), former);
+        }
         ClearRecordBattleHeroData();
         m_lastBattleLocations.AddRange(places);
     }
@@ -24,11 +29,16 @@ public sealed partial class ExploreManager
     });
 
     /// <summary>Offers to bring a hero back to life who fell while out.</summary>
-    public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
+
+    /// <summary>The same by a button on which the price stands.</summary>
+    public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
+
+    DialogArgs ReliveQuestion(long heroId) => new()
     {
         info = Text("EXPLORE_HERO_RELIVE_TIP", GetHeroRelivedCost(), GetCommnoValue(EXPLORE_COMMON_RELIVE_HP_PERCENT) / 10),
         btnLeftFunc = _ => send_explore_hero_relive_c2s(heroId),
-    });
+    };
 
     /// <summary>A battle of a level leads back to it; one that was broken off, or outlived its level, to the city.</summary>
     internal void OnBattleLeft(BattleReturn way)

@@ -25,13 +25,13 @@ public sealed partial class ExploreManager
     public int LevelToOpen(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>What a chapter says of the player's level: when it opens or, if it is done and so is its road, when the next one does on any road.</summary>
+    /// <summary>What a chapter says of the player's level: when it opens or, if it is done, when the next one of its road does.</summary>
     public string WaitText(int chapter, int difficulty)
     {
         if (LevelToOpen(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
         var next = GetChapterPassRewardCanGet(chapter, difficulty) ? explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index + 1) : null;
         if (next is null || !WaitsForLevel(IdOf(next), difficulty)) return "";
-        return Text("EXPLORE_CHAPTER_NEXT_STR", Places().Where(place => WaitsForLevel(place.Chapter, place.Difficulty)).Min(place => LevelToOpen(place.Chapter, place.Difficulty)));
+        return Text("EXPLORE_CHAPTER_NEXT_STR", LevelToOpen(IdOf(next), difficulty));
     }
 
     /// <summary>And for nothing else.</summary>

@@ -23,11 +23,11 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     {
         base.registEvent();
         m_cancelBtn.OnClick(Leave);
-        m_reBuildBtn.OnClick(() =>
+        m_reBuildBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(Price, () =>
         {
             AmuletManager.Instance.send_amulet_reset_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));
             Leave();
-        });
+        }));
     }
 
     protected override void initWnd()
@@ -46,12 +46,12 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
         (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
 
     /// <summary>Each time costs more, up to the last row of the table.</summary>
+    int Price => (amulet_reset_proto.Instance.FindById(AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
+
     void ShowPrice()
     {
-        var time = AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1;
-        var price = (amulet_reset_proto.Instance.FindById(time) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
-        m_BtnResource.Active = price > 0;
+        m_BtnResource.Active = Price > 0;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(GOLD);
-        ShowPrice(m_resLb, GOLD, price);
+        ShowPrice(m_resLb, GOLD, Price);
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 {
     const int Hour = 3600, Day = 86400;
 
+    /// <summary>No place is farther from UTC.</summary>
+    const int MostHours = 14;
+
     readonly ServerDataTimePacket m_packet;
 
     /// <summary>Unix seconds when the latest news of the clock came.</summary>
@@ -15,10 +18,12 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     float m_receivetime;
     int m_weekyear;
     int m_weeknum;
-    /// <summary>Hours from UTC.</summary>
+    /// <summary>Hours from UTC; minutes where these are no whole hours.</summary>
     int m_timezone;
 
     public ServerDataTimeManager() => m_packet = new ServerDataTimePacket(this);
+
+    TimeSpan Zone => Math.Abs(m_timezone) <= MostHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 
@@ -26,15 +31,15 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
     /// <summary>What the servers' wall clock shows at a time.</summary>
-    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.AddHours(m_timezone).AddSeconds(timeStamp);
+    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(Zone).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
 
     public int getCurrentYear() => getCurrentDateTime().Year;
 
-    public int getCurrentMonth() => getCurrentDateTime().Month;
+    [ForScripts] public int getCurrentMonth() => getCurrentDateTime().Month;
 
-    public int getCurrentDay() => getCurrentDateTime().Day;
+    [ForScripts] public int getCurrentDay() => getCurrentDateTime().Day;
 
     /// <summary>0 Sunday to 6 Saturday.</summary>
     public int getCurrentDayOfWeek() => (int)getCurrentDateTime().DayOfWeek;
@@ -42,7 +47,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     /// <summary>Seconds into the hour.</summary>
     public int getCurrentSecond() => getCurrentDateTime() is var now ? now.Minute * 60 + now.Second : 0;
 
-    public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
+    [ForScripts] public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
 
     /// <summary>Seconds until the clock next shows this hour; 24 stands for midnight.</summary>
     public int getLeftTimeToFixTime(int hour)
@@ -52,9 +57,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
         return now.Hour < hour ? left : left + Day;
     }
 
-    public int getWeekYear() => m_weekyear;
+    [ForScripts] public int getWeekYear() => m_weekyear;
 
-    public int getWeekNum() => m_weeknum;
+    [ForScripts] public int getWeekNum() => m_weeknum;
 
     public void recv_server_day_init_s2c(server_day_init_s2c msg) => Set(msg.timestamp, msg.timezone, msg.week_year, msg.week_num);
 

@@ -18,6 +18,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
         regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);
         regist<ActiveMallWnd>(WndNameDefine.ACTIVEMALL_WND);
+        News.Add(Event.BAR_SUC_CLOSE, OnWelcomed);
     }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;
@@ -33,14 +34,12 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();
     public bool GetIsShowScoreAct() => GetScoreActTag() != (byte)BarDrawScoreActTag.UNINACT;
 
-    /// <summary>Rings the bell. Ten guests are dear: whoever pays them in gold is asked first.</summary>
+    /// <summary>Rings the bell, for tickets or else for gold.</summary>
     public void Invite(byte times, BarDrawContTag again)
     {
-        var cost = GetDrawGoldCostByTimes(times);
-        if (times == (byte)BarDrawTimesType.ONE || TicketsOwned >= times || MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) < cost) Ring();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(cost)), btnLeftFunc = _ => Ring() });
-
-        void Ring() => send_bar_draw_c2s(times, (byte)again);
+        var gold = TicketsOwned >= times ? 0 : GetDrawGoldCostByTimes(times);
+        var question = times == (byte)BarDrawTimesType.ONE ? null : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(gold));
+        DialogManager.Instance.AskBeforePaying(gold, () => send_bar_draw_c2s(times, (byte)again), question);
     }
 
     public int GetPoolId() => GetIsInTimeLimitAct() ? GetCommonValue(COMMON_DRAW_LIMIT_KEY) : GetSpecialCardPool();

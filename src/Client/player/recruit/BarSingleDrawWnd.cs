@@ -50,6 +50,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
+    /// <summary>The figure stands on the stage, and the stage is seen.</summary>
+    bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
     AudioSourceEvent m_audiosource = null!;
@@ -155,7 +157,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         RemoveStars();
         ReleaseModel();
         shownode.Active = lefttop.Active = m_newtag.Active = bgnode.Active = false;
-        m_modelCamera.Node.Active = false;
+        m_modelCamera.Node.Active = m_modelPos.Active = isStageOpen = false;
+        CallHero();
         if (GetIsNeedScene())
         {
             m_sceneAction.PlaySceneShowAction(m_protodata.star, OnPlatActionEnd, m_protodata.resId);
@@ -173,7 +176,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void OnPlatActionEnd()
     {
-        bgnode.Active = m_modelCamera.Node.Active = true;
+        bgnode.Active = m_modelCamera.Node.Active = m_modelPos.Active = true;
         roletexture.Source = m_modelCamera.Target = m_sceneAction.Target;
         if (GetIsNeedScene()) m_steps.After(AfterScene, OnPlatActionEffectEnd);
         else OnPlatActionEffectEnd();
@@ -181,11 +184,22 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void OnPlatActionEffectEnd()
     {
-        var model = m_heroModel = ModelCacheManager.Instance.loadFromCacheOrCreate(m_protodata.resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
+        isStageOpen = true;
         m_steps.After(LongestWait, OnHeroActionEnd);
+        if (isHeroHere) Greet();
+    }
+
+    /// <summary>The figure is made while the door still plays, so that nobody looks at an empty stage.</summary>
+    void CallHero()
+    {
+        isHeroHere = false;
+        var model = m_heroModel = ModelCacheManager.Instance.loadFromCacheOrCreate(m_protodata.resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
         model.asyncCreateModel(() =>
         {
-            if (model == m_heroModel) onHeroCreateEnd(model);
+            if (model != m_heroModel) return;
+            isHeroHere = true;
+            onHeroCreateEnd(model);
+            if (isStageOpen) Greet();
         });
     }
 
@@ -196,7 +210,11 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         (model.p_ModelNode.LocalPosition, model.p_ModelNode.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         PlaceFor(model);
         Act(ActionNameDefine.ACTION_DISPLAY_IDLE);
-        if (model_sound_config.Instance.FindById(model.p_modelId)?.obtain is { } voice) SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, model.p_modelId, voice, null);
+    }
+
+    void Greet()
+    {
+        if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice) SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
         // Unless the words have come without the figure.
         if (shownode.Active) return;
         m_steps.Clear();

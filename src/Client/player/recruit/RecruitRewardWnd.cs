@@ -143,14 +143,10 @@ public sealed partial class RecruitRewardWnd : BaseWnd
             ChargeManager.Instance.doCharge(m_proto?.chargeid ?? 0, null, null);
             return;
         }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        DialogManager.Instance.AskBeforePaying(Price, () =>
         {
-            info = Text(m_isuseMoney ? "RECRUT_PAYADDREWARD_STR" : "RECRUT_ADDREWARD_STR", Price),
-            btnLeftFunc = _ =>
-            {
-                if (m_isuseMoney) RecruitManager.Instance.send_pre_recruit_charge_gold_buy_c2s((byte)m_type, (byte)m_index);
-                else RecruitManager.Instance.send_pre_recruit_buy_c2s((byte)m_type, (byte)m_index);
-            },
-        });
+            if (m_isuseMoney) RecruitManager.Instance.send_pre_recruit_charge_gold_buy_c2s((byte)m_type, (byte)m_index);
+            else RecruitManager.Instance.send_pre_recruit_buy_c2s((byte)m_type, (byte)m_index);
+        }, Text(m_isuseMoney ? "RECRUT_PAYADDREWARD_STR" : "RECRUT_ADDREWARD_STR", Price));
     }
 }

@@ -24,9 +24,18 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
         var robot = new ItemVo();
         robot.initDataByProtoId((int)list[0]!, 1, 1);
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
-        (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", robot.getValueString(ITEM_ATTR_DES) ?? "");
+        (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", string.Join('\n', Facts(robot)));
         (m_icon.SpriteName, m_iconbg.SpriteName) = (robot.getValueString(ITEM_ATTR_ICON) ?? "", ItemUtil.getRobotbgStr(stars));
         HeroUtil.ShowStars(m_stars, stars);
+    }
+
+    /// <summary>For whom it was made, what it can do by itself, and what it is.</summary>
+    static IEnumerable<string> Facts(ItemVo robot)
+    {
+        var row = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO));
+        if (row is { heroproto: > 0 } && servant_hero_proto.Instance.FindById(row.heroproto) is { } hero) yield return Text("SPECIAL_ROBOT_NAME_DES", Text(hero.namekey));
+        if (row is { specialskill: > 0 } && SkillManager.Instance.createSkillData(row.specialskill, 1, null) is { } skill) yield return skill.m_skillEffectDesc;
+        yield return robot.getValueString(ITEM_ATTR_DES) ?? "";
     }
 
     protected override void onCreated()

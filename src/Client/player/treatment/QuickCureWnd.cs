@@ -101,8 +101,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     void onClickBtn()
     {
         var cure = treatAction;
-        if (m_freetime) cure?.Invoke();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("QUICKCURE_TIPS_STR", m_price), btnLeftFunc = _ => cure?.Invoke() });
+        DialogManager.Instance.AskBeforePaying(m_price, () => cure?.Invoke(), Text("QUICKCURE_TIPS_STR", m_price));
         CloseWnd(false);
     }
 }

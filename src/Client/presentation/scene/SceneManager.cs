@@ -64,7 +64,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameStart.Instance.StartRoutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
     /// <summary>Makes a place ready and leaves it hidden.</summary>
-    public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
+    [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the map by its row.</summary>
     public void playMapAnim(int animId, Action? fincall)
@@ -127,6 +127,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         // The login comes before the tables.
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
+        if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);
         if (change.Process is not null) return;
         isMasked = true;
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, row is null ? null : [SceneId]);

@@ -61,7 +61,11 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void SetPriority(int pritory) => m_audioSource?.Priority = pritory;
 
-    public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
+    /// <summary>Already plays the same music, be it under another name.</summary>
+    [NotForScripts]
+    public bool IsInMidst(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
+
+    [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
     /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
     public void PlayAudioWithPitch(CacheAudioClip clip, float volume, bool isloop, bool fixpitch, Action? fincall, bool iscrossed)
@@ -176,9 +180,10 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
+        // By their squares, the two are always as loud together as one.
         var share = m_playingcrosstime / m_playcrosstotaltime;
-        m_audioSource?.Volume = share * m_volume;
-        m_crossaudioSource?.Volume = (1 - share) * m_crossvolume;
+        m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
+        m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;
     }
 
     void onCrossEnd()

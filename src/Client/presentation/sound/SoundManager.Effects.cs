@@ -6,12 +6,7 @@ public sealed partial class SoundManager
     /// <summary>Steps of it never come near each other soon.</summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;
-    /// <summary>Frames between two beginnings of the same sound.</summary>
-    const int LeastGap = 3;
 
-    readonly HashSet<string> m_begun = [];
-    readonly Dictionary<string, long> m_lastBegun = [];
-    long m_begunFrame;
     int m_figureSounds;
 
     /// <summary>The frame that last began a sound of the interface.</summary>
@@ -46,22 +41,14 @@ public sealed partial class SoundManager
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
     {
         var path = PathManager.Instance.getSkillSound(soundFile);
-        if (SettingManager.Instance.getEffectSoundOpen() && (isLoop || IsFirstOfFrame(path))) playObjectSound(source, path, isLoop, SoundType.UIEffect, true, null);
+        if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, path, isLoop, SoundType.UIEffect, true, null);
     }
 
     /// <summary>What a body does sounds a little different each time.</summary>
     public void playFigureSound(AudioSourceEvent source, string loaderPath, bool fixpitch)
     {
-        if (!SettingManager.Instance.getEffectSoundOpen() || IsSilence(loaderPath) || !IsFirstOfFrame(loaderPath)) return;
+        if (!SettingManager.Instance.getEffectSoundOpen() || IsSilence(loaderPath)) return;
         Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
-    }
-
-    /// <summary>Equal sounds that begin together are one, which is not louder.</summary>
-    bool IsFirstOfFrame(string path)
-    {
-        if (m_begunFrame != World.Current.Clock.Frame) m_begun.Clear();
-        m_begunFrame = World.Current.Clock.Frame;
-        return m_begun.Add(path);
     }
 
     /// <summary>For scripts. A sound of a skill ends with its source.</summary>
@@ -121,7 +108,7 @@ public sealed partial class SoundManager
     void playEffectSound(string soundFile, string LoaderPath, bool isLoop, Action? endcall)
     {
         if (IsSilence(LoaderPath)) endcall?.Invoke();
-        else if (isLoop || endcall is not null || IsDue(LoaderPath)) cacheAndPlay(soundFile, LoaderPath, clip => playByEventSource(featchUIEffectAudio(), clip, isLoop, false, SoundType.UIEffect, endcall));
+        else cacheAndPlay(soundFile, LoaderPath, clip => playByEventSource(featchUIEffectAudio(), clip, isLoop, false, SoundType.UIEffect, endcall));
     }
 
     void playByEventSource(AudioSourceEvent? source, CacheAudioClip clip, bool isloop, bool iscross, SoundType soundtype, Action? fincall)
@@ -133,15 +120,6 @@ public sealed partial class SoundManager
         }
         onRealseAudioClip(clip);
         fincall?.Invoke();
-    }
-
-    /// <summary>What counts or arrives in a heap is heard as a row, not as one blow.</summary>
-    bool IsDue(string path)
-    {
-        var frame = World.Current.Clock.Frame;
-        if (m_lastBegun.TryGetValue(path, out var last) && frame >= last && frame - last < LeastGap) return false;
-        m_lastBegun[path] = frame;
-        return true;
     }
 
     /// <summary>A source that is free, or one more.</summary>

@@ -13,6 +13,9 @@ public sealed partial class SoundManager
 
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
+    /// <summary>What waits until its samples are made, while the music before it goes on.</summary>
+    (SoundClip Song, Action Begin)? m_coming;
+
     /// <summary>Plays a track, from its start also when it plays already.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
@@ -21,17 +24,50 @@ public sealed partial class SoundManager
             fincall?.Invoke();
             return;
         }
+        var isNew = m_soundScene != soundFile;
         m_soundScene = soundFile;
-        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip =>
+        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => WhenMade(clip.p_clip, () =>
         {
-            if (m_soundScene == soundFile)
+            // Two places may share a song: it goes on from one to the other.
+            var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsInMidst(song) == true;
+            if (m_soundScene == soundFile && !goesOn)
             {
                 playByEventSource(m_sceneSource, clip, isLoop, iscross, SoundType.Scene, fincall);
                 return;
             }
             onRealseAudioClip(clip);
             fincall?.Invoke();
-        });
+        }));
+    }
+
+    /// <summary>Music that will soon be heard is made meanwhile, which takes seconds.</summary>
+    [NotForScripts]
+    public void PrepareMusic(params ReadOnlySpan<string?> soundFiles)
+    {
+        if (!IsHeard || !SettingManager.Instance.getBgSoundOpen()) return;
+        foreach (var file in soundFiles)
+        {
+            if (file is { Length: > 0 } && !IsSilence(file)) SoundBook.Get(PathManager.Instance.getSceneSound(file)).Prepare();
+        }
+    }
+
+    static bool IsHeard => World.Current.Service<SoundStage>().IsHeard;
+
+    void WhenMade(SoundClip? song, Action begin)
+    {
+        var overtaken = m_coming;
+        m_coming = null;
+        overtaken?.Begin();
+        if (IsHeard) song?.Prepare();
+        if (song is { IsBeingMade: true } && m_sceneSource is { isPlaying: true }) m_coming = (song, begin);
+        else begin();
+    }
+
+    void BeginWhatIsMade()
+    {
+        if (m_coming is not { Song.IsBeingMade: false } made) return;
+        m_coming = null;
+        made.Begin();
     }
 
     /// <summary>Plays the music of the place, unless it plays already.</summary>

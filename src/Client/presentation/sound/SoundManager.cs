@@ -100,6 +100,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
 
     void onUpdate()
     {
+        BeginWhatIsMade();
         if (!m_isChatPlaying || m_chatSource is { isPlaying: true }) return;
         m_isChatPlaying = false;
         ReplaySceneSound();

@@ -39,7 +39,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     {
         base.registEvent();
         m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
-        m_changeBtn.Node.OnClick(() => Arena.send_mirror_refresh_rival_c2s(m_data.p_index));
+        m_changeBtn.Node.OnClick(() => DialogManager.Instance.AskBeforePaying(NextChange?.cost ?? 0, () => Arena.send_mirror_refresh_rival_c2s(m_data.p_index)));
         m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));
         Listen(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
         Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
@@ -71,10 +71,13 @@ public sealed partial class MirrorFightWnd : BaseWnd
 
     void ShowLeftTimes() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
 
+    /// <summary>What another rival costs; none when there is no more today.</summary>
+    static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
+
     /// <summary>The servers have the last word on it, so that the button always asks them.</summary>
     void ShowPrice()
     {
-        var price = mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
+        var price = NextChange;
         m_costform.Active = price is not null;
         if (price is null)
         {

@@ -47,7 +47,7 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
         if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
         else if (nameEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_NAMEERRORALL_STR"));
         else if (codeEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_CODEERRORALL_STR"));
-        else GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, Sill, Language, Symbol);
+        else DialogManager.Instance.AskBeforePaying(Price, () => GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, Sill, Language, Symbol));
     }
 
     void OwnerGuild()

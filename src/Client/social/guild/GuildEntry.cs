@@ -17,6 +17,10 @@ public sealed partial class GuildEntry : WoxComponent
     /// <summary>What has been asked about, so that leaving the field asks nothing twice.</summary>
     string asked = "";
 
+    /// <summary>Goes on when the servers agree.</summary>
+    Action? confirmed;
+    bool isAsking;
+
     /// <summary>Hears whether the latest text would do.</summary>
     public event Action<bool>? Checked;
 
@@ -27,6 +31,13 @@ public sealed partial class GuildEntry : WoxComponent
 
     /// <summary>Why it would not do; empty while nobody knows.</summary>
     public string Fault => errorLb.Text;
+
+    /// <summary>Whether the servers still think about the text. What the player has asked for happens once they agree.</summary>
+    public bool Awaits(Action confirm)
+    {
+        if (isAsking) confirmed = confirm;
+        return isAsking;
+    }
 
     public void BeName()
     {
@@ -63,7 +74,8 @@ public sealed partial class GuildEntry : WoxComponent
     void Check()
     {
         asked = InputNode.Value;
-        if (fits(asked)) ask(asked);
+        isAsking = fits(asked);
+        if (isAsking) ask(asked);
         else Show(Text(fault));
     }
 
@@ -73,6 +85,9 @@ public sealed partial class GuildEntry : WoxComponent
         (Ispass.Node.Active, errorLb.Node.Active) = (true, !IsOk);
         (Ispass.SpriteName, errorLb.Text) = (IsOk ? m_passstr : m_failstr, error);
         Checked?.Invoke(IsOk);
+        var next = confirmed;
+        (confirmed, isAsking) = (null, false);
+        if (IsOk) next?.Invoke();
     }
 
     /// <summary>Small letters, capitals and digits are equally likely.</summary>

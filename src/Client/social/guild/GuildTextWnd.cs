@@ -24,6 +24,9 @@ public abstract partial class GuildTextWnd : BaseWnd
     /// <summary>Why the text cannot be sent; empty when it can.</summary>
     protected virtual string FaultOf(GuildEntry entry) => "";
 
+    /// <summary>The player has to wait for the check, and goes on by himself then.</summary>
+    protected virtual bool IsAwaited(GuildEntry entry) => false;
+
     protected abstract void Send(string text);
 
     public override void SetFrame(Template frame) => AddFrame(frame, "CHANGENAME_BTN_STR", GuildManager.Host);
@@ -49,11 +52,12 @@ public abstract partial class GuildTextWnd : BaseWnd
         entry.Value = current;
     }
 
-    void Confirm()
+    protected void Confirm()
     {
+        if (IsAwaited(entry)) return;
         if (FaultOf(entry) is { Length: > 0 } fault) FlyWordManager.Instance.showSystemTips(fault);
         else if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
-        else DialogManager.Instance.showDialog(Text(Words.Question, Price), _ => Send(entry.Value), null);
+        else DialogManager.Instance.AskBeforePaying(Price, () => Send(entry.Value), Text(Words.Question, Price));
     }
 }
 
@@ -85,6 +89,8 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
         base.registEvent();
         Listen(Event.GUILD_CHANGECODESUC, () => CloseWnd(false));
     }
+
+    protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);
 
     /// <summary>Letters that nobody has changed have been checked by nobody.</summary>
     protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");

@@ -73,11 +73,12 @@ public sealed partial class MailManager : BaseManager<MailManager>
     /// <param name="title">What the letter is about, if that is known.</param>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
-    /// <summary>The answer to a letter is about the same; that to an answer keeps its title.</summary>
+    /// <summary>The answer to a letter is about the same; that to an answer keeps its title, as does one that would not fit with the mark.</summary>
     public void Answer(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
-        Write(letter.p_from, title.StartsWith(mark, StringComparison.Ordinal) ? title : Text("MAIL_ANSWER_STR", title));
+        var answer = Text("MAIL_ANSWER_STR", title);
+        Write(letter.p_from, title.StartsWith(mark, StringComparison.Ordinal) || UIUtils.GetStringByteLength(answer) > SendMailWnd.MAXTITLE ? title : answer);
     }
 
     public void recv_mail_info_init_s2c(mail_info_init_s2c msg)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Client;
 
 public sealed partial class GameLauncher
@@ -17,6 +19,11 @@ public sealed partial class GameLauncher
     {
         m_curState = LauncherState.EWaitCfgParser;
         loader = Node.GetOrAdd<WebLoader>();
+        if (ServersFault is { } fault)
+        {
+            TellOfServers(fault);
+            return;
+        }
         addLoadPercent(StepPercent);
         var file = DebugUtil.isDebug() ? AppConfig.DEBUG_CONGIF_OF_FILE_PATH : AppConfig.CONGIF_OF_FILE_PATH;
         Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
@@ -28,6 +35,30 @@ public sealed partial class GameLauncher
 
     void LoadTexts(ELanguage language, Action<string> failed) =>
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
+
+    /// <summary>Why the servers that the program has started for itself do not come up; none when they have.</summary>
+    public static string? ServersFault { get; set; }
+
+    /// <summary>Starts them again, and tells the same of that.</summary>
+    public static Func<string?>? StartServers { get; set; }
+
+    /// <summary>Nothing else has been read yet, so the texts come first.</summary>
+    void TellOfServers(string fault)
+    {
+        Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Ask,
+            _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Ask, AskForInstallation));
+
+        void Ask() => showAlert(string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), fault),
+            Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () => StartRoutine(StartServersAgain()), App.Quit);
+    }
+
+    IEnumerator StartServersAgain()
+    {
+        var start = Task.Run(StartServers!);
+        while (!start.IsCompleted) yield return null;
+        ServersFault = start.Result;
+        m_curState = LauncherState.ECfgFileParser;
+    }
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
 

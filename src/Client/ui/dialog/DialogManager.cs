@@ -7,11 +7,14 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>Gold that goes at one touch.</summary>
     const int MostUnasked = 50;
+    /// <summary>Seconds between two taps that mean one payment.</summary>
+    const double DoubleTap = 0.5;
 
     /// <summary>The questions that wait, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
     /// <summary>Comes as soon as the box before it is gone.</summary>
     DialogVo? nextTop;
+    double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
 
     public DialogManager()
@@ -49,11 +52,29 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     /// <summary>Asks before something that cannot be had back, or undone.</summary>
     public void AskBeforeLoss(string text, Action action) => showDialog(text, _ => action(), null);
 
-    /// <summary>Asks before much gold is spent, and shows the price. Little is paid without a word.</summary>
-    public void AskBeforePaying(int gold, string text, Action action)
+    /// <summary>
+    /// Whatever costs gold is paid through here, by a button of any window: much of it only after a question with the price, little
+    /// without a word. Whoever has too little is not asked, but told by the action, or by the servers' refusal.
+    /// </summary>
+    /// <param name="question">Names the price, too. Without one it is asked for alone.</param>
+    public void AskBeforePaying(int gold, Action action, string? question = null) =>
+        AskBeforePaying(gold, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
+
+    /// <summary>The same for a question of another kind, such as one whose price falls while it stands. Its left button pays.</summary>
+    public void AskBeforePaying(int gold, DialogArgs question)
     {
-        if (gold <= MostUnasked) action();
-        else ShowCommonDialog(new DialogArgs { info = text, showBtnType = DialogShowBtnType.ITEM, itemList = [new IntegerList { list = [ResourceTypeDefine.GOLD, gold] }], btnLeftFunc = _ => action() });
+        var now = World.Current.Clock.RealTime;
+        var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
+        if (gold > MostUnasked && canPay)
+        {
+            // The second of two quick taps comes before the question is there.
+            if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);
+            return;
+        }
+        // Nor does it pay twice.
+        if (gold > 0 && canPay && now - paidAt < DoubleTap) return;
+        paidAt = gold > 0 && canPay ? now : paidAt;
+        question.btnLeftFunc?.Invoke(new MessageResult());
     }
 
     /// <summary>Shows the one box on top of everything. False when it is taken: then nothing happens.</summary>
@@ -79,9 +100,9 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <summary>For scripts.</summary>
-    public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
+    [ForScripts] public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
 
-    public bool getResAndTimeTag() => m_resandtimetagchoose;
+    [ForScripts] public bool getResAndTimeTag() => m_resandtimetagchoose;
 
     static DialogVo Record(DialogArgs args, int type)
     {

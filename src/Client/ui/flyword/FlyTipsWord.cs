@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Notices above what the player reads and touches, where prizes and people come first, and those that wait until a battle is over.</summary>
+/// <summary>Notices below the titles of windows of all sizes, and those that wait until a battle is over.</summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
-    const int Place = 250;
+    const int Place = 140;
     /// <summary>Below the round and the leader's life, above those who fight.</summary>
     const int PlaceInFight = 205;
     /// <summary>Of one notice, with some room.</summary>
@@ -36,11 +36,16 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
-        m_tipsList.Enqueue(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Whoever is refused hears why at once.
         wasTaken = IsMiddleTaken;
-        isWaiting = wasTaken && !iserrortip;
+        // Whoever is refused hears why at once. What waits goes on waiting.
+        if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
+        {
+            Show(tipsTxt);
+            return;
+        }
+        m_tipsList.Enqueue(tipsTxt);
+        isWaiting = wasTaken;
         if (!isWaiting) flyTips();
     }
 
@@ -70,9 +75,11 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
-        m_tipsObjects.Show([.. m_tipsList], BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
+        Show([.. m_tipsList]);
         m_tipsList.Clear();
     }
+
+    void Show(params string[] texts) => m_tipsObjects.Show(texts, BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
 
     public void flyTypeTips()
     {

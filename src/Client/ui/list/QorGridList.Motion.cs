@@ -26,6 +26,8 @@ public sealed partial class QorGridList
     bool isPageLost;
     /// <summary>A finger is on it.</summary>
     bool isHeld;
+    /// <summary>The player has set it in motion, not the game.</summary>
+    bool isByHand;
     float dampenTime;
     float needDampenTime;
     /// <summary>Where the list goes next: how far it will have moved then.</summary>
@@ -61,6 +63,7 @@ public sealed partial class QorGridList
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
         if (wasAtRest) dragStartPos = draglastStartPos = Scrolled;
+        isByHand = true;
     }
 
     void Release(float noMoveTime)

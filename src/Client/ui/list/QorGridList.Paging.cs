@@ -154,7 +154,11 @@ public sealed partial class QorGridList
         OnPosChangeEnd();
     }
 
-    void OnPosChangeEnd() => OnPosChangeEndCall?.Invoke();
+    void OnPosChangeEnd()
+    {
+        isByHand = false;
+        OnPosChangeEndCall?.Invoke();
+    }
 
     /// <summary>Slides all of the list in from behind its end, and fades it in.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
@@ -192,7 +196,7 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Runs a list that does not fit into its view from its end to its start.</summary>
-    public void PlayEndToStartAction(float time)
+    [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
         Scrolled = End;
@@ -244,12 +248,12 @@ public sealed partial class QorGridList
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
     }
 
-    /// <summary>A sound for every line that goes by.</summary>
+    /// <summary>A sound for every line that the player moves by.</summary>
     void Tick()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;
         if (MathF.Abs(Scrolled - draglastStartPos) <= CellLength) return;
         draglastStartPos = Scrolled;
-        GameInterface.p_soundmgr?.playUIEffectSound(ScrollSound);
+        if (isByHand) GameInterface.p_soundmgr?.playUIEffectSound(ScrollSound);
     }
 }

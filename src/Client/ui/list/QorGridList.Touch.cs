@@ -44,7 +44,7 @@ public sealed partial class QorGridList
         if (smoothDrag) LimitPage(ClampPage(crtPage - Math.Sign(notches)));
         else GoToWithin(from - notches * WheelStep);
         if (tweenTargetPos == from) return;
-        isWheeling = true;
+        isWheeling = isByHand = true;
         DragEndTween(BackTime);
     }
 }

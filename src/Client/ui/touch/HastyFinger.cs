@@ -3,32 +3,33 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// The second tap of a hasty finger is meant for the button that has opened or closed a window, and not for what lies in
-/// the same place of the window that is there now.
+/// A hasty finger taps on where it has just tapped. What has come there meanwhile, or was uncovered by something that has gone, is not
+/// what it means: a button of the next window, of the one below, or of the main screen.
 /// </summary>
 sealed class HastyFinger(World world)
 {
-    /// <summary>Frames between two taps.</summary>
+    /// <summary>Frames in which nobody sees what is new, and aims at it.</summary>
     const int Haste = Clock.FramesPerSecond / 3;
-    const float SamePlace = 2 * UiTouch.ClickReach;
+    const float SamePlace = 4 * UiTouch.ClickReach;
 
-    long lastTap = -Haste;
-    Vector2 lastPlace;
+    /// <summary>The last tap that was meant. Nothing has come since before the first one.</summary>
+    (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
     public static void Start(World world) => world.Ui.Touch.IsMistaken = new HastyFinger(world).IsMistaken;
 
     bool IsMistaken(Node node)
     {
-        var (now, place, before) = (world.Clock.Frame, world.Ui.Touch.Position, lastTap);
-        var isSecond = now - before < Haste && Vector2.Distance(place, lastPlace) < SamePlace;
-        (lastTap, lastPlace) = (now, place);
-        return isSecond && HasComeSince(before, node);
+        var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
+        var changed = Math.Max(SeenSince(node), PopWindowManager.Instance.UncoveredSince);
+        if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;
+        last = (now, place);
+        return false;
     }
 
-    static bool HasComeSince(long frame, Node node)
+    static long SeenSince(Node node)
     {
-        for (var window = node.GetAbove<BaseWnd>(); window is not null; window = window.Node.Parent?.GetAbove<BaseWnd>())
-            if (window.SeenSince >= frame) return true;
-        return false;
+        var latest = long.MinValue;
+        for (var window = node.GetAbove<BaseWnd>(); window is not null; window = window.Node.Parent?.GetAbove<BaseWnd>()) latest = Math.Max(latest, window.SeenSince);
+        return latest;
     }
 }

@@ -15,6 +15,9 @@ public abstract partial class BaseWnd
     public bool getIsNeedCollider() => WndNameDefine.WNDS_ADDAUTO_COLLIDER.Contains(MyWndname);
     public bool getIsNeedClickClose() => WndNameDefine.WNDS_CLOSE_COLLIDER.Contains(MyWndname);
 
+    /// <summary>What lies below it cannot be touched.</summary>
+    internal bool CoversTouches => bgCollider is not null;
+
     /// <summary>Switches every touchable node of the window.</summary>
     public void setTouchEnable(bool enable)
     {
@@ -27,7 +30,7 @@ public abstract partial class BaseWnd
         foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
     }
 
-    public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
+    [ForScripts] public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
 
     protected static int getScreenW() => UIScreen.Instance.getScreenW();
     protected static int getScreenH() => UIScreen.Instance.getScreenH();

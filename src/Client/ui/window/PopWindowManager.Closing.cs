@@ -51,7 +51,7 @@ public sealed partial class PopWindowManager
         }
     }
 
-    public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
+    [ForScripts] public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
 
     /// <summary>
     /// Clears the screen at once: no effects, no sounds, nobody who waits for a close hears of it. A question that has to
@@ -123,6 +123,9 @@ public sealed partial class PopWindowManager
         foreach (var name in attached) hide(name, false);
     }
 
+    /// <summary>The frame in which a window has gone last that had kept touches from what lies below it.</summary>
+    internal long UncoveredSince { get; private set; } = -1;
+
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 
     static bool MustStay(WndStruct request) => request.parames is [DialogVo { MustAnswer: true }] && !IsSessionOver;
@@ -173,6 +176,7 @@ public sealed partial class PopWindowManager
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)
     {
+        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) UncoveredSince = World.Current.Clock.Frame;
         try
         {
             m_closeFuncDict.GetValueOrDefault(wndName)?.Invoke(list);

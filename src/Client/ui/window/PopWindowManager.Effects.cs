@@ -40,6 +40,7 @@ public sealed partial class PopWindowManager
     void PlayCloseEffect(string wndName, BaseWnd window, object?[] list)
     {
         m_closingWnds[wndName] = list;
+        reorderDepth();
         if (isWndNameIn(wndName, WndNameDefine.WNDS_CLOSE_EFFECTS)) addCloseEffect(wndName, list);
         else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_SCALE_EFFECTS)) addCloseHeightEffect(wndName, list);
         else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_ANIMATION)) addCloseAnimEffect(wndName, list);

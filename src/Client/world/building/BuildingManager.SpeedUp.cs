@@ -14,7 +14,7 @@ public sealed partial class BuildingManager
     /// <summary>Asks whether the player pays gold for the rest of the time.</summary>
     public void DoSpeedUpBuilding(BuildingVo building)
     {
-        if (building.GetIsRepairing()) Ask(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id));
+        if (building.GetIsRepairing()) Ask(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
         else if (building.GetIsRemoving()) AskForRemoval(building);
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building))
         {
@@ -23,7 +23,7 @@ public sealed partial class BuildingManager
             {
                 if (building.Current.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
                 else send_building_speedup_c2s(building.p_id);
-            });
+            }, price: GetCostGoldByLeftTime(LeftTimeOf(building)));
         }
     }
 
@@ -56,14 +56,15 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>What costs nothing any more needs no question.</summary>
-    static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null)
+    /// <param name="price">As it stands on the button; without one the question tells it first, however little it is.</param>
+    static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)
         {
             yes();
             return;
         }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        var dialog = new DialogArgs
         {
             info = text,
             btnLeftFunc = _ => yes(),
@@ -72,7 +73,9 @@ public sealed partial class BuildingManager
             showInfoType = DialogInfoType.UPDATEINFO,
             getInfoFunc = about => question(about) ?? Withdraw(),
             getInfoFuncParam = building,
-        });
+        };
+        if (price is { } known) DialogManager.Instance.AskBeforePaying(known, dialog);
+        else DialogManager.Instance.ShowCommonDialog(dialog);
 
         // Time has answered it.
         string? Withdraw()

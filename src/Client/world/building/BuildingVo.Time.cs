@@ -57,6 +57,9 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
+    /// <summary>Nothing but the player's word is missing for its next level.</summary>
+    public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && GetCanLevelUpWithAllCondition();
+
     /// <summary>It has always stood here, as a ruin.</summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
 
@@ -70,6 +73,16 @@ public sealed partial class BuildingVo
     public int GetRepairCost1Num() => Cost(Beyond(BUILDING_REPAIR_X_KEY), BUILDING_REPAIR_B_KEY);
     public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
     public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
+
+    /// <summary>What it takes to mend it: Power in any case, and more for greater damage. Nothing for what mends by itself.</summary>
+    public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
+    [
+        (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
+        .. new (int Id, int Count)[]
+        {
+            (CommonValue(BUILDING_REPAIR_COST_1_KEY), GetRepairCost1Num()), (CommonValue(BUILDING_REPAIR_COST_2_KEY), GetRepairCost2Num()), (CommonValue(BUILDING_REPAIR_COST_3_KEY), GetRepairCost3Num()),
+        }.Where(static material => material.Count > 0),
+    ];
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 

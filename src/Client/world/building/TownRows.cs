@@ -80,7 +80,7 @@ public sealed class TownRows : IRowRule
             can_batch_build = building.TryGetProperty("batch", out _) ? 1 : 0,
             ownarea = new[] { 1, 2 },
             bg_icon = "meadow",
-            click_sound = Silent,
+            click_sound = building.TryGetProperty("sound", out var sound) ? $"{sound}.mp3" : Silent,
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
             random_effects_time = pauses,
         });

@@ -29,6 +29,8 @@ public sealed partial class BuildingCityManager
         cityNews.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
+            // Another one is the best to go on with now.
+            DoBuildingLevelUpCostChange();
         });
         cityNews.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
         cityNews.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
@@ -45,6 +47,8 @@ public sealed partial class BuildingCityManager
         ListenToCosts();
         ListenToZombies();
         ListenToGroups();
+        // After all that these have changed themselves.
+        cityNews.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     /// <summary>What buildings are paid with.</summary>

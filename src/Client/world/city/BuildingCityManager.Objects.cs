@@ -25,6 +25,7 @@ public sealed partial class BuildingCityManager
         BuildingType.TREATMENT => new BuildingTreat(data),
         BuildingType.MIRROR => new BuildingMirror(data),
         BuildingType.ROADBLOCK => new BuildingRoadBlock(data),
+        BuildingType.BARGE => new BuildingBarge(data),
         BuildingType.WISHPOOL => new BuildingWishPool(data),
         BuildingType.FARM => new BuildingFarm(data),
         _ when data.GetIsFruitTree() => new BuildingFruitTree(data),
@@ -54,7 +55,7 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
-    public void DeleteActBuilding(int type)
+    [ForScripts] public void DeleteActBuilding(int type)
     {
         if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } gone) return;
         gone.ToDestroy();

@@ -23,7 +23,8 @@ public sealed partial class WorldManager
         }
         LoggerHelper.Flush();
         var role = MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_ID)?.ToString() ?? "";
-        WebCall.PostForm(address, ("roleid", role), ("filename", tag)).AddFile("data", "log.zip", Pack(file)).Within(UploadSeconds).Send();
+        var time = $"{TimeUtils.GetTime()}";
+        WebCall.PostForm(address, ("roleid", role), ("filename", tag), ("time", time), ("sign", HttpUtils.make_sign([role, time]))).AddFile("data", "log.zip", Pack(file)).Within(UploadSeconds).Send();
     }
 
     static byte[] Pack(string file)

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>Takes the player into the game once their data has come, and out of it when the server ends the session.</summary>
-public sealed partial class WorldManager : BaseManager<WorldManager>
+public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 {
     readonly WorldPacket m_packet;
 
@@ -41,6 +41,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     {
         Global.gameState = GameState.GAMING;
         NotificationManager.Instance.InitRoleCompleteHook();
+        OwnHero.Remember();
         TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)
@@ -63,14 +64,19 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     /// </summary>
     void BeginStory()
     {
-        SoundManager.Instance.stopSceneSound();
         // It would take the touches of the question.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
-        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, () => PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, TellStory);
+    }
+
+    void TellStory()
+    {
+        SoundManager.Instance.stopSceneSound();
+        PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
         {
             hideLoginGame();
             joinToPlotBattle();
-        }));
+        });
     }
 
     /// <summary>Shows a step of the beginning unless it has been seen. One that cannot be shown keeps nobody from the game.</summary>

@@ -11,46 +11,73 @@ public sealed partial class AccountService(Game game) : IFeature
 
     const int LongestPassword = 64;
 
+    static readonly PasswordDesk desk = new();
+
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
 
     public void Register(Routes on)
     {
-        on.Web("/regist/regist", ask => Create(ask["account"], ask["password"], isGuest: false));
-        on.Web("/regist/visit", ask => Create(ask["account"], ask["password"], isGuest: true));
-        on.Web("/regist/bind", Bind);
-        on.Web("/login/client", LogIn);
+        on.Web("/regist/regist", ask => Create(ask, isGuest: false), Digest);
+        on.Web("/regist/visit", ask => Create(ask, isGuest: true), Digest);
+        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], Digest(ask)));
+        on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
-    object Create(string name, string password, bool isGuest)
+    static Func<Task>? Digest(WebRequest ask) => IsOwn(ask) && IsSound(ask) ? async () => ask.NewPassword = await desk.Digest(ask["password"]) : null;
+
+    Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
-        if (!IsSound(name, password)) return Refuse(WrongForm);
-        if (game.Registry.Accounts.ContainsKey(Key(name))) return Refuse(NameProblem);
+        if (!IsOwn(ask) || !IsSound(ask) || Find(account)?.Password is not { } kept) return null;
+        return async () =>
+        {
+            ask.IsProven = await desk.Fits(kept, password);
+            if (ask.IsProven && next is not null) await next();
+        };
+    }
+
+    object? Create(WebRequest ask, bool isGuest)
+    {
+        if (!IsOwn(ask)) return null;
+        if (!IsSound(ask)) return Refuse(WrongForm);
+        if (game.Registry.Accounts.ContainsKey(Key(ask["account"]))) return Refuse(NameProblem);
+        if (!HasRoom()) return null;
         var account = game.NewAccount(Secrets.NewId());
-        (account.Name, account.Password, account.IsGuest) = (name, PasswordDigest.Of(password), isGuest);
-        game.Registry.Accounts[Key(name)] = account.Uid;
+        (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], ask.NewPassword!, isGuest, ask["mobile"]);
+        game.Registry.Accounts.Take(account.Name, account.Uid);
         return Grant(account.Uid);
     }
 
     /// <summary>A guest takes a name and a password and keeps everything else.</summary>
-    object Bind(WebRequest ask)
+    object? Bind(WebRequest ask)
     {
-        var (name, password) = (ask["account"], ask["password"]);
-        if (!IsSound(name, password)) return Refuse(WrongForm);
-        if (Find(ask["oldaccount"]) is not { IsGuest: true } guest || !guest.Password.Fits(ask["oldpassword"])) return Refuse(WrongPassword);
-        if (game.Registry.Accounts.ContainsKey(Key(name))) return Refuse(NameProblem);
-        game.Registry.Accounts.Remove(Key(guest.Name));
-        game.Registry.Accounts[Key(name)] = guest.Uid;
-        (guest.Name, guest.Password, guest.IsGuest) = (name, PasswordDigest.Of(password), false);
+        if (!IsOwn(ask)) return null;
+        if (!IsSound(ask)) return Refuse(WrongForm);
+        if (!ask.IsProven || Find(ask["oldaccount"]) is not { IsGuest: true } guest) return Refuse(WrongPassword);
+        if (game.Registry.Accounts.ContainsKey(Key(ask["account"]))) return Refuse(NameProblem);
+        (guest.Name, guest.Password, guest.IsGuest, guest.Telephone) = (ask["account"], ask.NewPassword!, false, ask["mobile"]);
+        game.Registry.Accounts.Take(guest.Name, guest.Uid);
         return Grant(guest.Uid);
     }
 
-    object LogIn(WebRequest ask)
+    object? LogIn(WebRequest ask)
     {
-        if (!IsSound(ask["account"], ask["password"])) return Refuse(WrongForm);
+        if (!IsOwn(ask)) return null;
+        if (!IsSound(ask)) return Refuse(WrongForm);
         if (Find(ask["account"]) is not { } account) return Refuse(NameProblem);
-        if (!account.Password.Fits(ask["password"])) return Refuse(WrongPassword);
+        if (!ask.IsProven) return Refuse(WrongPassword);
         var time = $"{game.Now}";
         return Grant(JsonSerializer.Serialize(new { uid = account.Uid, time, sign = Secrets.Digest(account.Uid + time + Secrets.LoginPassword) }));
+    }
+
+    static bool IsOwn(WebRequest ask) => ask.IsOwn("account", "time");
+
+    /// <summary>A day brings no more new accounts than anybody can need.</summary>
+    bool HasRoom()
+    {
+        const int most = 1000;
+        var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
+        if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
+        return ++made.Count <= most;
     }
 
     Account? Find(string name) => game.Registry.Accounts.TryGetValue(Key(name), out var uid) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
@@ -58,7 +85,7 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Two names that differ only in case would be taken for one another.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
-    static bool IsSound(string name, string password) => Name().IsMatch(name) && password.Length is > 0 and <= LongestPassword;
+    static bool IsSound(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;
 
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };
@@ -66,4 +93,11 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Letters of any language, with the marks that belong to them.</summary>
     [GeneratedRegex(@"\A[\p{L}\p{M}\p{Nd}_]{5,16}\z")]
     private static partial Regex Name();
+}
+
+/// <summary>How many accounts were made on a day.</summary>
+public sealed class NewAccounts
+{
+    public int Day;
+    public int Count;
 }

@@ -11,7 +11,7 @@ public sealed class Acts(Game game) : IFeature
         var joined = role.State<JoinedActs>().Times;
         foreach (var act in game.Features.OfType<IAct>())
         {
-            var (name, now) = (act.GetType().Name, act.Season.At(game.Now));
+            var (name, now) = (act.GetType().Name, act.Season.At(game));
             int? current = now.State == Season.Runs ? now.Number : null;
             if (joined.TryGetValue(name, out var last) && last != current)
             {

@@ -75,7 +75,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
 
     static byte HasCard(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
 
-    int LeftOf(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Now - Moment);
+    int LeftOf(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Shown - Moment);
 
     void Open(Role role, FirstDays days)
     {

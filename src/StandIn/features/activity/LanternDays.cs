@@ -14,9 +14,9 @@ public sealed class LanternDays(Game game) : IFeature, IAct
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(Acts.Has(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
+    public void Greet(Role role) => role.Send(Acts.Has(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
 
-    public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game.Now).Left, GiftOf(role)));
+    public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game).Left, GiftOf(role)));
 
     /// <summary>Nobody's gift is left in the rain.</summary>
     public Owed Owes(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : Owed.Nothing;

@@ -13,7 +13,7 @@ public sealed class MonthOnPaper(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var signed = role.State<Signed>();
-        if (signed.Month == game.Month) return;
+        if (!Game.IsOver(signed.Month, game.Month)) return;
         (signed.Month, signed.Days) = (game.Month, []);
         role.Send(new month_sign_clear_s2c());
     }

@@ -15,7 +15,7 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game.Now));
+        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -26,7 +26,7 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 
     public void Begin(Role role)
     {
-        var (start, end) = Season.Span(game.Now);
+        var (start, end) = Season.Span(game);
         role.Send(new acc_cost_act_start_s2c(start, end, Tiers, 0, []));
     }
 

@@ -41,20 +41,16 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 
     Catches Of(Role role) => role.During<Catches>(Season);
 
-    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && catches.Day != game.Today ? CanClaim : (byte)0;
+    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
         if (!Acts.Has(role, this)) return (new msg_date(), new msg_date(), 0);
-        var (start, end) = Season.Span(game.Now);
-        return (DateOf(start), DateOf(end - 1), Runs);
+        var (start, end) = Season.Span(game);
+        return (DateOf(game.DateOf(start)), DateOf(game.DateOf(end - 1)), Runs);
     }
 
-    internal static msg_date DateOf(int time)
-    {
-        var date = DateTime.UnixEpoch.AddSeconds(time);
-        return new msg_date(date.Year, date.Month, date.Day);
-    }
+    internal static msg_date DateOf(DateTime date) => new(date.Year, date.Month, date.Day);
 
     void Claim(Role role)
     {

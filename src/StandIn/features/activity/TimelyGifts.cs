@@ -31,7 +31,7 @@ public sealed class TimelyGifts(Game game) : IFeature, ISellsProducts, ICountsDe
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();
-        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || offers.Week == game.Week || role[RoleKey.Level] < FirstLevel || RowOf(gift) is null) return;
+        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || !Game.IsOver(offers.Week, game.Week) || role[RoleKey.Level] < FirstLevel || RowOf(gift) is null) return;
         (offers.Week, offers.Last) = (game.Week, gift);
         Offer(role, gift);
     }

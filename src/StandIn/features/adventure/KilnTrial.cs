@@ -34,10 +34,10 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     {
         var standing = Acts.Has(role, this) ? Of(role) : null;
         role.Send(standing is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
-            : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game.Now).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
+            : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
     }
 
-    public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game.Now).Left, 0, 0, []));
+    public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game).Left, 0, 0, []));
 
     public Owed Owes(Role role)
     {

@@ -88,12 +88,12 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     static int IdOf(instance_explore_level_protoItem floor) => floor.Number;
 
-    byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game.Now).State == Season.Runs ? Open : Closed;
+    byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game).State == Season.Runs ? Open : Closed;
 
     adventure_entrance ToWire(Role role, int tower)
     {
         var (state, season) = (StateOf(tower), hours.GetValueOrDefault(tower));
-        var left = state == Open ? season.At(game.Now).Left : state == Closed ? season.UntilNext(game.Now) : 0;
+        var left = state == Open ? season.At(game).Left : state == Closed ? season.UntilNext(game) : 0;
         return new adventure_entrance(tower, state, left, role.State<TowerRecord>().Passed.GetValueOrDefault(tower));
     }
 

@@ -44,5 +44,5 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
     int LeftOf(Role role) => Math.Max(0, role.State<Card>().End - game.Today);
 
     MonthCardType StateOf(Role role) =>
-        LeftOf(role) == 0 ? MonthCardType.NONE : role.State<Card>().Claimed == game.Today ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
+        LeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().Claimed, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
 }

@@ -25,7 +25,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game.Now));
+        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -37,14 +37,14 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Begin(Role role)
     {
-        var (start, end) = Season.Span(game.Now);
+        var (start, end) = Season.Span(game);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
         TellSingleTiers(role);
     }
 
     void TellSingleTiers(Role role)
     {
-        var (start, end) = Season.Span(game.Now);
+        var (start, end) = Season.Span(game);
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
@@ -61,13 +61,13 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new single_charge_act_end_s2c(0, 0, [], [], []));
     }
 
-    public void Count(Role role, recharge_protoItem product)
+    public void Count(Role role, int gold, recharge_protoItem? product)
     {
         if (!Acts.Has(role, this)) return;
         var had = Of(role);
-        had.Amount += product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum;
+        had.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
-        if (!PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
+        if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
         // It may be on sale only since then.
         TellSingleTiers(role);

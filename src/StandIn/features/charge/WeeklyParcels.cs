@@ -66,5 +66,5 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
 
     /// <summary>The week ends with the last second of Sunday.</summary>
     t_r_package ToWire(Role role, int chargeid) =>
-        new(chargeid, new Season(Season.Week, Season.Week).Span(game.Now).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
+        new(chargeid, new Season(Season.Week, Season.Week).Span(game).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
 }

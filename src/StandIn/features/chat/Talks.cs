@@ -57,7 +57,7 @@ public sealed class Talks(Game game) : IFeature
 
     void Say(Role role, chat_c2s ask)
     {
-        var text = StringUtils.StripMarks(ask.msginfo).Trim();
+        var text = PlayerTexts.Tidy(ask.msginfo);
         Refusal.If(text.Length == 0 || Engine.UIInput.WeightOf(text) > ChatDefine.MAX_ENGINPUT_NUM, Refusal.WrongText);
         var voice = role.State<Voice>();
         Refusal.If(voice.Last == game.Now, TooFast);

@@ -17,14 +17,14 @@ public sealed class Presents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => bond.Got != game.Today && Neighbours.Is(bond.Role) && Neighbours.IsAbout(game, bond.Role)))
+        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && Neighbours.Is(bond.Role) && Neighbours.IsAbout(game, bond.Role)))
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
     void Give(Role role, friend_send_gift_c2s ask)
     {
         var bond = Friend(role, ask.roleid);
-        Refusal.If(bond.Sent == game.Today, Refusal.EnoughForToday);
+        Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.EnoughForToday);
         bond.Sent = game.Today;
         role.Did(Deed.SentPresent);
         role.TellBonds();

@@ -75,20 +75,20 @@ public sealed class Undertown(Game game) : IFeature, ICircle
 
     static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
 
-    static int SinceOpening(Game game) => (game.Now - Row(game).time[0].list[0] * 3600) % Season.Day;
+    static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * 3600) % Season.Day;
 
     public bool IsOpen => SinceOpening(game) < Row(game).duration;
 
     int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
 
     /// <summary>It begins when they open.</summary>
-    int DayOfDoors => (game.Now - SinceOpening(game)) / Season.Day;
+    int DayOfDoors => (game.Shown - SinceOpening(game)) / Season.Day;
 
     /// <summary>Others each day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
     {
         int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => row.Number)];
-        var first = (game.Now - SinceOpening(game)) / Season.Day * OutpostsOfDay;
+        var first = (game.Shown - SinceOpening(game)) / Season.Day * OutpostsOfDay;
         return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
     }
 

@@ -66,7 +66,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     public void CatchUp(Role role)
     {
-        var (house, hour) = (role.State<Boathouse>(), game.Now / Hour);
+        var (house, hour) = (role.State<Boathouse>(), HourNow);
         if (house.Crew.Count == 0) return;
         var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
         while (true)
@@ -131,12 +131,17 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     // Boats
 
-    int TimeOf(Boathouse house, int boat) => house.Hour * Hour + house.Boats[boat].second;
+    /// <summary>Boats come so many seconds into an hour, as the clock shows it: in some countries it begins when elsewhere half of one is over.</summary>
+    int PartOfHour => game.Zone % 60 * 60;
+
+    int HourNow => (game.Now + PartOfHour) / Hour;
+
+    int TimeOf(Boathouse house, int boat) => house.Hour * Hour + house.Boats[boat].second - PartOfHour;
 
     /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
     void AnnounceAnew(Role role, Boathouse house)
     {
-        Announce(role, house, game.Now / Hour);
+        Announce(role, house, HourNow);
         house.Landed = Enumerable.Range(0, house.Boats.Count).Count(boat => TimeOf(house, boat) <= game.Now + Early);
         TellBoats(role, house);
     }

@@ -5,6 +5,9 @@ namespace StandIn;
 /// <summary>Takes what clients report of themselves: their devices, and log files when something went wrong.</summary>
 public sealed partial class Reports(Game game) : IFeature
 {
+    /// <summary>The latest are worth reading, and the disk is the player's.</summary>
+    const int Kept = 20;
+
     public void Register(Routes on)
     {
         on.Web("/device", _ => "ok");
@@ -13,9 +16,10 @@ public sealed partial class Reports(Game game) : IFeature
 
     object? Keep(WebRequest ask)
     {
-        if (ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
-        var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "logs")).FullName;
-        File.WriteAllBytes(Path.Combine(folder, $"{ask["roleid"]}-{game.Now}.zip"), log);
+        if (!ask.IsOwn("roleid", "time") || ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
+        var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "logs"));
+        File.WriteAllBytes(Path.Combine(folder.FullName, $"{ask["roleid"]}-{game.Now}.zip"), log);
+        foreach (var old in folder.GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(Kept)) old.Delete();
         return "ok";
     }
 

@@ -37,9 +37,10 @@ public sealed class RoleDeletion(Game game) : IFeature
             return;
         }
         foreach (var feature in game.Features) feature.Forget(role);
-        game.Registry.Roles.Remove(role.Name.ToLowerInvariant());
+        game.Registry.Roles.Free(role.Id);
         role.Account.Roles.Remove(role.Id);
         role.Send(new role_delete_suc_s2c());
+        game.Leave(role);
     }
 
     sealed class Farewell

@@ -21,6 +21,8 @@ public sealed class Letter
     public long Id;
     public byte Type = FromTown;
     public int Time;
+    /// <summary>How many days the player had played by then.</summary>
+    public int Day;
     /// <summary>The player who wrote it; 0 for the town.</summary>
     public long From;
     public string FromName = "";
@@ -69,7 +71,7 @@ public sealed class Mail(Game game) : IFeature
         const int aDay = 10;
         // Any other kind would be read as one of the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
-        var (title, text) = (StringUtils.StripMarks(ask.title).Trim(), StringUtils.StripMarks(ask.content).Trim());
+        var (title, text) = (PlayerTexts.Tidy(ask.title), PlayerTexts.Tidy(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
         var today = role.Today<Written>();
         Refusal.If(today.Count++ >= aDay, Refusal.EnoughForToday);
@@ -115,8 +117,16 @@ public sealed class Mail(Game game) : IFeature
 
     public void NewDay(Role role)
     {
-        Letter[] old = [.. role.State<Mailbox>().Letters.Where(letter => game.Now - letter.Time >= Season.Day * (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers))];
+        Letter[] old = [.. role.State<Mailbox>().Letters.Where(letter => IsOld(role, letter))];
         if (old.Length > 0) RemoveAll(role, old);
+    }
+
+    /// <summary>Prizes wait until their player has been here on as many days, however long he was away.</summary>
+    bool IsOld(Role role, Letter letter)
+    {
+        var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
+        if (letter.Day == 0) letter.Day = days;
+        return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
     }
 
     /// <summary>Puts a letter into a role's box.</summary>
@@ -124,7 +134,7 @@ public sealed class Mail(Game game) : IFeature
     {
         var box = role.State<Mailbox>();
         if (!IsOfTown(letter)) MakeRoom(role, box);
-        (letter.Id, letter.Time) = (++box.LastId, role.Game.Now);
+        (letter.Id, letter.Time, letter.Day) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
     }

@@ -52,7 +52,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public void Greet(Role role)
     {
-        var now = Season.At(game.Now);
+        var now = Season.At(game);
         if (!Acts.Has(role, this))
         {
             var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
@@ -67,10 +67,10 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
     {
         if (Acts.Has(role, this))
         {
-            if (Of(role).Day != game.Today) BeginDay(role, Of(role));
+            if (Game.IsOver(Of(role).Day, game.Today)) BeginDay(role, Of(role));
             return;
         }
-        var now = Season.At(game.Now);
+        var now = Season.At(game);
         if (now.State != Season.IsAnnounced || role[RoleKey.Level] < FirstLevel) return;
         var notice = role.State<PassNotice>();
         if (notice.Number == now.Number) return;
@@ -83,7 +83,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         var record = Of(role);
         (record.Day, record.Tasks) = (game.Today, NewTasks(role, [], Constant(LinkageCommonData.DayTaskNum)));
         OpenChapters(role, record);
-        role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game.Now).Left, TasksOf(role, record), StoryOf(role, record)));
+        role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
     /// <summary>What nobody has picked up, also what unclaimed stamps would have led to.</summary>

@@ -8,6 +8,8 @@ public sealed class Tavern
     public int Guests;
     /// <summary>Guests since the last one of five stars.</summary>
     public int SinceRarest;
+    /// <summary>Guests since the last one of four stars or more.</summary>
+    public int SinceRare;
     /// <summary>Whoever stands on the stage is asked first.</summary>
     public bool IsEnhanced;
     /// <summary>What the client knows of the special week and of the counter.</summary>
@@ -35,7 +37,7 @@ public sealed class Recruiting(Game game) : IFeature
     Season Counter => Almanac.Counter(game);
 
     /// <summary>Whether special guests stand on the stage, and when it changes next.</summary>
-    Season.Moment Stage => Almanac.SpecialGuests.At(game.Now) is { State: Season.Runs } week ? week : new(Season.Over, Almanac.SpecialGuests.UntilNext(game.Now), Almanac.SpecialGuests.Latest(game.Now));
+    Season.Moment Stage => Almanac.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, Almanac.SpecialGuests.UntilNext(game), Almanac.SpecialGuests.Latest(game));
 
     /// <summary>Guests of the house take turns on the stage, so that everybody of five stars comes to it by and by.</summary>
     int UsualPool
@@ -43,7 +45,7 @@ public sealed class Recruiting(Game game) : IFeature
         get
         {
             int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => pool.Number).DefaultIfEmpty(1)];
-            return pools[Almanac.SpecialGuests.Latest(game.Now) % pools.Length];
+            return pools[Almanac.SpecialGuests.Latest(game) % pools.Length];
         }
     }
 
@@ -56,7 +58,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
@@ -65,7 +67,7 @@ public sealed class Recruiting(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game.Now));
+        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         var pool = UsualPool;
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
@@ -93,7 +95,7 @@ public sealed class Recruiting(Game game) : IFeature
         var guests = isFirst ? [FirstGuestOf(role)] : new Guests(game, PoolInForce).Ring(tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
-        var tokens = Counter.At(game.Now).State == Season.Runs ? TokensOfAGuest * count : 0;
+        var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
         role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
         tavern.Guests += count;
         role.Did(Deed.Invited, count);
@@ -104,7 +106,7 @@ public sealed class Recruiting(Game game) : IFeature
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
     /// <summary>The pool whose guests stand on the stage.</summary>
-    internal int OnStage => Almanac.SpecialGuests.At(game.Now).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+    internal int OnStage => Almanac.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
     bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
 
@@ -112,7 +114,7 @@ public sealed class Recruiting(Game game) : IFeature
     void Charge(Role role, int count)
     {
         var ticket = Number(COMMON_DRAW_PROPS_KEY);
-        if (role.Count(ticket) >= count) role.Pay(ticket, count);
+        if (role.Count(ticket) >= count) role.Use(ticket, count);
         else role.Pay(ResourceTypeDefine.GOLD, Number(count == 1 ? COMMON_DRAW_ONE_COST_KEY : COMMON_DRAW_FIVE_COST_KEY));
     }
 
@@ -126,7 +128,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     void Buy(Role role, bar_score_mall_buy_c2s ask)
     {
-        var counter = Counter.At(game.Now);
+        var counter = Counter.At(game);
         Refusal.If(counter.State != Season.Runs, Refusal.TooEarly);
         var goods = game.Table<bar_score_mall_proto>().FindById(ask.id);
         Refusal.If(goods is null, Refusal.Failed);

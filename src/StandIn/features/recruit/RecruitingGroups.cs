@@ -65,7 +65,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     {
         if (!role.IsPlaying) return;
         var list = role.State<GuestList>();
-        var isOpen = Days.At(game.Now).State == Season.Runs;
+        var isOpen = Days.At(game).State == Season.Runs;
         foreach (var group in list.Groups.Where(group => group.State == (byte)RecruitState.Buy && game.Now >= group.Since + BuyingTime).ToArray())
         {
             group.State = (byte)RecruitState.Overdue;
@@ -81,7 +81,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     void Call(Role role, pre_recruit_rand_c2s ask)
     {
-        Refusal.If(Days.At(game.Now).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
+        Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
         (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new Guests(game, pool, []).Ring(new Tavern(), GroupSize));
@@ -133,7 +133,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     /// <summary>A new time brings new groups. Those of the last one stay until then.</summary>
     GuestList Current(Role role)
     {
-        var (list, days) = (role.State<GuestList>(), Days.At(game.Now));
+        var (list, days) = (role.State<GuestList>(), Days.At(game));
         if (list.Groups.Count > 0 && (days.State != Season.Runs || days.Number == list.Time)) return list;
         (list.Time, list.ToldPages) = (days.Number, []);
         list.Groups = [.. pages.SelectMany(static page => Enumerable.Range(1, GroupsOfPage).Select(index => new GuestGroup { Page = page, Index = (byte)index }))];
@@ -142,11 +142,11 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     (byte Tag, int Left, pre_recruit_tab[] Pages) StateOf(Role role)
     {
-        var (list, days) = (Current(role), Days.At(game.Now));
+        var (list, days) = (Current(role), Days.At(game));
         list.IsToldOpen = days.State == Season.Runs;
         list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
         pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page), [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
-        return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game.Now), tabs);
+        return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 
     /// <summary>The second page opens with time, the third when another captain has taken in a group.</summary>
@@ -159,7 +159,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     };
 
     /// <summary>The list has been open for so long, or is closed by now.</summary>
-    bool IsSince(int seconds) => Days.At(game.Now) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
+    bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
         page == (byte)RecruitType.GUILD && PioneerFor(role) is not 0 and var other ? game.Role(other).Display() : new display_role { rolename = "" };
@@ -168,7 +168,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     {
         get
         {
-            var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game.Now));
+            var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game));
             if (days.State == Season.Runs && pioneers.Time != days.Number) (pioneers.Time, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
             return pioneers;
         }
@@ -185,7 +185,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
-        return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game.Now));
+        return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game));
     }
 
     long NeighbourFor(int time) => Enumerable.Range(time, Neighbours.Visitors).Select(static number => Neighbours.IdOf(number % Neighbours.Visitors)).FirstOrDefault(id => Neighbours.IsHere(game, id));

@@ -13,7 +13,7 @@ public sealed class Naming(Game game) : IFeature
         on.Msg<signature_modify_c2s>((role, ask) =>
         {
             Refusal.If(!IsSignature(ask.signature), Refusal.WrongText);
-            role.SetText(RoleKey.Signature, ask.signature);
+            role.SetText(RoleKey.Signature, PlayerTexts.Tidy(ask.signature));
             role.Send(new signature_modify_success_s2c());
         });
     }
@@ -22,26 +22,21 @@ public sealed class Naming(Game game) : IFeature
     {
         var name = PlayerNames.Tidy(ask.name);
         Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
-        var (names, key) = (game.Registry.Roles, name.ToLowerInvariant());
+        var names = game.Registry.Roles;
         // A role may change the case of its own name.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         // Whoever taps twice pays once.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);
-        names.Remove(role.Name.ToLowerInvariant());
-        names[key] = role.Id;
+        names.Take(name, role.Id);
         role.SetText(RoleKey.Name, name);
         if (!record.HasChangedName) role.Send(new name_gender_modify_tag_update_s2c(1));
         record.HasChangedName = true;
         role.Send(new modify_name_gender_success_s2c(name));
     }
 
-    static void Pay(Role role)
-    {
-        if (role.Count(GameValueDefine.CHANGE_NAME_ITEM_PROTO) > 0) role.Pay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, 1);
-        else role.Pay(ResourceTypeDefine.GOLD, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
-    }
+    static void Pay(Role role) => role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
 
     /// <summary>Markup would change how others see the text.</summary>
     static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);

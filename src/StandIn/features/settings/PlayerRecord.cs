@@ -19,8 +19,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
         record.Numbers.TryAdd(RoleKey.Icon, role.FirstIcon);
         record.Numbers[RoleKey.HeroPlaces] = role.RoomForHeroes;
-        var today = game.Date;
-        role.Send(new server_day_init_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
+        TellClock(role);
         role.Send(new init_role_info_s2c(role.Attributes()));
         role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, role.DaysHere));
     }
@@ -29,8 +28,25 @@ public sealed class PlayerRecord(Game game) : IFeature
     {
         var (record, today) = (role.State<RoleRecord>(), game.Date);
         record.LoginDays++;
-        role.Send(new server_day_change_s2c(game.Now, 0, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
+        record.Zone = game.Zone;
+        role.Send(new server_day_change_s2c(game.Now, ZoneAsSent, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new role_login_days_update_s2c(record.LoginDays));
         role.Send(new role_update_days_after_create_s2c(role.DaysHere));
     }
+
+    /// <summary>Summer time has begun or ended, or the player has travelled.</summary>
+    public void CatchUp(Role role)
+    {
+        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) TellClock(role);
+    }
+
+    void TellClock(Role role)
+    {
+        var today = game.Date;
+        role.State<RoleRecord>().Zone = game.Zone;
+        role.Send(new server_day_init_s2c(game.Now, ZoneAsSent, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
+    }
+
+    /// <summary>Hours, or minutes where the clock is not a whole number of hours ahead.</summary>
+    short ZoneAsSent => (short)(game.Zone % 60 == 0 ? game.Zone / 60 : game.Zone);
 }

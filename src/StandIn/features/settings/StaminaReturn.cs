@@ -23,9 +23,11 @@ public sealed class StaminaReturn(Game game) : IFeature
             if (Math.Abs(game.Now - breath.Since) >= Minute) breath.Since = game.Now;
             return;
         }
-        var (times, each) = ((game.Now - breath.Since) * rate / Hour, Hour / rate);
+        var times = (game.Now - breath.Since) * (long)rate / Hour;
         if (times <= 0) return;
-        breath.Since += times * each;
+        // More than that nobody can keep, however long it was.
+        times = Math.Min(times, most);
+        breath.Since += (int)(times * Hour / rate);
         role[RoleKey.Stamina] = Math.Min(most, role[RoleKey.Stamina] + times);
     }
 }

@@ -35,14 +35,14 @@ public sealed class Mall(Game game) : IFeature, IAct
     static int IdOf(mall_protoItem row) => row.Number;
 
     Season SeasonOf(mall_protoItem row) => IsRare(row) ? Almanac.Rarities : Season;
-    bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game.Now).State == Season.Runs);
+    bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
 
     /// <summary>The one that is there now.</summary>
-    internal mall_protoItem? Rarity => Almanac.Rarities.At(game.Now) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
+    internal mall_protoItem? Rarity => Almanac.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
-    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? SeasonOf(row).At(game.Now).Left : 0);
+    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? SeasonOf(row).At(game).Left : 0);
 
     Sold StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {

@@ -67,7 +67,7 @@ public sealed class Meals(Game game) : IFeature
     /// <summary>The times of all meals since then. Those that nobody can have kept do not count.</summary>
     IEnumerable<int> ServedSince(int time)
     {
-        var midnight = game.Today * Season.Day;
+        var midnight = game.TimeOf(game.Today * Season.Day);
         return from day in Enumerable.Range(-Kept, Kept + 1) from hour in hours let meal = midnight + day * Season.Day + hour * Season.Day / 24 where meal > time && meal <= game.Now select meal;
     }
 
@@ -76,11 +76,11 @@ public sealed class Meals(Game game) : IFeature
     {
         get
         {
-            var (days, now) = (Almanac.Feast, game.Now);
-            var start = IsFeast(now) ? days.Span(now).Start : now + days.UntilNext(now);
+            var days = Almanac.Feast;
+            var start = days.At(game).State == Season.Runs ? days.Span(game).Start : game.Now + days.UntilNext(game);
             return (start, start + days.Length - 1);
         }
     }
 
-    static bool IsFeast(int time) => Almanac.Feast.At(time).State == Season.Runs;
+    bool IsFeast(int time) => Almanac.Feast.AtShown(game.ShownAt(time)).State == Season.Runs;
 }

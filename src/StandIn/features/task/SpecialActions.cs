@@ -3,6 +3,8 @@ namespace StandIn;
 /// <summary>The fair that a role takes part in.</summary>
 public sealed class Fair
 {
+    /// <summary>Which of all fairs it is.</summary>
+    public int Number;
     public List<TaskRecord> Tasks = [];
 }
 
@@ -20,14 +22,27 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
     {
         var (fair, isOpen) = (role.State<Fair>(), Acts.Has(role, this));
         role.ForgetOld(fair.Tasks);
-        role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game.Now).Left : 0, ToWire(role, fair)));
+        role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
     }
 
     public void Begin(Role role)
     {
-        var fair = role.State<Fair>();
-        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(row.Number))];
-        role.Send(new special_action_act_start_s2c(Runs, Season.At(game.Now).Left, ToWire(role, fair)));
+        var (fair, number) = (role.State<Fair>(), Season.Latest(game));
+        if (fair.Number != number) Start(role, fair, number);
+        role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
+    }
+
+    /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
+    void Start(Role role, Fair fair, int number)
+    {
+        role.Settle(Owes(role));
+        fair.Number = number;
+        var duties = game.Get<Tasks>().DutiesAhead(role, Season.At(game).Left / Season.Day);
+        fair.Tasks =
+        [
+            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))
+                .Select(row => role.NewTask(row.Number)),
+        ];
     }
 
     public Owed Owes(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);

@@ -93,7 +93,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     {
         var now = game.Now / Hour;
         if (now == ward.Hour) return;
-        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (now - ward.Hour, now / HoursInDay - ward.Hour / HoursInDay);
+        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - game.DayOf(ward.Hour * Hour)));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
         ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
         ward.Hour = now;
@@ -149,7 +149,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     {
         var bed = TakenBed(role, ask.building_id, ask.index);
         var hero = role.Hero(bed.Hero);
-        var regained = (hero.Hurt + HealthOfWounds(hero)) * (game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since);
+        var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
         role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
         Free(role, bed);
         role.Send(new cure_abort_s2c());

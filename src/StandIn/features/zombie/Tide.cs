@@ -41,7 +41,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         if (deed != Deed.Explored) return;
         if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
         if (gloom.Stage == 0) return;
-        var isFirstOfDay = role.DaysHere > 1 && gloom.Day != game.Today;
+        var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(gloom.Day, game.Today);
         gloom.Day = game.Today;
         if (isFirstOfDay) Come(role);
         else if (gloom.Stage != ZombieStage.CLEAN) Stir(role, gloom, count);
@@ -74,7 +74,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     {
         var gloom = role.State<Gloom>();
         var dangers = gloom.Groups.FindAll(group => Menace.Is(game, group.Row));
-        if (dangers.Exists(group => group.Fought == game.Today)) return;
+        if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
         if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
         {
             untouched.Row = Menace.Grown(role, untouched.Row);

@@ -11,7 +11,23 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
+    /// <summary>Gold that one tap may cost.</summary>
+    const int MostUnasked = 50;
+
+    /// <summary>These are the question themselves: they come before a purchase, and tell its price.</summary>
+    static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
+
     static readonly Vector2 beside = new(-660, -370);
+
+    long Gold
+    {
+        get
+        {
+            var owned = 0L;
+            Change(role => owned = role.Count(ResourceTypeDefine.GOLD));
+            return owned;
+        }
+    }
 
     /// <summary>The type of the building that he has chosen.</summary>
     int building;
@@ -155,12 +171,14 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         // Clocks and figures move by themselves.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
+        var gold = Gold;
         var isAnswered = Asks(() =>
         {
             new Hand(World).Click(button.Node);
             Settle();
         });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
+        if (gold - Gold > MostUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = Sight(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();

@@ -150,8 +150,7 @@ public sealed partial class BattleChooseSkillCell : QorBaseCell
     public override void SetData(object data)
     {
         m_skillId = (int)data;
-        var skill = new BeActiveSkillData();
-        skill.initDataByServer(m_skillId, 1, null);
+        var skill = BaseSkillData.createSkillProtoData(m_skillId, 1);
         (m_skillSp.SpriteName, m_actionLb.Text, m_actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
         m_chooseGo.OnClick(() => p_chooseFunc?.Invoke(m_skillId));
     }

@@ -6,10 +6,5 @@ public sealed partial class BattleChooseSkillShowCell : WoxComponent
 {
     [Node("bgsp/skillsp")] UISprite m_skillSp;
 
-    public void SetSkill(int skillId)
-    {
-        var skill = new BeActiveSkillData();
-        skill.initDataByServer(skillId, 1, null);
-        m_skillSp.SpriteName = skill.m_skill_icon;
-    }
+    public void SetSkill(int skillId) => m_skillSp.SpriteName = BaseSkillData.createSkillProtoData(skillId, 1).m_skill_icon;
 }

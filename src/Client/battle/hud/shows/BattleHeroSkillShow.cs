@@ -104,6 +104,9 @@ public sealed class BattleHeroSkillShow : WoxComponent
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) =>
         m_jointskillshowPreAction.Use(m_middlepos, show => show.PlayJointInAction(teamindex, fincall), fincall);
 
+    /// <summary>The player has seen enough of the close-ups.</summary>
+    public void CutJointSkill() => m_jointskillshowPreAction.Show?.Cut();
+
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => m_jointsowbackAction.PlayJointEndAction(fincall);
 
     /// <param name="fincall">True casts the joint skill.</param>

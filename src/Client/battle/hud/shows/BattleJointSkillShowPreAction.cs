@@ -75,6 +75,12 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_addcameraGos.Add(follower);
     }
 
+    /// <summary>Ends it before its time.</summary>
+    public void Cut()
+    {
+        if (m_fincallFunc is not null) End();
+    }
+
     void End()
     {
         GiveBack();

@@ -14,8 +14,7 @@ public sealed partial class BattleCommandEnvironmentUI : WoxComponent
     /// <param name="levelId">A place of the dungeon.</param>
     public void SetData(int levelId)
     {
-        var skill = new BeActiveSkillData();
-        skill.initProtoData(flexible_ins_site_proto.Instance.FindById(levelId)?.skillId ?? 0);
+        var skill = BaseSkillData.createSkillProtoData(flexible_ins_site_proto.Instance.FindById(levelId)?.skillId ?? 0, 1);
         m_namestrLb.Text = Text("FLEXIBLE_SKILL_STR");
         m_nameLb.Node.LocalPosition = m_nameLb.Node.LocalPosition with { X = m_namestrLb.Node.LocalPosition.X + m_namestrLb.Width };
         (m_nameLb.Text, m_tipLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);

@@ -15,7 +15,7 @@ sealed unsafe partial class ScriptWatch
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
     const long MostInstructions = 50_000_000;
-    /// <summary>Far more than so many instructions take, however busy the machine is.</summary>
+    /// <summary>Far more than so many instructions take.</summary>
     const int MostSeconds = 10;
     /// <summary>After so many scripts that had to be ended none runs any more.</summary>
     const int MostEnded = 6;
@@ -39,6 +39,8 @@ sealed unsafe partial class ScriptWatch
     long instructions;
     /// <summary>The script's own time, and when it last began to run.</summary>
     long spent, since, began;
+    /// <summary>What the whole game had worked by then. On a busy machine the clock runs on while nobody works.</summary>
+    long workedBefore;
     /// <summary>What earlier calls took, less the time since. Short calls in every frame would halt the game as well as a long one.</summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
@@ -96,7 +98,7 @@ sealed unsafe partial class ScriptWatch
 
     void Begin()
     {
-        (instructions, spent, began, bytesBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        (instructions, spent, began, bytesBefore, workedBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), Worked);
         debt = Math.Max(0, debt - (began - lastEnd));
     }
 
@@ -106,11 +108,13 @@ sealed unsafe partial class ScriptWatch
         lastEnd = Stopwatch.GetTimestamp();
         // Nobody calls again what was ended. The others begin anew, with less patience.
         if (ended is not null) endings++;
-        debt = ended is null ? debt + Cost(spent, lastEnd) : 0;
+        debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
     /// <summary>What the game does for a script counts too, though less.</summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
+
+    static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
     /// <summary>The game itself is at work for the script until <see cref="Return"/> gets the answer.</summary>
     public bool Leave()
@@ -157,8 +161,8 @@ sealed unsafe partial class ScriptWatch
     {
         get
         {
-            var now = Stopwatch.GetTimestamp();
-            return instructions >= MostInstructions || debt + Cost(spent + now - since, now) > MostSeconds * Stopwatch.Frequency >> endings;
+            var (now, most) = (Stopwatch.GetTimestamp(), MostSeconds * Stopwatch.Frequency >> endings);
+            return instructions >= MostInstructions || (debt + Cost(spent + now - since, now) > most && debt + Worked - workedBefore > most);
         }
     }
 

@@ -14,14 +14,14 @@ public sealed class MonthCheckData
 
     public MonthCheckData() { }
 
-    public MonthCheckData(DateTime date, int today)
+    public MonthCheckData(DateTime date, DateTime today)
     {
         p_day = date.Day;
-        p_type = p_day.CompareTo(today) switch
+        p_type = (date.Date - today.Date).Days switch
         {
             0 => MonthCheckInType.Today,
             > 0 => MonthCheckInType.Normal,
-            _ => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : today - p_day < SettingManager.Instance.getDayAfterCreate() ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
+            var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate() ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
         };
         // Nobody misses what could not be had.
         if (p_type == MonthCheckInType.BeforeArrival) return;

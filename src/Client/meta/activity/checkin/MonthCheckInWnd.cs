@@ -51,12 +51,17 @@ public sealed partial class MonthCheckInWnd : BaseWnd
         m_grid.SetData(leaves, Array.FindIndex(leaves, leaf => leaf.p_day == m_today) + 1, true, true, false);
     }
 
-    /// <summary>The month of a day in whole weeks, from Sunday on.</summary>
+    /// <summary>The month of a day in whole weeks, from Sunday on. Whoever came late in it sees what lies ahead in place of weeks that he never had.</summary>
     internal static IEnumerable<MonthCheckData> Leaves(DateTime today)
     {
         var first = new DateTime(today.Year, today.Month, 1);
         var (lead, days) = ((int)first.DayOfWeek, DateTime.DaysInMonth(today.Year, today.Month));
-        return [.. Blanks(lead), .. Enumerable.Range(0, days).Select(day => new MonthCheckData(first.AddDays(day), today.Day)), .. Blanks((DaysOfWeek - (lead + days) % DaysOfWeek) % DaysOfWeek)];
+        var rest = (DaysOfWeek - (lead + days) % DaysOfWeek) % DaysOfWeek;
+        MonthCheckData[] month = [.. Blanks(lead), .. Days(first, days)];
+        var early = month.TakeWhile(static leaf => leaf.p_type is MonthCheckInType.None or MonthCheckInType.BeforeArrival).Count() / DaysOfWeek * DaysOfWeek;
+        return early == 0 ? [.. month, .. Blanks(rest)] : [.. month[early..], .. Days(first.AddMonths(1), rest + early)];
+
+        IEnumerable<MonthCheckData> Days(DateTime from, int count) => Enumerable.Range(0, count).Select(day => new MonthCheckData(from.AddDays(day), today));
     }
 
     static IEnumerable<MonthCheckData> Blanks(int count) => Enumerable.Range(0, count).Select(static _ => new MonthCheckData());

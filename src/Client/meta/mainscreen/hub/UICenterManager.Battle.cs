@@ -45,6 +45,7 @@ public sealed partial class UICenterManager
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) =>
         Show(fincall, screen => screen.PlayJointSkillInAction(teamindex, inendcall, fincall));
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) => Show(fincall, screen => screen.PlayJointSkillPreAction(teamindex, fincall));
+    public void CutJointSkill() => m_battleWnd?.CutJointSkill();
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => Show(fincall, screen => screen.PlayJointSkillEndToChangeScreen(fincall));
     public void PlayBreakSchemeTip(Action? fincall) => Show(fincall, screen => screen.PlayBreakSchemeTip(fincall));
 

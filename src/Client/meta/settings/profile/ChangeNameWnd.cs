@@ -61,9 +61,6 @@ public sealed partial class ChangeNameWnd : BaseWnd
         var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_nameInput.Value));
         if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
         else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_SAME_NAME_STR");
-        else if (HasCard || IsFree) Send();
-        else DialogManager.Instance.showDialog(Text("CHANGENAME_COST_TIP_STR", Cost), _ => Send(), null);
-
-        void Send() => SettingManager.Instance.send_modify_name_gender_c2s(name);
+        else DialogManager.Instance.AskBeforePaying(HasCard || IsFree ? 0 : Cost, () => SettingManager.Instance.send_modify_name_gender_c2s(name), Text("CHANGENAME_COST_TIP_STR", Cost));
     }
 }

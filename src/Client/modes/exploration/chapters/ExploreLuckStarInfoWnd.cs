@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The heroes for whom this level is lucky, and which of them are in the team.</summary>
 public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 {
+    const int Width = 1008;
+
     [Argument] List<int> m_allprotoIds = [];
     [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Node("shownode/contentview/content")] QorGridList m_grid;
@@ -16,6 +18,8 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
         {
             if (node.Get<ExploreLuckStarCell>() is null) node.Add<ExploreLuckStarCell>().SetHeroHalfCellGo(heroCard);
         };
+        // However few they are, they stand in the middle.
+        m_grid.m_startX = (Width - (Math.Clamp(m_allprotoIds.Count, 1, m_grid.colNum) - 1) * m_grid.cellW) / 2;
         m_grid.init();
         base.onInitLoadCompleted();
     }

@@ -25,7 +25,7 @@ public sealed partial class ExploreTeamInfoCell : QorBaseCell
         m_herohalfstateCell.AddLongPressEvent().p_pressAction = _ => OnLongPressCell();
         m_deadLb.Text = Text("EXPLORE_DEAD_STR");
         m_revivalBtnLb.Text = Text("EXPLORE_RELIVE_BTN_STR");
-        m_revivalBtn.OnClick(() => ExploreManager.Instance.ShowQuickReliveTip(m_data.p_heroid));
+        m_revivalBtn.OnClick(() => ExploreManager.Instance.Relive(m_data.p_heroid));
     }
 
     public override void SetData(object data)

@@ -33,6 +33,22 @@ public sealed class OpenBoxData
 
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 
+    /// <summary>In the order in which they have opened.</summary>
+    readonly List<OpenBoxItemData> opened = [];
+
+    /// <returns>Whether something below the hand has opened. A miss costs time, and the part that has opened last: who taps blindly gets nowhere.</returns>
+    public bool Tap(float angle)
+    {
+        OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];
+        opened.AddRange(hit);
+        if (hit.Length > 0) return true;
+        oncedownTime();
+        if (opened.Count == 0) return false;
+        opened[^1].Shut();
+        opened.RemoveAt(opened.Count - 1);
+        return false;
+    }
+
     public int getAllGrade() => (int)(m_list.TrueForAll(static part => part.p_iscomplete) ? BATTLE_RESULT.WIN : BATTLE_RESULT.LOSE);
 }
 
@@ -49,6 +65,8 @@ public sealed class OpenBoxItemData(float start, float width)
         if (p_iscomplete || angle < p_startRotate || angle > p_endRotate) return false;
         return p_iscomplete = true;
     }
+
+    public void Shut() => p_iscomplete = false;
 
     public float FillAmount() => (p_endRotate - p_startRotate) / 360;
 }

@@ -22,13 +22,8 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 
     public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
 
-    /// <returns>The part has just opened.</returns>
-    public bool ClickItem(float angle)
-    {
-        var hasOpened = m_data.ClickFunc(angle);
-        StartRoutine(UpdateChangeItem());
-        return hasOpened;
-    }
+    /// <summary>After a tap, wherever it was.</summary>
+    public void ShowTap() => StartRoutine(UpdateChangeItem());
 
     IEnumerator UpdateChangeItem()
     {

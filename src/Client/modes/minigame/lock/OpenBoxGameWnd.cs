@@ -58,14 +58,12 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
 
     void ClickItem()
     {
+        if (m_data.getAllGrade() == (int)BATTLE_RESULT.WIN) return;
         var angle = m_keyTween.Node.LocalAngles.Z;
-        if (m_allCells.Count(cell => cell.ClickItem(angle)) > 0) SoundManager.Instance.playUIEffectSound("UI_game_right.mp3");
-        else
-        {
-            SoundManager.Instance.playUIEffectSound("UI_game_wrong.mp3");
-            m_data.oncedownTime();
-            UpdateTimes();
-        }
+        var isHit = m_data.Tap(angle);
+        SoundManager.Instance.playUIEffectSound(isHit ? "UI_game_right.mp3" : "UI_game_wrong.mp3");
+        m_allCells.ForEach(static cell => cell.ShowTap());
+        if (!isHit) UpdateTimes();
         if (m_data.getAllGrade() != (int)BATTLE_RESULT.WIN) return;
         m_lockGo.Active = false;
         GameOverFunc(BATTLE_RESULT.WIN);

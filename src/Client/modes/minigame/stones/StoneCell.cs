@@ -35,6 +35,8 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
         startmove = true;
     }
 
+    public void FallOn(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
+
     /// <summary>Nothing begins to fall where something else has only just begun.</summary>
     public float getRangePosition()
     {

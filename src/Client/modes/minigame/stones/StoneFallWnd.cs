@@ -7,6 +7,8 @@ namespace Client;
 public sealed partial class StoneFallWnd : RoadGameWnd
 {
     const int Host = 20201;
+    /// <summary>Seconds after which the stones find whoever does not move.</summary>
+    const float Patience = 1.5f;
     const float onceTriggerTime = 0.5f, Flinch = 0.2f;
     const float toppos = -277, bompos = -290;
     const string normalRoleStr = "jialilve", attackeedRoleStr = "jialilve2";
@@ -26,7 +28,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     internal StoneFallData m_data = null!;
     StoneFallFactoty m_factoty = null!;
     QorPlayAnimtion blast = null!;
-    float addtime, addTriggerTime;
+    float addtime, addTriggerTime, still, lastPlace;
     int m_defanceffect;
     /// <summary>Up and down, as one who walks.</summary>
     float speed = 100;
@@ -90,6 +92,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         if (!m_gameStart) return;
         BuildStone();
         if (pressScene) MoveRole();
+        still = RoleGo.Node.LocalPosition.X == lastPlace ? still + World.Clock.Delta : 0;
+        lastPlace = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
 
@@ -109,6 +113,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         cell.setDestory(DestroyCell);
         cell.setTrigger(EnterFunc);
         cell.SetData(m_factoty.CreateStoneData());
+        if (still > Patience && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
         StoneFallManager.Instance.AddStone(cell.GetStoneData());
         cell.Node.Active = true;
     }

@@ -85,6 +85,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         if (node.Get<BaseHeroChooseCell>() is not null || m_data is null) return;
         var cell = node.Add<BaseHeroChooseCell>();
         cell.p_choosecallFunc = Pick;
+        cell.p_getSort = () => m_currentsorttype;
         cell.p_getIsChooseFunc = GetIsChooseHero;
         if (m_data.m_choosetype == ChooseCellType.CHOOSE) cell.p_ItemIsSelect = SelectCell;
         (cell.p_isneedshowhp, cell.p_showbreakNum, cell.p_favortype) = (m_data.p_isshowHp, m_data.p_showbreakNum, m_data.p_favortype);

@@ -16,6 +16,8 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     public Func<BaseData, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero is the one that the window shows.</summary>
     public Func<BaseData, bool>? p_ItemIsSelect;
+    /// <summary>By which value the list is sorted.</summary>
+    public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;
     /// <summary>Awakenings in place of stars, and the copies for the next one.</summary>
     public bool p_showbreakNum;
@@ -95,6 +97,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     protected override void initCell()
     {
         if (m_heroData is null || m_herocell is null) return;
+        m_herocell.p_getSort = p_getSort;
         m_herocell.p_Opentype = p_showbreakNum ? HeroCellOpenType.WEAK : p_favortype;
         ChangeHp();
         m_herocell.SetData(m_heroData);

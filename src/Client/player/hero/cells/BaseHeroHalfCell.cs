@@ -12,6 +12,8 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     // Set by the owner before the first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
     public bool p_canclick = true;
+    /// <summary>By which value the list is sorted. The level gives way to what the card would not show.</summary>
+    public Func<SortType>? p_getSort;
     /// <summary>Awakenings in place of stars.</summary>
     public bool p_showweaktimes;
 
@@ -76,8 +78,6 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
         m_roleTexLoad.KeepPictures();
         bgLoad.KeepPictures();
-        m_levelLb.Text = Text("HERO_LEVELTXT_STR");
-        m_levelLb1.Node.LocalPosition = m_levelLb1.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + m_levelLb.Width + LevelGap };
         m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
     }
 
@@ -109,7 +109,13 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         ShowStarsOrAwakenings();
     }
 
-    void ShowLevel() => m_levelLb1.Text = m_data!.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+    void ShowLevel()
+    {
+        var isByForce = p_getSort?.Invoke() == SortType.ATTR_FIGHT;
+        m_levelLb.Text = isByForce ? "" : Text("HERO_LEVELTXT_STR");
+        m_levelLb1.Text = isByForce ? NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE)) : m_data!.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+        m_levelLb1.Node.LocalPosition = m_levelLb1.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + (isByForce ? 0 : m_levelLb.Width + LevelGap) };
+    }
 
     void ShowStarsOrAwakenings()
     {

@@ -20,6 +20,8 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
     /// <summary>Who is marked as the right one for what lies ahead.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
+    /// <summary>By which value the list is sorted.</summary>
+    public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
     /// <summary>Health and state, and grey for the dead.</summary>
     public bool p_isneedshowhpstate = true;
@@ -45,6 +47,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     public void SetHeroCellGo(Template cell, BaseHeroWithStateChooseCellType type, HeroCellOpenType favortype)
     {
         m_herohpcell ??= cell.Create(m_heropos).Add<BaseHeroHpCell>();
+        m_herohpcell.p_getSort = p_getSort;
         (m_herohpcell.p_isneedshowhpstate, m_herohpcell.p_favortype, m_type) = (p_isneedshowhpstate, favortype, type);
         Draw();
     }
@@ -75,7 +78,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         HeroUtil.ShowState(m_herostatusform, m_herostatuSp, state, state != HeroDefine.HeroStatu.Normal);
     }
 
-    public void SetHpVisible(bool isshow) => m_herohpcell?.setHpShow(isshow);
+    [ForScripts] public void SetHpVisible(bool isshow) => m_herohpcell?.setHpShow(isshow);
 
     public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
 

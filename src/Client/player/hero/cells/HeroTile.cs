@@ -18,6 +18,9 @@ public abstract partial class HeroTile : QorBaseCell
 
     protected BaseData? m_data;
 
+    /// <summary>By which value the list is sorted in which the tile stands. The level gives way to what the tile would not show.</summary>
+    public Func<SortType>? p_getSort;
+
     /// <summary>Whether a task of the window in which the cell stands asks for this hero.</summary>
     protected abstract HeroCellOpenType FavorType { get; }
 
@@ -67,5 +70,6 @@ public abstract partial class HeroTile : QorBaseCell
         m_effectnode.Active = HeroUtil.GetHeroIsBreakFull(hero);
     }
 
-    protected void ShowLevel(BaseData hero) => m_levelLb.Text = hero.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+    protected void ShowLevel(BaseData hero) =>
+        m_levelLb.Text = p_getSort?.Invoke() == SortType.ATTR_FIGHT ? NumberTexts.Of(hero.getValueInt64(ATTR_FIGHTFORCE)) : hero.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
 }

@@ -23,6 +23,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     /// <summary>Nothing tells for whom the robot was made.</summary>
     public bool p_isotherGo;
+    /// <summary>What the robot can do stays in sight: the player is about to decide by it.</summary>
+    public bool p_keepsAbility;
     /// <summary>From one star to the next.</summary>
     public float p_startAddValue = 20;
 
@@ -180,7 +182,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         return isWithOwner;
     }
 
-    /// <summary>In turn with what the robot can do by itself.</summary>
+    /// <summary>What the robot can do by itself comes first, and then in turn with its description.</summary>
     void ShowDescription(ItemVo robot, bool isWithOwner)
     {
         var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();
@@ -189,7 +191,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         (m_desLb.Text, m_desLb.Color, m_desLb.Alpha) = (description, ColorDefine.NORMALWHITE, 1);
         var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
         if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
-        change.setShowTwoStr(m_desLb, [description, skill.m_skillEffectDesc], [ColorDefine.NORMALWHITE, isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE]);
+        if (p_keepsAbility) m_desLb.Text = skill.m_skillEffectDesc;
+        else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 
     /// <summary>The window in which a robot rises lies over the one from which it was opened, and shows the same robot.</summary>

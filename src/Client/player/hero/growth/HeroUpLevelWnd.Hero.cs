@@ -7,7 +7,7 @@ namespace Client;
 // The hero itself: name, values, experience and specialities, and how they move when it grows.
 public sealed partial class HeroUpLevelWnd
 {
-    const int RollFrames = 20;
+    const int RollFrames = 20, GainsPlace = 175;
     const int LevelUpEffect = GameValueDefine.EFFECT_ID_LEVELUP_SUC;
 
     [Node("rightNode/content/RoleInfo/nameLb")] UILabel nameLb;
@@ -27,6 +27,7 @@ public sealed partial class HeroUpLevelWnd
 
     /// <summary>The strength and the values that were written last.</summary>
     long[] shown = [];
+    List<ChangedAttrs> gains = [];
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
@@ -107,6 +108,7 @@ public sealed partial class HeroUpLevelWnd
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
+            TellGains();
             levels = HeroLevels.Of(m_data!);
             if (m_opentype == OpenHeroUpType.BREAK) UpdateBreak();
             initexp();
@@ -125,12 +127,26 @@ public sealed partial class HeroUpLevelWnd
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
+            TellGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
             if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
             Roll(labels, before);
         }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
+    }
+
+    /// <summary>What a change has brought is told when the bar has arrived at it.</summary>
+    void AwaitGains()
+    {
+        gains = HeroListManager.Instance.getLastChangedAttr(HeroId) ?? [];
+        if (!m_expTween.IsPlaying) TellGains();
+    }
+
+    void TellGains()
+    {
+        foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        gains = [];
     }
 
     /// <summary>Counts the values up from what they were.</summary>

@@ -81,7 +81,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         RegisterAwakening();
         Listen(Event.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(HeroId, 0, 175, 0);
+            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) AwaitGains();
         });
     }
 
@@ -112,7 +112,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         // Not before the window has its place: the notice would come to lie below it.
         HeroUpManager.Instance.TestChooseSpecial();
     }
@@ -132,11 +131,10 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public void OnClickHero(BaseData hero)
     {
         if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
-        // The window picks its first by itself, and again whenever the list has news.
-        if (m_data is not null && m_data != hero && GuideManager.Instance.IsPointingInto(lefttop)) GuideManager.Instance.execuitNextGuide(true);
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();
+        gains = [];
         // They would end as the last hero's.
         StopRolling();
         foreach (var cell in specialCells) cell.setHerodata(hero);

@@ -11,6 +11,8 @@ public sealed partial class HeroListCell : NewQorBaseCell
     public Func<BaseData, HerochoseState>? p_choseHandler;
     /// <summary>Awakenings in place of stars.</summary>
     public bool p_showweaktimes;
+    /// <summary>By which value the list is sorted.</summary>
+    public Func<SortType>? p_getSort;
 
     [Node("bg")] Node m_bg;
     [Node("bg/basecellpos")] Node m_basecellpos;
@@ -112,7 +114,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
     BaseHeroHalfCell MakeCard()
     {
         var card = m_baseherocellgo!.Create(m_basecellpos).Add<BaseHeroHalfCell>();
-        card.p_showweaktimes = p_showweaktimes;
+        (card.p_showweaktimes, card.p_getSort) = (p_showweaktimes, p_getSort);
         card.setClickState(false);
         return card;
     }

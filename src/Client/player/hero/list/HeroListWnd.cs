@@ -92,7 +92,7 @@ public sealed partial class HeroListWnd : BaseWnd
             var cell = node.GetOrAdd<HeroListCell>();
             cell.getbasecell(heroCard);
             cell.setOpenType(type);
-            (cell.p_clickHandler, cell.p_choseHandler) = (OnTap, StateOf);
+            (cell.p_clickHandler, cell.p_choseHandler, cell.p_getSort) = (OnTap, StateOf, () => m_sortType);
         };
         list.init();
     }
@@ -136,7 +136,7 @@ public sealed partial class HeroListWnd : BaseWnd
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Heroes that only serve as material are no choice for recycling.</summary>
+    /// <summary>Nobody sends the people of the town away.</summary>
     void GetDatabyFilter()
     {
         m_asce = m_currentTab == Roster;

@@ -85,7 +85,8 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType(0, 0, 0, 0);
         m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        BuildManager.Instance.OpenSpecialWnd();
+        // On the road nobody waits at the door.
+        if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 
     /// <summary>The tab at a place, from 0.</summary>
@@ -96,10 +97,8 @@ public sealed partial class ItemWnd : BaseWnd
     public void setChooseTab(int position)
     {
         if (position == m_currentTab && !m_isfromexplore) return;
-        var isFirst = m_currentTab == -1;
         m_currentTab = position;
         UpdateUI();
-        if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
     }
 
     /// <summary>A tab, from 1, for the tutorial.</summary>

@@ -11,6 +11,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     const int BASE_CELL_WIDTH = 122, BASE_CELL_HEIGHT = 117, BASE_CELL_CLO_NUM = 5, ONELINEPOSY = -120, MULLINEPOSY = -85;
     const int ViewWidth = 700;
     const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
+    /// <summary>So long the list is seen, also by whoever is in a hurry.</summary>
+    const float Look = 0.5f;
 
     enum Step { Created, Heroes, Opening, Entries, Landing, Done }
 
@@ -37,7 +39,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     Step m_step = Step.Created;
     float m_steptime;
     int m_shownum;
-    bool m_isPause;
+    bool m_isPause, isTapped, isLeaving;
 
     int Count => m_data.p_rewarddatas.Count;
 
@@ -88,14 +90,21 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         });
     }
 
-    /// <summary>Once all is shown, a tap anywhere goes on.</summary>
+    /// <summary>A tap anywhere goes on: one that comes early as soon as all has been seen.</summary>
     public override void onClickOutOfSelf()
     {
-        if (!canClose) return;
+        isTapped = true;
+        if (canClose) Leave();
+    }
+
+    void Leave()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
         m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
-            GuideManager.Instance.execuitNextGuide(true);
+            GuideManager.Instance.OnClosed(MyWndname);
             PopWindowManager.Instance.hide(MyWndname, false);
         });
     }
@@ -121,6 +130,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
+        if (isTapped) DelayCall(Look, Leave);
     }
 
     protected override void onDestroyed()

@@ -85,6 +85,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         foreach (var side in sides)
         {
             side.Robot = dollPanel.Create(side.Offer.Child("DollPosition")).Add<RoleDollCon>();
+            side.Robot.p_keepsAbility = true;
             side.Robot.Arrange(side.Offer.Child("parts"));
         }
         base.onInitLoadCompleted();
@@ -95,7 +96,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         base.registEvent();
         foreach (var (i, side) in sides.Index())
         {
-            side.Offer.OnClick(() => Choose(i + 1));
+            side.Keep.OnClick(() => Choose(i + 1));
+            side.Offer.OnClick(() => Explain(side));
             m_againBtns[i].OnClick(() => AskForAnother(i + 1));
         }
         m_toggle.OnClick(() =>
@@ -137,6 +139,11 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         foreach (var label in m_costLbs) ShowPrice(label, resource, amount);
     }
 
+    static void Explain(Side side)
+    {
+        if (side.Robot?.GetData() is ItemVo robot) TipsManager.Instance.DirectOpenRobotTips(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), side.Node.Position, 0, 0);
+    }
+
     void Choose(int side)
     {
         if (isSent) return;
@@ -150,15 +157,11 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     void AskForAnother(int side)
     {
         if (isSent) return;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        DialogManager.Instance.AskBeforePaying(Price.Amount, () =>
         {
-            info = Text("UPDATEROBOT_INFO_STR", Price.Amount),
-            btnLeftFunc = _ =>
-            {
-                isSent = true;
-                ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side);
-            },
-        });
+            isSent = true;
+            ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side);
+        }, Text("UPDATEROBOT_INFO_STR", Price.Amount));
     }
 
     void Exchange(byte index, ItemVo robot)

@@ -29,7 +29,7 @@ public sealed partial class BuildManager
     public static int GoldFor(int seconds, int secondsOfOne) => secondsOfOne == 0 ? 0 : (seconds + secondsOfOne - 1) / secondsOfOne;
 
     /// <summary>Asks whether the player pays for the rest of the time. The price falls while he thinks.</summary>
-    public void DoSpeedUp(RobotMaker maker) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    public void DoSpeedUp(RobotMaker maker) => DialogManager.Instance.AskBeforePaying(getquickGold(maker.getNeedtime()), new DialogArgs
     {
         info = Question(maker),
         showInfoType = DialogInfoType.UPDATEINFO,

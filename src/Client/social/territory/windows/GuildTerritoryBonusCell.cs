@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Something that a plot brings.</summary>
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
-    const int Side = 124, TypeWidth = 176, ValueWidth = 68, TypeSize = 18;
+    const int Side = 126, TypeWidth = 180, ValueWidth = 68, TypeSize = 22;
 
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;

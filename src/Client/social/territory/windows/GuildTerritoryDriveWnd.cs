@@ -14,18 +14,19 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_driveBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_drive_c2s(m_data.GetPositon()));
+        m_driveBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(HasBell ? 0 : Price, () => GuildTerritoryManager.Instance.send_guild_territory_drive_c2s(m_data.GetPositon())));
         FollowOwned(ShowCost);
     }
 
+    static int Bell => GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID);
+    static int Price => GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_COST_GOLD);
+    static bool HasBell => ItemUtil.getItemNum(Bell) > 0;
+
     void ShowCost()
     {
-        var land = GuildTerritoryManager.Instance;
-        var bell = land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_PROTOID);
-        var hasBell = ItemUtil.getItemNum(bell) > 0;
-        (m_costSp.Active, m_costitemSp.Active) = (!hasBell, hasBell);
+        (m_costSp.Active, m_costitemSp.Active) = (!HasBell, HasBell);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-        if (hasBell) ShowPrice(m_costLb, bell, 1);
-        else ShowPrice(m_costLb, ResourceTypeDefine.GOLD, land.GetCommonValue(GuildTerritoryDefine.COMMON_DRIVE_COST_GOLD));
+        if (HasBell) ShowPrice(m_costLb, Bell, 1);
+        else ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
 }

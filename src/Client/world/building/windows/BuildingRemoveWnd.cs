@@ -60,12 +60,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void onDestroyed()
     {
         // The session may be over: its manager, not a new one.
@@ -102,7 +96,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     void RemoveAtOnce()
     {
-        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, Text("BUILDING_AT_ONCE_ASK_STR"), () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1));
+        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_SPEEDUP_TIP_STR", Price));
         else UIUtils.ShowResNotEnoughNotice(ResourceTypeDefine.GOLD);
     }
 

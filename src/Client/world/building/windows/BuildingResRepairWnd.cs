@@ -21,7 +21,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
         {
             if (id != m_data.p_id) return;
             InitEndurance();
-            m_hadchanged |= !GetCostItems().SequenceEqual(m_currepaircost);
+            m_hadchanged |= !m_data.RepairCosts.SequenceEqual(m_currepaircost);
         });
     }
 
@@ -37,20 +37,8 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
 
     void InitRes()
     {
-        (m_currepaircost, m_hadchanged) = (GetCostItems(), false);
+        (m_currepaircost, m_hadchanged) = (m_data.RepairCosts, false);
         ShowCost(m_currepaircost.ConvertAll(each => IntegerList.WrapIntegerList([each.Id, each.Count])));
-    }
-
-    /// <summary>Power in any case, and what greater damage takes besides.</summary>
-    List<(int Id, int Count)> GetCostItems()
-    {
-        (int, int Count)[] materials =
-        [
-            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_1_KEY), m_data.GetRepairCost1Num()),
-            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_2_KEY), m_data.GetRepairCost2Num()),
-            (BuildingVo.CommonValue(BUILDING_REPAIR_COST_3_KEY), m_data.GetRepairCost3Num()),
-        ];
-        return [(ResourceTypeDefine.ELECTOR, m_data.GetRepairCostElectric()), .. materials.Where(material => material.Count > 0)];
     }
 
     void onClickRepair()

@@ -55,13 +55,21 @@ public sealed partial class BuildingUI
 
     void Gather()
     {
-        if (m_choosingBuildingData is not { } data) return;
-        if (ItemUtil.GetResIsFull(data.GetGainResId()))
+        if (m_choosingBuildingData is { } data) GatherFromAll(data);
+    }
+
+    /// <summary>Nobody has to go from one mill to the next. What has no room is told, with what helps.</summary>
+    internal static void GatherFromAll(BuildingVo data)
+    {
+        var resource = data.GetGainResId();
+        if (ItemUtil.GetResMaxLimit(resource) is > 0 and var most && ItemUtil.getItemNum(resource) >= most)
         {
-            FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
-            FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_FULL_TIP_STR");
+            FlyWordManager.Instance.ShowResFullTips(resource);
+            var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
+            FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME")));
         }
-        else if (data.p_stocks.Exists(stock => stock.count >= 1)) BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id);
+        else if (BuildingManager.Instance.GetAllBuildings().Exists(other => other.p_type == data.p_type && other.p_stocks.Exists(static stock => stock.count >= 1)))
+            BuildingManager.Instance.send_building_gather_all_stock_c2s(data.p_type);
         else FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_NULL_TIP_STR");
     }
 

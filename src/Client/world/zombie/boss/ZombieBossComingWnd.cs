@@ -5,7 +5,6 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel infoLb;
     [Node("infonode/warn/warnLb")] UILabel warnLb;
-    [Node("infonode/broken")] Node broken;
     [Node("infonode/broken/brokenLb")] UILabel brokenLb;
     [Node("infonode/waitBtn")] Node waitBtn;
     [Node("infonode/guardbtn")] Node guardbtn;
@@ -28,8 +27,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     {
         canClose = false;
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
-        brokenLb.Text = SiegeWords.Broken;
-        broken.Active = brokenLb.Text != "";
+        brokenLb.Text = SiegeWords.Losses;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
 }

@@ -14,13 +14,16 @@ public static class SiegeWords
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
     public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
-    /// <summary>The buildings that have fallen, each kind once; empty when all stand.</summary>
-    public static string Broken
+    /// <summary>What a night has cost: the buildings that have suffered, each kind once, and what it takes to mend them.</summary>
+    public static string Losses
     {
         get
         {
-            string[] names = [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.GetIsFault()).Select(static building => Text(building.p_protodata.namekey)).Distinct()];
-            return names.Length == 0 ? "" : Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", names));
+            BuildingVo[] hurt = [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.GetIsFault() || building.GetIsNeedRepair())];
+            if (hurt.Length == 0) return Text("ZOMBIETIDE_WHOLE_STR");
+            var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
+            string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id).Select(static same => $"{NumberTexts.Of(same.Sum(static cost => cost.Count))} {ItemUtil.getItemName(same.Key)}")];
+            return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}";
         }
     }
 

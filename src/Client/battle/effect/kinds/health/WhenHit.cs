@@ -16,6 +16,8 @@ public sealed partial class BattleEffectActiveHP
     public override void apply_effected(bool isMainTarget)
     {
         var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
+        // A cure is a cure: whoever is wilted has less of it.
+        if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
         Healed += Math.Max(0, change);
         ChangeHealth(p_creature, change, p_caster);
     }

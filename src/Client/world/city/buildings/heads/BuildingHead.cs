@@ -45,6 +45,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();
     public void OnSallyUpdateToTreat() => m_headUI?.UpdateTagUI();
+    public void OnBargeUpdate() => m_headUI?.UpdateTagUI();
     public void OnWishpoolUpdate() => m_headUI?.UpdateTagUI();
     public void OnCollectLastTimeChange() => m_headUI?.UpdateTagUI();
     public void OnBuildStateChange() => m_headUI?.UpdateTagUI();

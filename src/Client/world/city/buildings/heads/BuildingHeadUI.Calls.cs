@@ -14,6 +14,7 @@ public sealed partial class BuildingHeadUI
     (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
+        BuildingType.BARGE when m_data.GetIsHaveFunc() && AutoBenefitManager.Instance.IsFull => (Ready, "jianzhu_shouqu"),
         BuildingType.MIRROR when CanCall && MirrorManager.Instance.GetIsShowTip() => (Offer, "jianzhu_tishiPVP"),
         _ => null,
     };
@@ -49,6 +50,7 @@ public sealed partial class BuildingHeadUI
             case BuildingType.FACTORY: OpenWorks(); break;
             case BuildingType.TREATMENT: BuildingUI.Treat(); break;
             case BuildingType.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
+            case BuildingType.BARGE: AutoBenefitManager.Instance.GotoRiver(); break;
             case BuildingType.FARM: Open(WndNameDefine.FARMLAND_WND, m_data); break;
             case BuildingType.WISHPOOL: Open(WndNameDefine.WISH_POOL_WND, IsAtHome); break;
             case BuildingType.FLAPPYBIRD: Open(WndNameDefine.FLAPPYBIRD_WND); break;

@@ -51,7 +51,7 @@ public sealed partial class BuildingHeadUI
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
         if (IsAtHome && GetUrgentCall() is { } urgent) return Call(urgent);
-        if (IsAtHome && m_data.GetIsNeedShowCanLevelUp() && !m_data.GetIsCountTime() && m_data.GetCanLevelUpWithAllCondition()) return m_canlevelUpnode;
+        if (IsAtHome && m_data.AwaitsLevelUp && BuildingManager.Instance.IsBestToLevelUp(m_data)) return m_canlevelUpnode;
         if (GetCall() is { } call) return Call(call);
         return IsAtHome && m_data.GetIsShowCollect() ? m_collectnode : null;
     }
@@ -60,7 +60,7 @@ public sealed partial class BuildingHeadUI
     {
         m_timeBgGo.Node.OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_canlevelGo.OnClick(Grow);
-        m_collectBtn.OnClick(() => BuildingManager.Instance.send_building_gather_all_stock_c2s(m_data.p_type));
+        m_collectBtn.OnClick(() => BuildingUI.GatherFromAll(m_data));
         m_funcBtn.Node.OnClick(FollowCall);
         m_finishnode.Child("bgsp").OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_faultBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [m_data]));

@@ -23,6 +23,15 @@ public sealed class BuildingMirror : BuildingWithNews
     public BuildingMirror(BuildingVo data) : base(data) => Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
 }
 
+/// <summary>The Barge: its boathouse may be full.</summary>
+public sealed class BuildingBarge : BuildingWithNews
+{
+    public BuildingBarge(BuildingVo data) : base(data)
+    {
+        foreach (var news in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) Listen(news, static head => head.OnBargeUpdate());
+    }
+}
+
 /// <summary>The wishing pool: a wish may be free.</summary>
 public sealed class BuildingWishPool : BuildingWithNews
 {

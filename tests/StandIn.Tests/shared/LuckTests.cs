@@ -1,0 +1,54 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What chance has decided for a role stays decided.</summary>
+public sealed class LuckTests : RoleFixture, IDisposable
+{
+    const int Ticket = 3101;
+
+    public LuckTests() => Luck.Surprise();
+
+    public void Dispose() => Luck.Repeat(1);
+
+    /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
+    [Fact]
+    public async Task A_refusal_brings_no_other_guests()
+    {
+        Luck.Surprise();
+        Own(static role =>
+        {
+            role.Give([new rw(Ticket, 40, 0)]);
+            role.GrowTown(15);
+        });
+        var state = Path.Combine(Servers.Folder, "state");
+        var kept = Copy(state, Servers.Folder + "/kept");
+        var first = await Draw();
+        await Servers.Without(() =>
+        {
+            Directory.Delete(state, recursive: true);
+            Copy(kept, state);
+        });
+        for (var i = 0; i < 5; i++)
+        {
+            // Other things that chance decides do not move it on, either.
+            await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
+        }
+        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Equal(first, await Draw());
+        Assert.NotEqual(first, await Draw());
+    }
+
+    async Task<int[]> Draw() => (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).hero_protoids;
+
+    static string Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, overwrite: true);
+        }
+        return to;
+    }
+}

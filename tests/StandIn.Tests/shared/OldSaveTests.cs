@@ -1,0 +1,84 @@
+using System.IO.Compression;
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// An update keeps what players have. The folder was made by servers of former days: a captain on a Friday at the fair, in the middle of a fight, and a
+/// deckhand of level 10. Whatever is stored in another way from now on has to be read out of it.
+/// </summary>
+public sealed class OldSaveTests : IAsyncLifetime
+{
+    const string Captain = "0e936f91a1905cdd24d02812d1f5f245", Deckhand = "861da036283145f0cc1fdff26038cc0d";
+    const long CaptainsRole = 10_001, DeckhandsRole = 10_002;
+    const int Saved = 1_800_579_600;
+
+    Servers servers = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        servers = await Servers.Start();
+        await servers.Without(() =>
+        {
+            var state = Path.Combine(servers.Folder, "state");
+            Directory.Delete(state, recursive: true);
+            ZipFile.ExtractToDirectory(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/saves/first-guild.zip"), state);
+            servers.Clock.Ahead = DateTimeOffset.FromUnixTimeSeconds(Saved + 60) - DateTimeOffset.UtcNow;
+        });
+    }
+
+    public ValueTask DisposeAsync() => servers.DisposeAsync();
+
+    T Own<T>(long role, Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(role)));
+
+    async Task<(Player Player, base_message[] Greeting)> Enter(string uid, long role)
+    {
+        var player = Player.Known(servers, uid);
+        await player.LogIn();
+        return (player, await player.Enter(role));
+    }
+
+    [Fact]
+    public async Task Everything_is_still_there()
+    {
+        var (player, greeting) = await Enter(Captain, CaptainsRole);
+        Assert.Single(greeting.OfType<init_role_finish_s2c>());
+        Assert.Equal(("Captain", 22, "Soup Society"), Own(CaptainsRole, static role => (role.Name, role[RoleKey.Level], role.Guild!.Name)));
+        Assert.Equal((8, 7, 20), Own(CaptainsRole, static role => (role.Company.Heroes.Count, role.Count(3101), role.Count(9001))));
+        Assert.True(Own(CaptainsRole, static role => role.TownLevel) >= 5);
+        Assert.True(Own(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
+        Assert.Contains(Own(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
+        // The fight goes on, and is won.
+        servers.Host.Server.Run(static game => game.ShareTables());
+        var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.Begun());
+        Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
+        Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
+    }
+
+    [Fact]
+    public async Task The_fair_goes_on_and_pays_once()
+    {
+        var before = servers.Host.Server.Run(static game => game.Role(CaptainsRole).State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed)));
+        Assert.Contains(before, static task => task.IsClaimed);
+        var (player, greeting) = await Enter(Captain, CaptainsRole);
+        Assert.Single(greeting.OfType<special_action_init_s2c>(), static fair => fair.quests.Length > 0);
+        Assert.Equal(before, Own(CaptainsRole, static role => role.State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed))));
+        Assert.Empty((await player.Ask(new special_action_recv_c2s(before.Find(static task => task.IsClaimed).Id))).OfType<special_action_recv_suc_s2c>());
+    }
+
+    /// <summary>Towers opened at level 10 then, the Night Watch at 9 and meals at 3.</summary>
+    [Fact]
+    public async Task What_had_opened_stays_open()
+    {
+        int[] functions = [FunctionOpenDefine.FUNC_ADVENTURE, FunctionOpenDefine.FUNC_ZOMBIE, FunctionOpenDefine.FUNC_GAINPHYSICAL];
+        var (_, greeting) = await Enter(Deckhand, DeckhandsRole);
+        Assert.Equal(functions[..2], greeting.OfType<function_ctrl_keep_s2c>().Single().keys);
+        Assert.All(functions, function => Assert.True(Own(DeckhandsRole, role => role.Has(function))));
+        // Newcomers wait for what is asked today.
+        var newcomer = await Player.InGame(servers, "Newcomer");
+        Own(newcomer.RoleId, static role => role[RoleKey.Level] = 10);
+        Assert.False(Own(newcomer.RoleId, static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE)));
+    }
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>What a player gets is a folder that needs nothing else, from whatever machine it comes.</summary>
+public sealed partial class PublishTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("publish").FullName;
+
+    [Theory(Explicit = true)]
+    [InlineData("win-x64", "tinholm.exe", "raylib.dll", "libSkiaSharp.dll", "lua54.dll", "coreclr.dll")]
+    [InlineData("osx-arm64", "tinholm", "libraylib.dylib", "libSkiaSharp.dylib", "liblua54.dylib", "libcoreclr.dylib")]
+    [InlineData("linux-x64", "tinholm", "libraylib.so", "libSkiaSharp.so", "liblua54.so", "libcoreclr.so")]
+    public void A_published_folder_is_a_whole_game(string system, params string[] files)
+    {
+        var game = Path.Combine(folder, "a game");
+        var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", system, "-o", game, "--nologo", "-v", "quiet");
+        Assert.True(code == 0, told);
+        string[] content = ["package/config.ini", "package/start.bundle", "package/theme", "server/version.txt"];
+        Assert.All([.. files, .. content], file => Assert.True(Path.Exists(Path.Combine(game, file)), $"{file} is missing"));
+        var package = Directory.EnumerateFiles(BuiltContent.Package, "*", SearchOption.AllDirectories);
+        Assert.All(package, file => Assert.True(File.Exists(Path.Combine(game, "package", Path.GetRelativePath(BuiltContent.Package, file))), $"{file} is missing"));
+        if (system != "linux-x64" || !OperatingSystem.IsLinux()) return;
+
+        // Somebody else starts it from his own place.
+        var home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName;
+        Assert.Equal(0, Run(Path.Combine(game, "tinholm"), home, "--headless", "--frames", "60").Code);
+        Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
+    }
+
+    /// <summary>On Windows the separator at a folder's end would hide the quote behind it.</summary>
+    [Fact]
+    public void No_command_of_the_build_ends_a_quoted_folder_with_its_separator()
+    {
+        var projects = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.*proj", SearchOption.AllDirectories).Concat(Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.targets", SearchOption.AllDirectories));
+        var commands = projects.SelectMany(file => Command().Matches(File.ReadAllText(file)).Select(found => found.Value)).ToArray();
+        Assert.Contains(commands, command => command.Contains("$(OutDir)", StringComparison.Ordinal));
+        Assert.All(commands, command => Assert.DoesNotMatch(@"\$\((?!PackerPath|WeaverPath|DOTNET_HOST_PATH)\w+\)&quot;", command));
+    }
+
+    [GeneratedRegex("<Exec [^>]*>")]
+    private static partial Regex Command();
+
+    (int Code, string Told) Run(string program, string place, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
+        // What the test itself was started with counts for nothing there.
+        start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
+        start.Environment.Remove("XDG_DATA_HOME");
+        using var run = Process.Start(start)!;
+        var (said, complained) = (run.StandardOutput.ReadToEndAsync(), run.StandardError.ReadToEndAsync());
+        run.WaitForExit();
+        return (run.ExitCode, said.Result + complained.Result);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}

@@ -1,0 +1,166 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>The servers' clock, whatever the machine's is set to.</summary>
+public sealed class TownClockTests : RoleFixture
+{
+    const int Hour = 3600;
+
+    static readonly TimeZoneInfo tokyo = Place("Tokyo", 9), losAngeles = Place("Los Angeles", -8), delhi = Place("Delhi", 5.5);
+
+    int Days => Own(static role => role.State<RoleRecord>().LoginDays);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Set_back_over_midnight_no_day_counts_twice(bool startAnew)
+    {
+        await Pass(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(2));
+        Assert.Equal(2, Days);
+        var (before, now) = (Own(static role => role.Count(ResourceTypeDefine.GOLD)), Own(static role => role.Game.Now));
+        await Pass(TimeSpan.FromSeconds(-4));
+        if (startAnew) await Servers.Restart();
+        await Pass(TimeSpan.FromSeconds(4));
+        await Pass(TimeSpan.FromHours(2));
+        Assert.Equal(2, Days);
+        Assert.Equal(before, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.InRange(Own(static role => role.Game.Now) - now, 2 * Hour, 2 * Hour + 10);
+    }
+
+    /// <summary>Each evening brings a new day all the same, also to those who play a little earlier each time.</summary>
+    [Fact]
+    public async Task A_year_ahead_and_back_costs_no_prize_and_stops_nothing()
+    {
+        Own(static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 7, 0)]));
+        await StartAfter(TimeSpan.FromDays(365));
+        await StartAfter(TimeSpan.FromDays(-365) + TimeSpan.FromHours(1));
+        var days = Days;
+        for (var evening = 1; evening <= 5; evening++)
+        {
+            await StartAfter(TimeSpan.FromHours(23));
+            Assert.Equal(days + evening, Days);
+        }
+        Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
+        // Whoever stays away comes nearer to the right day.
+        var ahead = Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
+        await StartAfter(TimeSpan.FromDays(30));
+        Assert.InRange(ahead - (Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);
+    }
+
+    [Theory]
+    [InlineData(1970)]
+    [InlineData(2019)]
+    [InlineData(2099)]
+    public async Task A_clock_without_a_battery_keeps_nobody_out(int year)
+    {
+        await using var servers = await Servers.Start();
+        var right = servers.Clock.Ahead;
+        await servers.Without(() =>
+        {
+            Directory.Delete(Path.Combine(servers.Folder, "state"), recursive: true);
+            servers.Clock.Ahead = new DateTimeOffset(year, 1, 1, 0, 0, 5, default) - DateTimeOffset.UtcNow;
+        });
+        var player = await Player.InGame(servers, "Early");
+        servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Stamina] = 0);
+        servers.Clock.Ahead = right;
+        await servers.Restart();
+        await player.LogIn();
+        Assert.NotEmpty((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Equal(servers.Clock.GetUtcNow().ToUnixTimeSeconds(), servers.Host.Server.Run(static game => game.Now), 5.0);
+        Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED"));
+    }
+
+    /// <summary>Whatever grows with time: the town, the heroes, the guild, the barge.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_after_ten_years_gets_in()
+    {
+        var rich = Servers.Host.Server.Run(static game => SampleLogin.PlayerOf(game, "rich", "Rich"));
+        Servers.Host.Server.Run(game =>
+        {
+            game.Role(Player.RoleId).GrowTown(8);
+            game.Store.Get<Account>(Account.DocumentOf(game.Role(rich).Account.Uid)).Roles.Remove(rich);
+            var account = game.Role(Player.RoleId).Account;
+            game.Role(rich).State<RoleRecord>().Account = account.Uid;
+            account.Roles.Add(rich);
+        });
+        foreach (var role in (long[])[rich, Player.RoleId])
+        {
+            await Player.LogIn();
+            await Player.Enter(role);
+            Servers.Host.Server.Run(game => game.Role(role)[RoleKey.Stamina] = 1);
+        }
+        Servers.Clock.Ahead += TimeSpan.FromDays(3400);
+        foreach (var role in (long[])[rich, Player.RoleId])
+        {
+            await Player.LogIn();
+            Assert.NotEmpty((await Player.Enter(role)).OfType<init_role_finish_s2c>());
+            Assert.InRange(Servers.Host.Server.Run(game => game.Role(role)[RoleKey.Stamina]), 50, 10_000);
+        }
+        Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED"));
+    }
+
+    /// <summary>The town has the hours of the place where the player is. A day that is over does not come again in the west.</summary>
+    [Fact]
+    public async Task Hours_and_days_are_those_of_the_players_place()
+    {
+        var created = Own(static role => role.State<RoleRecord>().Created);
+        // Noon in Greenwich.
+        await Move(tokyo);
+        Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await Greeting()).timezone, Days));
+        await Pass(TimeSpan.FromHours(4));
+        Assert.Equal((1, 2), (Own(static role => role.Game.Date.Hour), Days));
+        await Move(losAngeles);
+        Assert.Equal((1, 2), (Own(static role => role.Game.Date.Hour), Days));
+        await Pass(TimeSpan.FromHours(16));
+        Assert.Equal((0, 2), (Own(static role => role.Game.Date.Hour), Days));
+        await Pass(TimeSpan.FromDays(1));
+        Assert.Equal(3, Days);
+        await Move(delhi);
+        var greeting = await Greeting();
+        Assert.Equal(330, greeting.timezone);
+        Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
+    }
+
+    [Fact]
+    public async Task The_client_hears_of_summer_time()
+    {
+        var now = Servers.Clock.GetUtcNow();
+        var rule = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(now.Date.AddYears(-1), now.Date.AddYears(1), TimeSpan.FromHours(1),
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.Month, now.Day), TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.AddDays(60).Month, 1));
+        Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer", [rule]);
+        Assert.Equal(1, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
+        Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<server_day_init_s2c>());
+        Servers.Clock.Ahead += TimeSpan.FromHours(2);
+        Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
+    }
+
+    static TimeZoneInfo Place(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);
+
+    async Task Move(TimeZoneInfo place)
+    {
+        Servers.Clock.Zone = place;
+        await Player.Ask(new client_back_home_c2s());
+    }
+
+    async Task<server_day_init_s2c> Greeting()
+    {
+        await Player.LogIn();
+        return (await Player.Enter(Player.RoleId)).OfType<server_day_init_s2c>().Last();
+    }
+
+    async Task Pass(TimeSpan time)
+    {
+        Servers.Clock.Ahead += time;
+        await Player.Ask(new client_back_home_c2s());
+    }
+
+    async Task StartAfter(TimeSpan time)
+    {
+        Servers.Clock.Ahead += time;
+        await Servers.Restart();
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        await Player.Ask(new client_back_home_c2s());
+    }
+}
