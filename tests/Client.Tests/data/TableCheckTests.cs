@@ -30,8 +30,9 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("words/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
         Write("words/ar", """{ "C": ["two", "اثنان"] }""");
-        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out _));
+        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out var notes));
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
+        Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], notes);
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);

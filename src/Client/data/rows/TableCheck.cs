@@ -37,7 +37,7 @@ public sealed class TableCheck
         var check = new TableCheck(folder);
         var packer = check.packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
+        notes = [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
         unfilled = [.. UnfilledColumns.Notes(folder, check.tables)];
         return packer.Faults;
     }
