@@ -12,7 +12,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>What was open when the player came in, or ever before. It does not close again.</summary>
+    /// <summary>What the player had when it took less than today. He has heard of it then.</summary>
+    readonly HashSet<int> keptFunctions = [];
+    /// <summary>What was open when the player came in. It does not close again.</summary>
     readonly HashSet<int> openedFunctionArr = [];
     /// <summary>Functions that wait to be announced.</summary>
     readonly List<int> windowShowArr = [];
@@ -28,7 +30,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_delete_close_s2c.MSG_ID, msg => recv_function_ctrl_delete_close_s2c((function_ctrl_delete_close_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => openedFunctionArr.UnionWith(((function_ctrl_keep_s2c)msg).keys));
+        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => keptFunctions.UnionWith(((function_ctrl_keep_s2c)msg).keys));
     }
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);
@@ -37,7 +39,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public bool getFuncIsopen(int funcId, bool checkWindow)
     {
         if (m_serverCloseFuncs.Contains(funcId) || checkWindow && windowShowArr.Contains(funcId)) return false;
-        return openedFunctionArr.Contains(funcId) || isFunctionConditionOK(funcId);
+        return openedFunctionArr.Contains(funcId) || keptFunctions.Contains(funcId) || isFunctionConditionOK(funcId);
     }
 
     /// <summary>Whether the player is far enough, whatever the servers say.</summary>
@@ -98,7 +100,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         return long.Parse(funcIdToNpcIdDict.GetValueOrDefault($"{funcId}", "0"), CultureInfo.InvariantCulture);
     }
 
-    public int getNpcIdByWndName(string wndName) =>
+    [ForScripts] public int getNpcIdByWndName(string wndName) =>
         FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) ? (int)getNpcIdByFuncId(function) : 0;
 
     public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg) => TakeClosed(msg.close_keys);

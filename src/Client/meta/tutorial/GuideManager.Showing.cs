@@ -32,7 +32,7 @@ public sealed partial class GuideManager
 
     public int getGuideFixShowType() => Current?.fix_show_type ?? 0;
 
-    public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
+    [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
     /// <summary>The step points at this or at a part of it.</summary>
     public bool IsPointingInto(Node place)

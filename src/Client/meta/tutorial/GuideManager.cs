@@ -111,7 +111,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public void beforeguide(int guideid) { }
 
     /// <summary>For scripts: a step to try things out with.</summary>
-    public void testExecute() => execute(6501);
+    [ForScripts] public void testExecute() => execute(6501);
 
     /// <summary>Ends the lesson, wherever it is.</summary>
     public void stopGuide()

@@ -23,7 +23,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
     public string getTitleStr() => m_data?.getTitle() ?? "";
 
     /// <summary>The first letters of the text.</summary>
-    public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
+    [ForScripts] public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
 
     public override void OnCellClick() => p_OnChooseFunc?.Invoke(this);
 

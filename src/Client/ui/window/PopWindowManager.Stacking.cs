@@ -67,9 +67,9 @@ public sealed partial class PopWindowManager
     public void CheakAndDoHideOrShow() => onDoHideOrShow();
 
     public bool ishaveFullWnd() => m_showingWnds.Keys.Any(WndNameDefine.WNDS_FULL_SCREEN.Contains);
-    public bool getIshaveWndNeedHideMainUI() => IsAnyInView(WndNameDefine.WNDS_HIDEMAINUI_SCREEN);
-    public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
-    public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+    [ForScripts] public bool getIshaveWndNeedHideMainUI() => IsAnyInView(WndNameDefine.WNDS_HIDEMAINUI_SCREEN);
+    [ForScripts] public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+    [ForScripts] public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
 
     /// <summary>How dark it is behind a window.</summary>
     public float getBlackValue(string wndname) => DimValue;

@@ -78,6 +78,7 @@ public sealed class Siege(Game game) : IFeature
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
         night.Won.Clear();
+        night.Jammed.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
         night.Seen = game.Now;
         Enter(role, night, ZombieStage.ALERT, game.Now);

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildManager
 {
     /// <summary>For scripts.</summary>
-    public void send_send_robot_buy_maker_c2s() => BuildPacket.send_robot_buy_maker_c2s();
+    [ForScripts] public void send_send_robot_buy_maker_c2s() => BuildPacket.send_robot_buy_maker_c2s();
 
     public void recv_robot_init_s2c(robot_init_s2c msg)
     {
