@@ -38,13 +38,13 @@ public sealed partial class OwnedTests : GameFixture
         // These mark other things than prices: conditions, results, losses, limits.
         string[] known =
         [
-            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "modes/adventure/AdventureAssistantCell.cs",
+            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/NamedTaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
             "modes/dispatch/SallyCell.Result.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
             "modes/eventdungeon/FlexibleLogCells.cs", "modes/exploration/sites/ExploreFavorCells.cs", "player/item/price/PriceLabel.cs",
             "player/item/tips/ItemTips.Sources.cs", "social/mail/SendMailWnd.cs", "social/territory/war/GuildResultTitleCell.cs",
             "ui/colour/ColorDefine.cs", "ui/flyword/FlyAttrWord.cs", "ui/helpers/UIUtils.Texts.cs", "ui/widget/QorIconButton.cs",
             "world/building/windows/BuildingInfoAttrCell.cs", "world/building/windows/BuildingLevelUpInfoWnd.cs",
-            "world/building/windows/BuildingRemoveWnd.cs", "world/city/editor/window/BuildingEditorConstructCell.cs",
+            "world/building/windows/BuildingRemoveWnd.cs", "world/city/editor/window/BuildingEditorConstructCell.cs", "world/head/BaseCreatureHeadUI.cs",
         ];
         var top = Path.Combine(SourceTree.Top, "src/Client");
         var red = Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)

@@ -65,6 +65,23 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     [Fact]
+    public void Who_brings_luck_stands_first_and_a_tile_shows_by_what_the_list_is_sorted()
+    {
+        const int byForce = 2;
+        Open(2003);
+        Assert.Equal([2, 1, 3, 4, 5, 6], Offered());
+        Assert.Equal("19", Shown(2));
+        Windows.hideAll();
+        World.Run(20);
+        DropMenuManager.Instance.setDropIndex(DropMenuType.EXPLORE_PREPARE, byForce);
+        Open(2003);
+        Assert.Equal(NumberTexts.Of(HeroListManager.Instance.getHeroDataById(2)!.getValueInt64(ATTR_FIGHTFORCE)), Shown(2));
+
+        static IEnumerable<long> Offered() => Window.Child("lefttop/choosehero/chooseview/content").Get<QorGridList>()!.getDatas().Cast<BattleheroStatusVo>().Select(static hero => hero.p_heroid);
+        static string Shown(long hero) => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.FindDeep("levelLb")!.Get<UILabel>()!.Text;
+    }
+
+    [Fact]
     public void A_lesson_never_points_at_somebody_who_goes_already()
     {
         Open(2003);

@@ -81,6 +81,37 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
     }
 
+    /// <summary>Many frames go by until the whole team has been seen striking from close by. A second time in the same fight nobody waits as long.</summary>
+    [Fact]
+    public void The_team_strikes_as_one_at_length_only_once_and_a_tap_ends_that()
+    {
+        Begin(BattleType.MAIN_QUEST, Mighty);
+        World.Run(60);
+        var (full, second) = (Strike(false), Strike(false));
+        Assert.True(full > 2 * second, $"{full} frames, then {second}");
+        Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
+        SpinUntil(() => IsInCity, "there is no way back to the city");
+        Begin(BattleType.MAIN_QUEST, Mighty);
+        World.Run(60);
+        var tapped = Strike(true);
+        Assert.True(full > 1.5 * tapped, $"{full} frames, with a tap {tapped}");
+        Assert.Empty(Errors);
+
+        int Strike(bool isTapped)
+        {
+            var core = Session.p_BattleCore!;
+            core.CastTeamBreakThrough(1, new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH, 0, null));
+            var frames = 0;
+            for (; core.IsHeld && frames < 2000; frames++)
+            {
+                if (isTapped && frames % 30 == 29) hand.Click(Vector2.Zero);
+                World.Step();
+            }
+            World.Run(60);
+            return frames;
+        }
+    }
+
     /// <summary>A hasty finger may ask for the next battle while the first one loads.</summary>
     [Fact]
     public void A_battle_that_takes_the_place_of_a_coming_one_can_be_prepared()

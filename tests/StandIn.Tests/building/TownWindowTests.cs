@@ -68,6 +68,34 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
+    public void One_tap_collects_from_all_of_a_kind_and_whoever_has_no_room_hears_what_helps()
+    {
+        Change(static role =>
+        {
+            role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, Generator, 1))));
+            Fill(role);
+            role.Give(ResourceTypeDefine.ELECTOR, 1_000_000);
+        });
+        SpinUntil(() => All().Length == 2 && All().All(static building => building.p_stocks[0].count == 50), "nothing is there to collect");
+        Press(Generator, "gainBtn");
+        Assert.Equal("Power: no room for more. Spend some, or raise the level of: Lamphouse", FlyWordManager.Instance.SystemTips.Last());
+        Change(static role => role.Pay(ResourceTypeDefine.ELECTOR, role.Count(ResourceTypeDefine.ELECTOR)));
+        SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the store stays full");
+        Press(Generator, "gainBtn");
+        SpinUntil(() => All().All(static building => building.p_stocks[0].count == 0), "one of them keeps its Power");
+        Assert.Equal([], Errors);
+
+        static BuildingVo[] All() => [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.p_type == Generator)];
+
+        static void Fill(Role role)
+        {
+            TownBuilding[] buildings = [.. role.Town.Buildings.Where(static building => building.Type == Generator)];
+            foreach (var building in buildings) building.Stock = 50;
+            role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
+        }
+    }
+
+    [Fact]
     public void Guards_are_posted_and_make_their_tower_stronger()
     {
         Press(Tower, "infoBtn");

@@ -20,6 +20,9 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected ServedBattleFixture() : base(Interface.Build) => hand = Arrive();
 
+    /// <param name="prepare">What the player has behind him.</param>
+    protected ServedBattleFixture(Action<Role> prepare) : base(Interface.Build, (host, _) => SampleLogin.Begin(host, prepare)) => hand = Arrive();
+
     protected ServedBattleFixture(Servers servers, Func<SampleLogin> login) : base(servers, Interface.Build, (_, _) => login()) => hand = Arrive();
 
     Hand Arrive()

@@ -48,7 +48,7 @@ public static partial class GameUtils
     /// <summary>The first value of a row of the common data.</summary>
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
 
-    public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
+    [ForScripts] public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
 
     /// <summary>The value of the first attribute of a key; 0 when there is none.</summary>
     public static object? getKOValue(IEnumerable<kvobject> data, uint key)

@@ -138,5 +138,5 @@ public static class SoundDefine
         building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
 
     public static string GetBuildingStartRemovingSound(int buildingtype) => BUILD_REMOVE_STONE_START;
-    public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;
+    [ForScripts] public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;
 }

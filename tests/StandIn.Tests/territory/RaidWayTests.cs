@@ -1,0 +1,24 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A raid of a plunder war, from the guild's land and back.</summary>
+public sealed class RaidWayTests() : ServedBattleFixture(static role => new SampleLand().Prepare(role))
+{
+    [Fact]
+    public void It_ends_on_the_guilds_land()
+    {
+        GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
+        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
+        SendTeam();
+        SpinUntil(static () =>
+        {
+            ReadAboutMonsters();
+            return Session.IsInbattle;
+        }, "no battle begins");
+        World.Run(60);
+        Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
+        SpinUntil(static () => !Session.IsInbattleScene && GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the land does not stand");
+        Assert.Equal([], Errors);
+    }
+}
