@@ -27,11 +27,15 @@ public sealed class EventGenerator : IIncrementalGenerator
     {
         var byName = new HashSet<string>();
         var byId = new Dictionary<ushort, WireEvent>();
+        var last = 0;
         return declared.FindAll(each =>
         {
             if (byId.TryGetValue(each.Id, out var other)) return problems.Refuse(EventRules.NumberTaken, each.Number, each.Id, other.Name, declared[declared.Count - 1].Id + 1);
             if (!byName.Add(each.Name.Text)) return problems.Refuse(EventRules.NameTaken, each.Name, each.Name);
+            var next = last == 0 ? each.Id : last + 1;
             byId.Add(each.Id, each);
+            last = each.Id;
+            if (each.Id > next) return problems.Refuse(EventRules.Gap, each.Number, each.Id, next);
             if (each.Fields.Count > MostFields) return problems.Refuse(EventRules.TooMany, each.Name);
             return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
         });

@@ -10,4 +10,5 @@ internal static class EventRules
     public static readonly DiagnosticDescriptor NameTaken = Rule("EVT003", "Event \"{0}\" is declared already");
     public static readonly DiagnosticDescriptor WrongMany = Rule("EVT004", "\"{0}\" are all that their event tells: no other field can stand beside them");
     public static readonly DiagnosticDescriptor TooMany = Rule("EVT005", "An event tells three things at most; put them into a class");
+    public static readonly DiagnosticDescriptor Gap = Rule("EVT006", "Event number {0} leaves out some: a new event takes the next, {1}");
 }

@@ -22,8 +22,6 @@ public class EventCenterTests : GameFixture
     [Fact]
     public void Events_keep_the_numbers_that_scripts_know()
     {
-        var all = Enum.GetValues<EventCenterType>();
-        Assert.Equal(Enumerable.Range(1, all.Length), all.Select(e => (int)e));
         Assert.Equal(25, (int)EventCenterType.EXPLORE_UPDATE_ADDITION);
         Assert.Equal(200, (int)EventCenterType.GUILD_APPLYUNM);
         Assert.Equal(402, (int)EventCenterType.CHRISTMAS_ACT_STATE_UPDATE);
