@@ -33,6 +33,7 @@ sealed record AppOptions
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
         --every N         with --shot: saves each Nth frame as a picture with its number, without waiting for the clock in between
         --between         with --every: saves what a fast screen shows half-way to each of these frames, too
+        --record FILE     saves what is heard as a WAV file, with or without a sound device
         --frames N        ends after N logic frames
         --headless        runs without a window
 
@@ -70,6 +71,7 @@ sealed record AppOptions
     public bool Headless { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
+    public string? Record { get; private set; }
     public int Every { get; private set; }
     public bool Between { get; private set; }
 
@@ -97,6 +99,7 @@ sealed record AppOptions
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
                 case "--frames": options.Frames = Number(Value()); break;
+                case "--record": options.Record = Value(); break;
                 case "--every": options.Every = Number(Value()); break;
                 case "--between": options.Between = true; break;
                 case "--check": options.Check = true; break;

@@ -60,6 +60,7 @@ world.Input += () =>
 ChooseLanguage();
 try
 {
+    using var recording = options.Record is { } heard ? new Recording(heard, world) : null;
     if (servers is WindowTrial trial)
     {
         Levels.Open(Levels.Login);

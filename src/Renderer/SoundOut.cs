@@ -16,10 +16,13 @@ public sealed unsafe class SoundOut : IDisposable
     const int Patience = 3 * Clock.FramesPerSecond;
 
     /// <summary>Frames between two looks for a device where there is none.</summary>
-    const int Pause = 10 * Clock.FramesPerSecond;
+    const int Pause = 5 * Clock.FramesPerSecond;
 
     /// <summary>Songs lie well below what a device can do, so that sounds have room above them.</summary>
-    const float Loudness = 1.4f;
+    public const float Loudness = 1.4f;
+
+    /// <summary>What the library leaves of both sides of a sound that comes from the middle.</summary>
+    const float MiddleShare = 0.6875f;
 
     /// <summary>The device asks through a plain function, which can serve one output at a time.</summary>
     static Mixer? heard;
@@ -53,6 +56,7 @@ public sealed unsafe class SoundOut : IDisposable
         heard = mixer;
         stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamVolume(stream, 1 / MiddleShare);
         Raylib.PlayAudioStream(stream);
     }
 

@@ -43,6 +43,8 @@ public enum Deed
     SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Emptied the crew's boathouse.</summary>
     EmptiedBoathouse = 50,
+    /// <summary>Beat a boss of a kind, wherever he was: this and the kind's number.</summary>
+    BeatKind = 1000,
 }
 
 /// <summary>A feature that wants to know what players do.</summary>

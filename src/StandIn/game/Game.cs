@@ -33,6 +33,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
+    /// <summary>One of the texts that clients show, in English where the language lacks it.</summary>
+    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
+
     /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
     public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
@@ -69,7 +72,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role NewRole(Account account, string name, int classType)
     {
-        var role = Role(++Registry.LastRole);
+        // The registry may be a little older than the roles.
+        while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
+        var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
         (record.Account, record.Class, record.Created) = (account.Uid, classType, Now);
         record.Texts[RoleKey.Name] = name;

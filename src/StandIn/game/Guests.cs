@@ -29,19 +29,19 @@ public sealed class Guests
     /// <summary>How often things of each number of stars come, as players are told.</summary>
     internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
-    /// <summary>Ten guests bring at least one of four stars.</summary>
+    /// <summary>Ten guests in a row bring at least one of four stars, however they were called.</summary>
     public int[] Ring(Tavern tavern, int count)
     {
         var guests = new int[count];
-        var isPlain = true;
         for (var i = 0; i < count; i++)
         {
             tavern.SinceRarest++;
+            tavern.SinceRare++;
             var isDue = tavern.SinceRarest >= LongestWait;
             var star = isDue ? Rarest : Any(stars);
-            if (count == Ten && i == count - 1 && isPlain && star == Usual) star = Rare;
+            if (tavern.SinceRare >= Ten && star == Usual) star = Rare;
             guests[i] = Any(isDue && tavern.IsEnhanced && onStage.Length > 0 ? onStage : heroes[star]);
-            isPlain &= star == Usual;
+            if (star != Usual) tavern.SinceRare = 0;
             if (star == Rarest) tavern.SinceRarest = 0;
         }
         return guests;

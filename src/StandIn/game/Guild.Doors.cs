@@ -30,7 +30,9 @@ public sealed partial class Guild
     {
         name = PlayerNames.Tidy(name);
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        var guild = new Guild(game, ++registry.LastId);
+        // The registry may be a little older than the guilds.
+        while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
+        var guild = new Guild(game, registry.LastId);
         (guild.Record.Name, guild.Record.Code) = (name, code);
         (registry.Names[name.ToLowerInvariant()], registry.Codes[code.ToLowerInvariant()]) = (guild.Id, guild.Id);
         var numbers = guild.Record.Numbers;

@@ -172,6 +172,8 @@ public sealed class GuildRegistry
     public SortedDictionary<string, long> Codes = [];
     public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
+    /// <summary>What the town's own guilds speak.</summary>
+    public ELanguage TownLanguage = ELanguage.EN;
 }
 
 public sealed partial class Role

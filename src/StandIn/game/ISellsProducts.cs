@@ -15,10 +15,12 @@ public interface ISellsProducts
     void Deliver(Role role, recharge_protoItem product);
 }
 
-/// <summary>A feature that wants to know what was bought by a charge id.</summary>
+/// <summary>A feature that wants to know which packs were bought.</summary>
 public interface ICountsPurchases
 {
-    void Count(Role role, recharge_protoItem product);
+    /// <param name="gold">What it cost, or what it brought when it was paid with money.</param>
+    /// <param name="product">None for a pack without a charge id.</param>
+    void Count(Role role, int gold, recharge_protoItem? product);
 }
 
 // What has a charge id.
@@ -56,9 +58,11 @@ public sealed partial class Role
     }
 
     /// <summary>For whoever sells a product in a way of his own.</summary>
-    public void CountPurchase(recharge_protoItem product)
+    public void CountPurchase(recharge_protoItem product) => CountPurchase(product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum, product);
+
+    public void CountPurchase(int gold, recharge_protoItem? product = null)
     {
-        foreach (var feature in Game.Features.OfType<ICountsPurchases>()) feature.Count(this, product);
+        foreach (var feature in Game.Features.OfType<ICountsPurchases>()) feature.Count(this, gold, product);
     }
 
     /// <summary>What a charge id stands for. The editions that sell have the same products.</summary>

@@ -59,6 +59,9 @@ static class Luck
         lock (turn) return (fate?.Dice ?? dice).Next(least, end);
     }
 
+    /// <summary>A part of something that cannot be divided: what is left over decides how likely one more is, so that no small bonus is lost.</summary>
+    public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
+
     public static void Shuffle<T>(T[] things)
     {
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);

@@ -20,6 +20,8 @@ public sealed class NightWatch
     public List<Walker> Walkers = [];
     /// <summary>How many have come, and how many have been sent home.</summary>
     public int Come, Gone;
+    /// <summary>Turrets that have had their shot.</summary>
+    public List<int> Jammed = [];
     public int Progress;
     public int LastBomb;
     /// <summary>What it has brought so far, and how many who were worn out have left something.</summary>
@@ -55,15 +57,18 @@ public sealed partial class Role
     /// <summary>A number of the siege's rules.</summary>
     public int SiegeNumber(string key) => Game.Table<zombie_common_proto>().Find(key)?.value ?? 0;
 
-    /// <summary>A building bears as much as when it was new. One that was broken works on from now.</summary>
-    public void Mend(TownBuilding building)
+    /// <summary>What a building bears less than when it was new.</summary>
+    public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
+
+    /// <summary>A building bears as much as when it was new, or so much more. One that was broken works on once it is whole.</summary>
+    public void Mend(TownBuilding building, int most = int.MaxValue)
     {
-        if (EffectOf(building, Durability) is var most && building.Endurance < most)
+        if (Math.Min(most, DamageOf(building)) is > 0 and var mended)
         {
-            building.Endurance = most;
-            Send(new building_update_endurance_s2c(building.Id, most));
+            building.Endurance += mended;
+            Send(new building_update_endurance_s2c(building.Id, building.Endurance));
         }
-        if (building.Fault == 0) return;
+        if (building.Fault == 0 || DamageOf(building) > 0) return;
         building.Fault = 0;
         Send(new building_update_fault_s2c(building.Id, 0));
         if (building.StockSince == 0) return;

@@ -44,6 +44,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int IsOver = 36;
     public const int NoFreePlot = 81;
     public const int NothingRipe = 82;
+    public const int NothingIsBroken = 83;
     /// <summary>A file of the servers cannot be read; their log names it.</summary>
     public const int IsDamaged = 35;
 

@@ -78,6 +78,26 @@ public sealed partial class Role
         SetCount(item, item.Count - count);
     }
 
+    /// <summary>Uses things up for what they are good for, which counts among the player's deeds; <see cref="Take"/> and <see cref="Pay"/> are for what he sells, gives away or builds with.</summary>
+    public void Use(BagItem item, int count = 1)
+    {
+        Take(item, count);
+        Did(Deed.Used, count);
+    }
+
+    public void Use(int proto, int count = 1)
+    {
+        Pay(proto, count);
+        if (count > 0) Did(Deed.Used, count);
+    }
+
+    /// <summary>Uses a thing or, from whoever has none, takes gold.</summary>
+    public void UseOrPay(int proto, int gold)
+    {
+        if (proto != 0 && Count(proto) > 0) Use(proto);
+        else Pay(ResourceTypeDefine.GOLD, gold);
+    }
+
     /// <summary>Changes an item and tells what is different.</summary>
     public void Change(BagItem item, Action<BagItem> change)
     {

@@ -11,7 +11,7 @@ public sealed partial class Role
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
     /// <summary>What somebody has once, he keeps: newer content may ask for more.</summary>
-    public bool Has(int function) => State<HadFunctions>().Ids.Contains(function) || IsOpen(function);
+    public bool Has(int function) => State<HadFunctions>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
     {
@@ -22,10 +22,10 @@ public sealed partial class Role
     };
 }
 
-/// <summary>The functions that have been open to a role.</summary>
+/// <summary>The functions that have been open to a role, and the level that it had then.</summary>
 public sealed class HadFunctions
 {
-    public SortedSet<int> Ids = [];
+    public SortedDictionary<int, long> Levels = [];
     /// <summary>Roles of former days had no such list.</summary>
     public bool IsComplete;
 }

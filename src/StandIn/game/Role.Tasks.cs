@@ -71,7 +71,7 @@ public sealed partial class Role
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>It asks for what is, not for what is done from now on.</summary>
-    internal static bool IsState(quest_protoItem row) => row.desType >= (int)Deed.BuildingLevel;
+    internal static bool IsState(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {

@@ -3,37 +3,65 @@ namespace StandIn;
 /// <summary>Guilds that the people of the town have among themselves. Players can join them.</summary>
 static class TownGuilds
 {
-    const int Each = 8, English = 1;
+    const int Each = 8;
 
-    sealed record Company(string Name, string Code, int Level, int Sill, GuildEmblem Emblem, string Notice);
+    /// <summary>Their names and notices are texts of the game, by their place here.</summary>
+    sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =
     [
-        new("Lantern Street", "LMP", 3, GuildSill.Open, new(1, 1, 1, 1), "Soup at eight. Bring spoons, not swords."),
-        new("Night Bakers", "BUN", 5, GuildSill.ByApplication, new(2, 2, 2, 1), "Whoever borrowed the oven: it was warm, please give it back."),
-        new("Care of Geese", "HNK", 2, GuildSill.Open, new(3, 7, 3, 1), "The geese are fine. Thank you for asking."),
-        new("Second Soup", "SUP", 1, GuildSill.ByApplication, new(4, 3, 6, 1), "One bowl is no supper."),
-        new("Ironwood", "OAK", 8, GuildSill.Closed, new(4, 5, 4, 1), "All chairs are taken. So are the stools."),
+        new("LMP", 3, GuildSill.Open, new(1, 1, 1, 1)),
+        new("BUN", 5, GuildSill.ByApplication, new(2, 2, 2, 1)),
+        new("HNK", 2, GuildSill.Open, new(3, 7, 3, 1)),
+        new("SUP", 1, GuildSill.ByApplication, new(4, 3, 6, 1)),
+        new("OAK", 8, GuildSill.Closed, new(4, 5, 4, 1)),
     ];
 
-    /// <summary>They have been there before any player came.</summary>
+    /// <summary>They have been there before any player came, and speak as whoever looks at them.</summary>
     public static void Open(Game game)
     {
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        if (registry.HasTownGuilds) return;
+        var (former, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
+        registry.TownLanguage = language;
+        if (registry.HasTownGuilds)
+        {
+            if (former != language) Speak(game, registry, former, language);
+            return;
+        }
         registry.HasTownGuilds = true;
-        for (var number = 0; number < all.Length; number++) Found(game, registry, all[number], Neighbours.Visitors + number * Each);
+        for (var number = 0; number < all.Length; number++) Found(game, registry, number, language);
     }
 
-    static void Found(Game game, GuildRegistry registry, Company company, int first)
+    static (string Name, string Notice) WordsOf(Game game, int number, ELanguage language)
     {
+        var code = GameLanguageManager.Instance.getLanShort(language, isData: true);
+        return (game.Text($"TOWN_GUILD_{number + 1}_NAME", code), game.Text($"TOWN_GUILD_{number + 1}_NOTICE", code));
+    }
+
+    /// <summary>Words that a player has written meanwhile stay.</summary>
+    static void Speak(Game game, GuildRegistry registry, ELanguage former, ELanguage language)
+    {
+        for (var number = 0; number < all.Length; number++)
+        {
+            if (!registry.Codes.TryGetValue(all[number].Code.ToLowerInvariant(), out var id)) continue;
+            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, former), WordsOf(game, number, language));
+            if (guild.Notice == old.Notice) guild.Write(GuildDefine.NOTICE, words.Notice);
+            if (guild.Name != old.Name || registry.Names.ContainsKey(words.Name.ToLowerInvariant())) continue;
+            guild.Write(GuildDefine.GUILD_NAME, words.Name);
+            guild[GuildDefine.GUILD_LANGUAGE] = (int)language;
+        }
+    }
+
+    static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
+    {
+        var (company, words, first) = (all[number], WordsOf(game, number, language), Neighbours.Visitors + number * Each);
         // A player's guild may have been quicker with the name.
-        if (registry.Names.ContainsKey(company.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
+        if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] people = [.. Enumerable.Range(first, Each).Select(Neighbours.IdOf).Where(role => Neighbours.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (people.Length == 0) return;
-        var guild = Guild.Found(game, people[0], company.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, English);
+        var guild = Guild.Found(game, people[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;
-        guild.Write(GuildDefine.NOTICE, company.Notice);
+        guild.Write(GuildDefine.NOTICE, words.Notice);
         for (var i = 1; i < people.Length; i++) guild.Enter(people[i], (byte)Math.Min(4, i + 1));
         for (var i = 0; i < people.Length; i++) guild.Members[i].Score = 300 * company.Level / (i + 1);
     }

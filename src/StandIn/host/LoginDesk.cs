@@ -29,6 +29,7 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
         game.SendOut(account);
         (account.Session, account.Edition) = (Secrets.NewId(), edition);
+        if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // The roles come last: the client signs what it sends about them with the new session.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
     }

@@ -14,6 +14,8 @@ public sealed class Account
     public string LastServer = "";
     /// <summary>The publisher's edition that has logged in last.</summary>
     public string Edition = "";
+    /// <summary>In which it shows the game: the town's people speak it, too.</summary>
+    public ELanguage Language = ELanguage.EN;
 
     /// <summary>Signs the requests; empty while nobody is logged in.</summary>
     public string Session = "";
@@ -25,6 +27,9 @@ public sealed class Account
 
     /// <summary>The role that is in the game, 0 for none.</summary>
     public long Role;
+
+    /// <summary>As tables name the language.</summary>
+    public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
     /// <summary>Its edition sells gold for money, and so has to count that apart.</summary>
     public bool BuysGold() => Edition is "Marl" or "Brindle" or "Orrin";

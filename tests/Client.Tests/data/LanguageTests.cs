@@ -125,8 +125,7 @@ public class LanguageTests : GameFixture
         Assert.Empty(Localization.dictionary);
         Localization.loadFunction = _ => "A,1,one\nB,1\nC,1,four\nD,1,five\n"u8.ToArray();
         Global.languageMgr.test();
-        LoggerHelper.Flush();
-        var lines = Directory.GetFiles(DataFolder + "/log").SelectMany(File.ReadLines).Where(line => line.Contains("LanguageManager.test(): ")).Select(line => line.Split("(): ")[1].Split(" Index")[0]);
+        var lines = WrittenLog.Of(DataFolder).Split('\n').Where(line => line.Contains("LanguageManager.test(): ")).Select(line => line.Split("(): ")[1].Split(" Index")[0]);
         Assert.Equal(["B en not find", "C not match txt:four table:three", "D not find in table"], lines);
     }
 

@@ -30,8 +30,9 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("words/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
         Write("words/ar", """{ "C": ["two", "اثنان"] }""");
-        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out _));
+        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out var notes));
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
+        Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], notes);
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);
@@ -65,6 +66,21 @@ public sealed class TableCheckTests : IDisposable
         TableCheck.Run(folder.FullName, out _, out var notes);
         Assert.StartsWith($"src/Client/a/words/{language}.json: A: ", Assert.Single(notes));
         Assert.Contains(note, notes[0]);
+    }
+
+    [Fact]
+    public void Columns_that_code_reads_and_no_row_fills_are_named_unless_they_say_why()
+    {
+        Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled());
+        File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", "table passive_skill_proto\n  effecttype int # 2 owner; no row: a sample\n  displaytype int");
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled());
+
+        string Unfilled()
+        {
+            TableCheck.Run(folder.FullName, out _, out _, out var unfilled);
+            return Assert.Single(unfilled, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
+        }
     }
 
     [Fact]

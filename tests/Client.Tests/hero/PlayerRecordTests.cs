@@ -27,6 +27,19 @@ public class PlayerRecordTests : GameFixture
         Assert.Equal(new DateTime(1970, 1, 1, 8, 0, 0), clock.getDateTime(0));
     }
 
+    /// <summary>Some countries are no whole number of hours ahead. The servers say it in minutes then.</summary>
+    [Theory]
+    [InlineData(9, "09:00")]
+    [InlineData(-10, "14:00")]
+    [InlineData(14, "14:00")]
+    [InlineData(330, "05:30")]
+    [InlineData(-210, "20:30")]
+    public void Clock_shows_the_hour_of_the_servers_place(short zone, string time)
+    {
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c(0, zone, 1970, 1));
+        Assert.Equal(time, ServerDataTimeManager.Instance.getCurrentTimeHM());
+    }
+
     [Theory]
     [InlineData(59, "Just now")]
     [InlineData(60, "1 min ago")]

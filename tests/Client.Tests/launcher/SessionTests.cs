@@ -62,6 +62,8 @@ public class SessionTests : LauncherFixture
         // The question whether to leave gives way to the more urgent one.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
+        // What has just come does not hear a finger that was on its way.
+        RunSeconds(1);
         Answer = _ => Servers;
         TryAgain();
         RunSeconds(4);

@@ -307,6 +307,8 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal(["9 » 12"], told);
     }
 
+    static int Untold => new CaptainNote("untoldlevel").Number;
+
     [Fact]
     public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
     {
@@ -320,13 +322,16 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A tap ends it at once, also while it comes in.
+        // A tap ends it, but not one that was under way when it came. Until it has gone, it would come again after the end of the game.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);
-        Assert.True(TipsManager.Instance.IsLevelTold);
+        Hand.Click(Vector2.Zero);
+        World.Run(20);
+        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTold, Untold));
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
+        Assert.Equal(0, Untold);
         Assert.False(TipsManager.Instance.IsLevelTold);
         Assert.Empty(Errors);
     }

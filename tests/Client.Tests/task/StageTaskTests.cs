@@ -99,7 +99,7 @@ public sealed class StageTaskTests : WindowFixture
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNFINISH)], []));
         Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => row.Number)]));
+        HasHad(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.True(GuideManager.Instance.IsLeadingOn);
         Tasks.OpenWaitingTask();

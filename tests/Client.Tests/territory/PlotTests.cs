@@ -61,7 +61,7 @@ public sealed class PlotTests : LandFixture
 
     [Theory]
     [InlineData(500, 0, 0, 10, 300, 0, 15, 45)]
-    [InlineData(500, 0, 999, 10, 300, 0, 15, 45)]
+    [InlineData(500, 0, 250, 10, 300, 0, 19, 45)]
     [InlineData(500, 0, 1000, 10, 300, 0, 30, 45)]
     [InlineData(0, 5, 0, 10, 300, 0, 10, 30)]
     [InlineData(500, 5, 0, 10, 300, 100, 20, 70)]

@@ -42,6 +42,21 @@ public sealed class GuideManagerTests : GameFixture
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
+    /// <summary>What is not learnt comes again. Here the last step of lesson 31 ends.</summary>
+    [Theory]
+    [InlineData(GuideStepEnd.Done, true)]
+    [InlineData(GuideStepEnd.Lost, true)]
+    [InlineData(GuideStepEnd.Left, false)]
+    [InlineData(GuideStepEnd.Skipped, false)]
+    public void A_lesson_is_saved_by_its_own_number(GuideStepEnd how, bool isSaved)
+    {
+        var step = Step(3107, saved: 1);
+        step.lesson = 31;
+        Teach(step);
+        Guide.End(how);
+        Assert.Equal((false, isSaved, false), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(31), Guide.GetIsHadGuideId(3107)));
+    }
+
     [Fact]
     public void Hints_hold_by_the_conditions_of_lessons()
     {
@@ -72,12 +87,13 @@ public sealed class GuideManagerTests : GameFixture
 
     /// <summary>Who does not want to hear of it now is not asked after each fight.</summary>
     [Theory]
-    [InlineData("12_104_1", false)]
-    [InlineData("3_BagWnd", true)]
-    public void A_lesson_about_a_new_building_is_offered_once_in_a_session(string key, bool isOfferedAgain)
+    [InlineData(GuideManager.OfBuilding, false)]
+    [InlineData(0, true)]
+    public void A_lesson_about_a_new_building_is_offered_once_in_a_session(int news, bool isOfferedAgain)
     {
-        Rows("2_7", [1], Step(1));
-        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = "2_7", show_type = [1] }, new guide_trigger_configItem { id = key, show_type = [1] }]));
+        var step = Step(1);
+        step.news = news;
+        Rows("2_7", [1], step);
         foreach (var isOffered in (bool[])[true, isOfferedAgain])
         {
             Assert.Equal(isOffered, Guide.TriggerEvent(GuideTriggerType.JoinScene, 7));

@@ -165,18 +165,41 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>Whoever leaves by the way back does not do what the next step asks for.</summary>
+    /// <summary>Whoever has seen the last step has had the lesson; whom it could not show anything has not.</summary>
     [Theory]
     [InlineData("nowhere", false)]
     [InlineData("there", true)]
     public void A_lesson_is_learnt_when_its_end_was_seen(string target, bool isLearnt)
     {
-        Button("there", new(100, 50));
-        Teach(Step(step => (step.pos_type, step.widgit_path, step.isneed_record) = (Widget, $"WndLayer/{target}", 1)));
+        var button = Button("there", new(100, 50));
+        Teach(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (Widget, $"WndLayer/{target}", 1, 2)));
         World.Run(10);
+        button.Active = false;
+        RunSeconds(4);
+        Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
+    }
+
+    /// <summary>What opens by itself ends nothing, and a touch does so once the way goes on.</summary>
+    [Fact]
+    public void A_step_ends_with_what_it_leads_to()
+    {
+        var button = new Node("there", UIManager.Instance.wndLayer) { LocalPosition = new(100, 50, 0) };
+        button.Add<UIWidget>().SetSize(80, 60);
+        button.OnClick(static () => { });
+        Teach(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/there", 2)),
+            Step(static step => (step.id, step.pos_type, step.widgit_path, step.next_show) = ("2", Widget, $"WndLayer/{WndNameDefine.EXPLAIN_WND}/any", 3)), Step(static step => step.id = "3"));
+        World.Run(10);
+        Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
+        Settle();
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
+        Settle();
+        Assert.Equal(1, Guide.CurrentStep);
+        Hand.Click(button);
+        World.Run(10);
+        Assert.Equal(1, Guide.CurrentStep);
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
-        Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
+        Assert.Equal(2, Guide.CurrentStep);
     }
 
     [Fact]

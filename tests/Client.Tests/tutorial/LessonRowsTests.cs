@@ -43,9 +43,14 @@ public sealed class LessonRowsTests : GameFixture
         {
             Assert.True(begun.Contains(step.Number) || followed.Contains(step.Number), $"nothing leads to {step.id}");
             Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} is saved too early");
-            Assert.True(step.fail_next_show == 0 || step.next_show == 0 || guide_show_config.Instance.FindById(step.fail_next_show) is not null, $"whoever has done {step.id} by himself is not saved");
+            Assert.Equal(step.isneed_record == 1 ? step.Number / 100 : 0, step.lesson);
         });
     }
+
+    /// <summary>A step ends when the window opens into which the next one points.</summary>
+    [Fact]
+    public void Every_window_into_which_lessons_point_is_one_that_opens() =>
+        Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));
 
     /// <summary>Who reaches the level on the road is told at home, and who has come far knows by himself.</summary>
     [Theory]
@@ -57,8 +62,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
-        var others = guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.id != "1301").Select(static row => row.Number);
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
+        HasHad(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
     }
@@ -77,9 +81,9 @@ public sealed class LessonRowsTests : GameFixture
     [Fact]
     public void A_lesson_about_something_new_comes_back_to_whoever_has_walked_away_from_it()
     {
-        const int firstStep = 3001, lastStep = 3003, function = FunctionOpenDefine.FUNC_SALLY;
+        const int firstStep = 3001, function = FunctionOpenDefine.FUNC_SALLY;
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 8)]));
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.Number != lastStep).Select(static row => row.Number)]));
+        HasHad(static lesson => lesson != 30);
         FunctionOpenManager.Instance.ProcessFuncID([function]);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.False(GuideManager.Instance.getIsGuiding(), "nobody has told of it yet");
@@ -97,9 +101,9 @@ public sealed class LessonRowsTests : GameFixture
     {
         const int lastStep = 3003;
         GuideManager.Instance.execute(lastStep);
-        GuideManager.Instance.execuitNextGuide(false);
-        Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), GuideManager.Instance.GetIsHadGuideId(lastStep)));
-        Assert.NotEqual(0, guide_show_config.Instance.FindById(lastStep)!.fail_next_show);
+        GuideManager.Instance.End(GuideStepEnd.Lost);
+        Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), GuideManager.Instance.GetIsHadGuideId(30)));
+        Assert.Equal(1, guide_show_config.Instance.FindById(lastStep)!.isoptional);
     }
 
     /// <summary>One thing comes after the other.</summary>
@@ -117,7 +121,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         const int mend = 600202, treat = 600203, toRuin = 801;
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [.. ((int[])[mend, treat]).Select(static task => new q(task, 0, (int)TASK_STATE.UNFINISH, 0))], []));
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(static row => row.isneed_record == 1 && row.Number / 100 is not (9 or 13)).Select(static row => row.Number)]));
+        HasHad(static lesson => lesson is not (9 or 13));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(toRuin, GuideManager.Instance.CurrentStep);
     }
@@ -133,7 +137,7 @@ public sealed class LessonRowsTests : GameFixture
         rule.Finish(rows);
         Assert.Equal("[101,2001]", rows.Tables["guide_trigger_config"]["2_1"].GetProperty("show_type").GetRawText());
         var steps = rows.Tables["guide_show_config"];
-        Assert.Equal(["25(201,0)", "25(201,0)", "25(2003,0)"], new[] { "101", "201", "2001" }.Select(step => steps[step].GetProperty("condition").GetString()));
+        Assert.Equal(["25(2,0)", "25(2,0)", "25(20,0)"], new[] { "101", "201", "2001" }.Select(step => steps[step].GetProperty("condition").GetString()));
         Assert.Equal((int)GuideAreaType.MIRROR_INDEX, steps["2002"].GetProperty("pos_type").GetInt32());
         Assert.Equal("[0,-200][300,80]", steps["2003"].GetProperty("areapos").GetRawText() + steps["2003"].GetProperty("areawh").GetRawText());
     }

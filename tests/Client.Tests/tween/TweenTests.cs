@@ -42,6 +42,27 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
+    public void What_plays_at_start_plays_again_whenever_its_node_comes_back()
+    {
+        node.Add(new UITweenPosition { From = Vector3.Zero, To = new Vector3(100, 0, 0), Duration = 0.5f, PlayAtStart = true });
+        for (var time = 0; time < 3; time++)
+        {
+            World.Run(5);
+            Assert.InRange(X, 1, 60);
+            World.Run(20);
+            Assert.Equal(100, X);
+            node.Active = false;
+            node.Active = true;
+        }
+        // Also in the middle of the way.
+        World.Run(10);
+        node.Active = false;
+        node.Active = true;
+        World.Run(2);
+        Assert.InRange(X, 1, 30);
+    }
+
+    [Fact]
     public void A_stopped_fade_is_at_its_end_and_a_stopped_move_where_it_was()
     {
         var fade = node.Add<QorTweenAlpha>();

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>What heroes on loan hope for can happen.</summary>
 public sealed class HopeTests : RoleFixture
 {
-    const int Hopes = 80_000, Fights = 30, Level = 40;
+    const int Hopes = 80_000, Fights = 60, Level = 40;
 
     /// <summary>Servers fight without a client's session.</summary>
     public HopeTests() => Global.isSessionOpen = false;
@@ -29,7 +29,10 @@ public sealed class HopeTests : RoleFixture
             for (var luck = 0; luck < Fights && left.Count > 0; luck++)
             {
                 Luck.Repeat(luck);
-                var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = [[101_030, 105_030, 103_030, 101_030], [109_030, 113_030, 101_030, 101_030]], Hopes = hopes }, [.. friends, lent]);
+                // Some hopes take a long fight, others a chance to strike.
+                var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);
+                int[][] waves = [[.. Enumerable.Repeat(101_000 + foes, 4)], [.. Enumerable.Repeat(103_000 + foes, 4)]];
+                var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, Hopes = hopes }, [.. team, lent]);
                 left.RemoveAll(outcome.Hopes.Contains);
             }
             vain.AddRange(left.Select(hope => $"helper {helper.protoId}, hope {hope}"));

@@ -138,7 +138,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     public void Kestrel_shows_the_way_to_the_first_floor()
     {
         var guide = GuideManager.Instance;
-        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Ids.Where(static step => step / 100 != Kestrel / 100).ToArray())));
+        guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != Kestrel / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_ADVENTURE);
         SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
         SpinUntil(() =>

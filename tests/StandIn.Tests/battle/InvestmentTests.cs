@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>What a player builds up is there in the fight: each row of it, with the number that he reads. New rows are tried by themselves.</summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, Places = 4, AmuletSkills = 3, MostLevels = 5, FullTrust = 5, WellKnown = 40;
+    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MostLevels = 5, FullTrust = 5, WellKnown = 40;
 
     static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
@@ -27,8 +27,13 @@ public sealed partial class InvestmentTests : ServedFixture
     /// <param name="Effect">The attribute that it speaks of, as <see cref="AttrEffectDefine"/> counts them.</param>
     readonly record struct Promise(string Name, int Effect, string Text)
     {
-        public static Promise Of(string name, BaseSkillData? skill) =>
-            skill is BeActiveSkillData passive ? new(name, passive.p_skilleffectData.args(1)![0], skill.m_skillEffectDesc) : throw new InvalidDataException($"{name} has no skill");
+        /// <summary>One for each attribute that the skill changes: its text has one number for all of them.</summary>
+        public static IEnumerable<Promise> Of(string name, BaseSkillData? skill, string? text = null) =>
+            skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new Promise(name, pair[0], text ?? skill.m_skillEffectDesc)) : throw new InvalidDataException($"{name} has no skill");
+
+        /// <summary>Of a robot: speed is for aim and dodge.</summary>
+        public static IEnumerable<Promise> OfRobot(string name, int effect, int value) =>
+            (effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [effect, AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : (int[])[effect]).Select(one => new Promise(name, one, $"{value}"));
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
@@ -48,7 +53,7 @@ public sealed partial class InvestmentTests : ServedFixture
             for (var level = 1; level <= MostLevels; level++)
             {
                 Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id)).ToDictionary(static id => id, _ => level)),
-                    (_, hero) => hero.Specialities.Select(one => Promise.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
+                    (_, hero) => hero.Specialities.SelectMany(one => Promise.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
             }
         }
         Assert.Equal([], broken);
@@ -74,7 +79,7 @@ public sealed partial class InvestmentTests : ServedFixture
                     [
                         .. ((int[])[4, 5, 6, 7]).Select(effect => new Promise($"amulet {row.id} at level {level}", effect, $"{AmuletManager.ValueOf(row, effect, level)}")),
                         .. skills.Index().Select(skill => (skill.Item, Level: ItemUtil.getAmuletSkillLevel(skill.Index, grade))).Where(static skill => skill.Level > 0)
-                            .Select(skill => Promise.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
+                            .SelectMany(skill => Promise.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
                     ], amulet.Id);
                 }
             }
@@ -91,7 +96,7 @@ public sealed partial class InvestmentTests : ServedFixture
         var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_')).Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
         foreach (var (wound, level) in wounds)
         {
-            Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => [Promise.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level))]);
+            Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => Promise.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level)));
         }
         foreach (var remedy in Own(static role => role.Game.Table<abnormal_card_proto>()._table.ToArray()))
         {
@@ -112,7 +117,7 @@ public sealed partial class InvestmentTests : ServedFixture
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives) broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
-                var attribute = Promise.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).Attribute;
+                var attribute = Promise.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
                 if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id} and wound {wound}");
             }
             Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
@@ -129,8 +134,8 @@ public sealed partial class InvestmentTests : ServedFixture
                 from level in Enumerable.Range(1, FullTrust)
                 let row = role.Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")
                 where row is { skilllist.Count: > 0 }
-                let skill = (BeActiveSkillData)BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1)
-                select new Promise($"trust {row.id}", skill.p_skilleffectData.args(1)![0], Text(row.skilldes)));
+                from promise in Promise.Of($"trust {row.id}", BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1), Text(row.skilldes))
+                select promise);
         }
         Assert.Equal([], broken);
     }
@@ -148,7 +153,7 @@ public sealed partial class InvestmentTests : ServedFixture
             var bearer = row.heroproto == 0 ? team[0] : Own(role => role.Company.Heroes.Find(hero => hero.Proto == row.heroproto)!.Id);
             var effects = Own(static role => role.Game.Table<robot_attr_proto>()._table.Select(static attribute => attribute.Number).ToArray());
             Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
-                (_, _) => effects.Select(effect => new Promise($"attribute {effect} of robot {row.id}", effect, $"{ItemUtil.AttrLevelStar2Value(effect, stars, effect)}")));
+                (_, _) => effects.SelectMany(effect => Promise.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
             Own(role => Wear(role, role.Hero(bearer), row.Number));
             if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not bring its skill");
             Own(role => role.Hero(bearer).Gear = [0, 0]);
@@ -159,14 +164,14 @@ public sealed partial class InvestmentTests : ServedFixture
             // Two of a kind, whose ends fit in the middle.
             const int level = 5;
             var end = ends[i % ends.Length];
-            var own = $"{RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])))}";
-            var linked = $"{RobotManage.PortValue(new IcPort(end, 1), level + 1)}";
+            var own = RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])));
+            var linked = RobotManage.PortValue(new IcPort(end, 1), level + 1);
             Own(role => Wear(role, role.Hero(team[0]), Robot));
             Compare([team[0]], (role, hero) =>
             {
                 var chips = role.ItemIn(hero.Gear[0]).Chips;
                 foreach (var place in (int[])[1, 2]) chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
-            }, (_, _) => [.. Enumerable.Repeat(new Promise($"chip {row.id}", row.basekey, own), 2), .. Enumerable.Repeat(new Promise($"end {end} of chip {row.id}", end, linked), 2)]);
+            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => Promise.OfRobot($"chip {row.id}", row.basekey, own).Concat(Promise.OfRobot($"end {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], broken);
 
@@ -207,6 +212,42 @@ public sealed partial class InvestmentTests : ServedFixture
                     if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key)) broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: {told[id][i]} told, {sent[key]} came");
             }
         }
+    }
+
+    /// <summary>Each talent makes some fight go another way.</summary>
+    [Fact]
+    public void Talents_act()
+    {
+        const int fights = 200;
+        var all = Everybody().SelectMany(static team => team).ToArray();
+        Own(role =>
+        {
+            var field = new Battlefield(role.Game);
+            var company = all.Select(role.Hero).ToArray();
+            // Some talents are about what only one kind of foe does.
+            var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000).Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
+            foreach (var (i, hero) in company.Index())
+            {
+                var talent = hero.Proto * 100 + Talent;
+                if (!Enumerable.Range(0, fights).Any(luck => Run(luck, true) != Run(luck, false))) broken.Add($"talent {talent}");
+
+                ulong Run(int luck, bool hasTalent)
+                {
+                    Combatant[] team = [.. Enumerable.Range(0, Places).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
+                    if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
+                    Luck.Repeat(luck);
+                    return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], Places)]] }, team).checksum;
+                }
+            }
+
+            Combatant Copy(Hero hero)
+            {
+                var copy = Combatant.CopyOf(role, hero);
+                copy.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+                return copy;
+            }
+        });
+        Assert.Equal([], broken);
     }
 
     /// <summary>All who can join, grown up and at home.</summary>

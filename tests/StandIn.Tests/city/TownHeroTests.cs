@@ -28,6 +28,21 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     }
 
     [Fact]
+    public void Whoever_stands_where_something_is_put_makes_room_and_comes_back()
+    {
+        static BuildingInterationCreature[] InTheOpen() => [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
+        SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "nobody stands in the open");
+        var hero = InTheOpen().First(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null });
+        var (spot, tile) = (hero.GetInteraPos(), BuildingCityManager.GetTitleVectorToCoordinatePos(Town.GetWorldPosToTitlePos(hero.p_Model!.p_ModelNode!.Position)));
+        var bench = Town.GetAllBuildings().First(static building => building.GetBuildingData() is { p_protodata.can_ratation: 1 } data && data.P_size is { x: 1, y: 1 } && !data.GetIsObstacleBuilding()).GetBuildingData();
+        var before = bench.p_start_coordinate;
+        Event.BUILDING_DIRFT.Tell(bench.p_id, tile, bench.p_direction);
+        Assert.DoesNotContain(InTheOpen(), creature => creature.GetInteraPos() == spot);
+        Event.BUILDING_DIRFT.Tell(bench.p_id, before, bench.p_direction);
+        Assert.Contains(InTheOpen(), creature => creature.GetInteraPos() == spot);
+    }
+
+    [Fact]
     public void Whoever_leaves_on_an_errand_is_gone_from_the_street()
     {
         SpinUntil(static () => Town.P_IsInBuildingScene && AtWork.Any(), "nobody stands there");

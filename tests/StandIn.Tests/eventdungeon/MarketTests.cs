@@ -47,13 +47,13 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // Fifteen tokens and three things, done and not claimed.
+        // Fifteen tokens and three things, done and not claimed; forty-six tokens are left.
         Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Targets[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
         Assert.Single(end.OfType<flexible_ins_act_end_s2c>());
         Assert.Single(end.OfType<flexible_ins_error_s2c>());
-        Assert.Equal([(3101, 1), (ResourceTypeDefine.ESSENCE, 600 + 15 * 60), (4011, 3)],
+        Assert.Equal([(3101, 1), (ResourceTypeDefine.ESSENCE, 600 + (15 + 46) * 60), (4011, 3)],
             Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => (thing.protoid, thing.count)).ToArray()));
         Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
 

@@ -30,6 +30,21 @@ public sealed class GuildTests : RoleFixture
     Guild Guild => Own(static role => role.Guild!);
 
     [Fact]
+    public async Task Guilds_of_the_town_speak_as_whoever_looks_at_them()
+    {
+        const byte anyLanguage = 255;
+        async Task<gbase_info> Bakers() => (await Ask<guild_search_list_s2c>(new guild_search_c2s("BUN", anyLanguage))).list.Single();
+        Assert.Equal("Night Bakers", (await Bakers()).name);
+        Own(static role => role.Account.Language = ELanguage.DE);
+        Assert.Equal("Nachtbäcker", (await Bakers()).name);
+        // What a player has written stays as it is.
+        var id = (await Bakers()).guildid;
+        Own(role => new Guild(role.Game, id).Write(GuildDefine.NOTICE, "Bread!"));
+        Own(static role => role.Account.Language = ELanguage.EN);
+        Assert.Equal(("Night Bakers", "Bread!"), ((await Bakers()).name, (await Bakers()).notice));
+    }
+
+    [Fact]
     public async Task A_neighbour_who_has_found_a_guild_waits_at_no_other_door()
     {
         await Found(GuildSill.ByApplication);

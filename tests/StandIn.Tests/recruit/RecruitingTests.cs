@@ -113,22 +113,23 @@ public sealed class RecruitingTests : RoleFixture
         var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
         var tavern = new Tavern();
         var counts = new Dictionary<int, int>();
-        var (since, longest) = (0, 0);
+        var (since, longest, plain) = (0, 0, 0);
         for (var ring = 0; ring < rings; ring++)
         {
-            var came = guests.Ring(tavern, 10);
-            Assert.Contains(came, static hero => StarOf(hero) >= 4);
+            // One after the other or all at once: ten in a row keep the promise.
+            var came = ring % 2 == 0 ? guests.Ring(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Ring(tavern, 1))];
             foreach (var hero in came)
             {
                 counts[hero] = counts.GetValueOrDefault(hero) + 1;
                 since = StarOf(hero) == 5 ? 0 : since + 1;
                 longest = Math.Max(longest, since);
+                Assert.InRange(plain = StarOf(hero) >= 4 ? 0 : plain + 1, 0, 9);
             }
         }
         Assert.Equal(Guests.LongestWait - 1, longest);
         double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (rings * 10.0);
         Assert.InRange(Share(5), 0.0275, 0.0295);
-        Assert.InRange(Share(4), 0.1365, 0.1415);
+        Assert.InRange(Share(4), 0.1535, 0.1585);
         // Three times as often as each of the others of their stars.
         foreach (var onStage in (int[])[50301, 40101, 30301])
         {

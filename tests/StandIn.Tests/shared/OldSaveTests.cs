@@ -74,7 +74,7 @@ public sealed class OldSaveTests : IAsyncLifetime
     {
         int[] functions = [FunctionOpenDefine.FUNC_ADVENTURE, FunctionOpenDefine.FUNC_ZOMBIE, FunctionOpenDefine.FUNC_GAINPHYSICAL];
         var (_, greeting) = await Enter(Deckhand, DeckhandsRole);
-        Assert.Subset(greeting.OfType<function_ctrl_keep_s2c>().Single().keys.ToHashSet(), functions.ToHashSet());
+        Assert.Equal(functions[..2], greeting.OfType<function_ctrl_keep_s2c>().Single().keys);
         Assert.All(functions, function => Assert.True(Own(DeckhandsRole, role => role.Has(function))));
         // Newcomers wait for what is asked today.
         var newcomer = await Player.InGame(servers, "Newcomer");

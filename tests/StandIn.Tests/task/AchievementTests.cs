@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>What players are honoured for, and the glory of it.</summary>
 public sealed class AchievementTests : RoleFixture
 {
-    const int Guests = 400101, MoreGuests = 400102, Tusk = 402101, FirstChest = 1;
+    const int Guests = 400101, MoreGuests = 400102, Tusk = 402101, ThreeLevels = 401401, FirstChest = 1;
 
     static quest_recv_rewards_c2s Claim(int achievement) => new(achievement);
 
@@ -32,10 +32,24 @@ public sealed class AchievementTests : RoleFixture
     {
         Own(role =>
         {
-            role.Journey.Passed[1003] = 1;
+            for (var level = 1001; level <= 1003; level++) role.Journey.Passed[level] = 1;
             role.Did(Deed.Explored);
         });
-        Assert.Single((await Ask<quest_rewards_s2c>(Claim(Tusk))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
+        Assert.Single((await Ask<quest_rewards_s2c>(Claim(ThreeLevels))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
+    }
+
+    [Fact]
+    public async Task A_boss_counts_when_he_is_beaten_and_not_when_his_level_is_swept()
+    {
+        Own(role =>
+        {
+            role.Journey.Passed[1003] = 1;
+            role.Give(Things.SweepTicket, 1);
+        });
+        await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(1003));
+        Assert.Empty((await Player.Ask(Claim(Tusk))).OfType<quest_rewards_s2c>());
+        Own(role => role.Did(Deed.BeatKind + 154));
+        await Ask<quest_rewards_s2c>(Claim(Tusk));
     }
 
     [Fact]

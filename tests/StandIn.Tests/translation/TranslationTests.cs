@@ -7,6 +7,7 @@ public sealed class TranslationTests
     [Theory]
     [InlineData("thank you", 7, "Danke")]
     [InlineData("Danke", 1, "Thank you")]
+    [InlineData("My new roof keeps the rain in.", 7, "Mein neues Dach hält den Regen drin.")]
     [InlineData("Danke", 99, null)]
     [InlineData("See you at the gate", 7, null)]
     [InlineData("Danke", 1, null, "wrong")]

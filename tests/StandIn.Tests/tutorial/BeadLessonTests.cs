@@ -32,7 +32,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
             if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, to)) hand.Drag(from, to);
             return Guide.CurrentStep != DragAgain;
         }, "nobody learns to drag");
-        Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag), Guide.GetIsHadGuideId(DragAgain)));
+        Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag / 100), Guide.GetIsHadGuideId(DragAgain / 100)));
         Assert.Empty(Errors);
     }
 

@@ -4,18 +4,35 @@ namespace StandIn.Tests;
 
 public sealed class LessonTests : RoleFixture
 {
-    const int PaidStep = 401, Step = 102, Unknown = 77_777;
+    const int Paid = 4, Lesson = 1, Unknown = 777, Rally = 12;
 
     [Fact]
     public async Task A_lesson_is_remembered_and_pays_once()
     {
         // Nobody has given these lessons: one belongs to a battle, and one does not exist.
-        foreach (var step in (int[])[PaidStep, Unknown]) await Player.Ask(new role_guide_add_c2s(step));
+        foreach (var lesson in (int[])[Paid, Unknown]) await Player.Ask(new role_guide_add_c2s(lesson));
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
-        foreach (var step in (int[])[PaidStep, Step, PaidStep]) await Player.Ask(new role_guide_add_c2s(step));
+        foreach (var lesson in (int[])[Paid, Lesson, Paid]) await Player.Ask(new role_guide_add_c2s(lesson));
         Assert.Equal((10, 0), Own(static role => (Lessons.TakeWages(role), Lessons.TakeWages(role))));
+        Assert.Equal((int[])[Lesson, Paid], await Greeting());
+    }
+
+    /// <summary>They kept the last step, which was another one after each change of a lesson. The rally's second step had never been paid for.</summary>
+    [Theory]
+    [InlineData(1201, 0)]
+    [InlineData(1202, 50)]
+    public async Task Lessons_of_former_times_stay_learnt_and_are_not_paid_twice(int rally, int gold)
+    {
+        Own(role => role.State<Lessons.StepsDone>().Ids = [401, 905, 906, 1002, rally, 3104]);
+        Assert.Equal((int[])[4, 9, 10, Rally, 31], await Greeting());
+        Own(static role => role.Journey.Run = new Run { Level = 1003 });
+        foreach (var lesson in (int[])[31, Rally]) await Player.Ask(new role_guide_add_c2s(lesson));
+        Assert.Equal((gold, 0), Own(static role => (Lessons.TakeWages(role), Lessons.TakeWages(role))));
+    }
+
+    async Task<int[]> Greeting()
+    {
         await Player.LogIn();
-        var greeting = await Player.Enter(Player.RoleId);
-        Assert.Equal([Step, PaidStep], greeting.OfType<role_guide_init_s2c>().Single().list);
+        return (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list;
     }
 }

@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 /// <summary>A window that stands shows the same as one that has just been opened, whatever has changed meanwhile.</summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
-    /// <summary>A title that goes again, and a game that runs.</summary>
-    static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND];
+    /// <summary>A title and a curtain that go again, and a game that runs.</summary>
+    static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPLORE_FIN_WND];
 
     [Fact]
     public void A_window_that_stands_shows_what_a_new_one_would()

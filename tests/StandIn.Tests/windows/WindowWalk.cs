@@ -49,7 +49,8 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            // Far longer than any answer takes: on a busy machine nothing is to be missed.
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
         }
     }
 

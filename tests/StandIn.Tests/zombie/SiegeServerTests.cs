@@ -42,6 +42,21 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_turret_shoots_at_the_first_who_comes_near_and_then_jams()
+    {
+        const int turret = 403;
+        await Fight();
+        Own(static role =>
+        {
+            var at = role.Place(role.Town, turret, 1).At;
+            role.State<NightWatch>().Walkers = [.. ((int[])[3, 2, 30]).Select((far, i) => new Walker { Id = 900 + i, Kind = 1, At = at + far * TownLand.Row })];
+        });
+        Assert.Single((await Later(2)).OfType<zombie_fire_in_the_hole_s2c>());
+        await Later(2);
+        Assert.Equal([900], Own(static role => role.State<NightWatch>().Walkers.Where(static walker => walker.IsWeak).Select(static walker => walker.Id).ToArray()));
+    }
+
+    [Fact]
     public async Task They_knock_at_the_generator_and_one_tap_sends_all_of_them_home_who_stand_together()
     {
         Assert.Empty((await Later(301)).OfType<zombie_tide_alert_start_s2c>());

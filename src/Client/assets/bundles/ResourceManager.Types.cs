@@ -19,7 +19,7 @@ public sealed partial class ResourceManager
         _ => ResType.Template,
     };
 
-    public static Type GetSystemType(ResType type) => type switch
+    [ForScripts] public static Type GetSystemType(ResType type) => type switch
     {
         ResType.Bytes => typeof(TextAsset),
         ResType.Material => typeof(Material),

@@ -74,8 +74,8 @@ public sealed partial class ResourceManager
         return AppConfig.ASSET_FILE_HEAD + (FileUtils.Exists(saved) ? saved : FileUtils.getAppFilePath(fileName));
     }
 
-    public string getResourceRelativePath(string path) => path;
-    public string getLoadPath(string path) => path;
+    [ForScripts] public string getResourceRelativePath(string path) => path;
+    [ForScripts] public string getLoadPath(string path) => path;
 
     public VersionFile? getFileVerionInfo(string fileName) => VersionManagerV2.Instance.RemoteVersionDetail?.getValue(fileName);
     public string getFileVersion(string fileName) => getFileVerionInfo(fileName)?.version ?? "";

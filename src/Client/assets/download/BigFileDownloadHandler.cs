@@ -38,7 +38,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
         return true;
     }
 
-    public void CompleteContent()
+    [ForScripts] public void CompleteContent()
     {
         Log.Plain("CompleteContentCompleteContentCompleteContentCompleteContent");
         Dispose();

@@ -65,7 +65,7 @@ public static class BundleDownloader
     }
 
     /// <summary>A third way: all at once, as a plain web request.</summary>
-    public static void startDownloadUseWeb()
+    [ForScripts] public static void startDownloadUseWeb()
     {
         m_useWeb = true;
         Say(AppConfig.VERSION_MSG_DOWNLOADING);
@@ -77,7 +77,7 @@ public static class BundleDownloader
         }, _ => curState = BundleDownLoadState.EFaild, TimeLimit);
     }
 
-    public static void showExitGame()
+    [ForScripts] public static void showExitGame()
     {
         if (Screen.isAlertShow()) return;
         Screen.showAlert(Message(AppConfig.VERSION_MSG_EXIT_TIPS), Message(AppConfig.VERSION_MSG_QUIT_BUTTON),

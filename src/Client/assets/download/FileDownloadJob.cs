@@ -134,6 +134,6 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public void clear() => m_data = [];
 
     public float getProcess() => (lastProcess = WebLoader.Instance.getRequest(url)?.Progress ?? lastProcess) * LoadShare;
-    public float getunZipProcess() => (m_zipHelper?.getProcess() ?? 0) * (1 - LoadShare);
-    public float getDownloadSize() => lastProcess * file.size;
+    [ForScripts] public float getunZipProcess() => (m_zipHelper?.getProcess() ?? 0) * (1 - LoadShare);
+    [ForScripts] public float getDownloadSize() => lastProcess * file.size;
 }

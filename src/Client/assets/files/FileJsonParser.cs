@@ -82,7 +82,7 @@ public sealed class FileJsonParser
     }
 
     [NotForScripts]
-    public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
+    [ForScripts] public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
         merge(Encoding.UTF8.GetString(Disk.ReadAll(filePathMain)), Encoding.UTF8.GetString(Disk.ReadAll(filePathPatch)), savePath, usePatch);
 
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";

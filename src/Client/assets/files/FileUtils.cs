@@ -22,13 +22,13 @@ public static class FileUtils
     /// <summary>Where all downloaded content lies.</summary>
     public static string getSaveFilePath() => m_savePath ??= App.DataFolder + "/Data/";
 
-    public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
+    [ForScripts] public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
     public static string getSDCardPath() => App.DataFolder + "/";
     public static string getAppFilePath(string relativePath) => ASSET_ROOT_PATH + relativePath;
 
     public static string getConfigPath() => App.ConfigurationFile.Length > 0 ? App.ConfigurationFile : getAppFilePath(AppConfig.CONGIF_OF_FILE_PATH);
     public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
-    public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
+    [ForScripts] public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
 
     /// <summary>The name alone, without its folder.</summary>
     public static string getConfigExtPath(ELanguage lan) =>

@@ -38,13 +38,13 @@ public sealed partial class PathManager
     public string getEquipModelTemplate(string name) => $"Prefabs/EquipItem/{name}.prefab";
     public string getMapTemplate(string sceneName, string templateName) => $"Prefabs/Scenes/{sceneName}/{templateName}.prefab";
     public string getSceneTemplatePath(string name) => $"Prefabs/Scenes/{name}.prefab";
-    public string getSceneRootPath(string name) => $"Prefabs/Scenes/{name}.prefab";
-    public string getSceneLightMapPath(string scenename, string textureName) => $"Prefabs/Scenes/{scenename}/{textureName}.exr";
-    public string getSceneSkyBoxPath(string skyboxName) => $"ArtResource/Maps/Components/SkyBox/mat/{skyboxName}.mat";
+    [ForScripts] public string getSceneRootPath(string name) => $"Prefabs/Scenes/{name}.prefab";
+    [ForScripts] public string getSceneLightMapPath(string scenename, string textureName) => $"Prefabs/Scenes/{scenename}/{textureName}.exr";
+    [ForScripts] public string getSceneSkyBoxPath(string skyboxName) => $"ArtResource/Maps/Components/SkyBox/mat/{skyboxName}.mat";
     public string getEffectPath(string name) => $"Prefabs/PublishEffects/{name}.prefab";
-    public string getSceneEffectPath(string name) => $"Prefabs/PublishEffects/scenes/{name}.prefab";
+    [ForScripts] public string getSceneEffectPath(string name) => $"Prefabs/PublishEffects/scenes/{name}.prefab";
     public string getUIEffectsPath(string name) => $"Prefabs/PublishEffects/UI/{name}.prefab";
-    public string getEffectCodeMatPath(string name) => $"Prefabs/PublishEffects/coderMat/{name}.mat";
+    [ForScripts] public string getEffectCodeMatPath(string name) => $"Prefabs/PublishEffects/coderMat/{name}.mat";
     public string getSound(string name) => $"Sound/{name}";
     public string getSceneSound(string name) => $"Sound/Scene/{name}";
     public string getUIEffectSound(string name) => $"Sound/UIEffect/{name}";
@@ -58,9 +58,9 @@ public sealed partial class PathManager
     public string getCodeLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/{name}.mat";
     public string getTalkBgMat(string name) => $"ArtResource/UI/texture/codeLoad/talkbg/{name}.mat";
     public string getBuildingMat(string name) => $"ArtResource/UI/texture/codeLoad/jianzhu/{name}.mat";
-    public string getStagetaskLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/stagetask/{name}.mat";
+    [ForScripts] public string getStagetaskLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/stagetask/{name}.mat";
     public string getAmuletPath(string name) => $"ArtResource/UI/texture/codeLoad/Amulet/{name}.mat";
     public string getAmuletCodeLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/Amulet/Half/{name}.mat";
-    public string getHuodongMat(string name) => $"ArtResource/UI/texture/codeLoad/huodong/{name}.mat";
+    [ForScripts] public string getHuodongMat(string name) => $"ArtResource/UI/texture/codeLoad/huodong/{name}.mat";
     public string getExploreMapPath(string name) => $"ArtResource/UI/texture/codeLoad/guanqiachangjing/{name}.mat";
 }

@@ -36,8 +36,8 @@ public sealed partial class VersionManagerV2
         return true;
     }
 
-    public void updateNecessaryFilesLoop() => downloadLoop();
-    public void updateRemainFilesLoop() => downloadLoop();
+    [ForScripts] public void updateNecessaryFilesLoop() => downloadLoop();
+    [ForScripts] public void updateRemainFilesLoop() => downloadLoop();
 
     /// <summary>One step: looks after the archive that is unpacked, or else begins the next download.</summary>
     public void downloadLoop()

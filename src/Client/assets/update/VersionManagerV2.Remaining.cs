@@ -47,7 +47,7 @@ public sealed partial class VersionManagerV2
         return false;
     }
 
-    public void finishUpdateRemainFiles() => downloadFinish();
+    [ForScripts] public void finishUpdateRemainFiles() => downloadFinish();
 
     /// <summary>Stops the download in the game. What has arrived stays.</summary>
     public void downloadFinish()

@@ -102,7 +102,7 @@ public sealed partial class VersionManagerV2
     public void downloadNewPacket() => Browser.Open(m_remoteVersion.newPacketUrl);
 
     /// <summary>For scripts to fill.</summary>
-    public void downloadFile(string fileName, Action<bool> resultCB) { }
+    [ForScripts] public void downloadFile(string fileName, Action<bool> resultCB) { }
 
     /// <summary>The save folder now holds the server's version of a file.</summary>
     public void hookFileDownloadSuccess(string filename)

@@ -39,7 +39,7 @@ public sealed class SkillEffectData
     /// <summary>The values of a pair, always the same list.</summary>
     public List<int>? args(int index) => IsPair(index) ? m_argsList[index - 1] : null;
 
-    public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);
+    [ForScripts] public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);
 
     public bool checkType(int type) => m_types.Contains(type);
 

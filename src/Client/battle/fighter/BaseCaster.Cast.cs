@@ -293,10 +293,10 @@ public abstract partial class BaseCaster
     public int GetRandomHadHitNums(SpellFrameResult result) =>
         GetAllDamageResult().TakeWhile(each => each != result.p_ownSpellResult).Count(each => !each.getIsMiss && each.p_target == result.p_target);
 
-    public static bool getIsNeedGuard(SpellResult result) => result.p_damageType is not (HP_EFFECT_TYPE_NULL or HP_EFFECT_TYPE_MISS) && result.p_damage != 0;
-    public bool getIsHaveSkillTargets(BattleBaseController target) => m_curSkillTargets.Exists(slot => slot.ContainsTarget(target));
+    [ForScripts] public static bool getIsNeedGuard(SpellResult result) => result.p_damageType is not (HP_EFFECT_TYPE_NULL or HP_EFFECT_TYPE_MISS) && result.p_damage != 0;
+    [ForScripts] public bool getIsHaveSkillTargets(BattleBaseController target) => m_curSkillTargets.Exists(slot => slot.ContainsTarget(target));
     public bool getIsHaveSkillRealTargets(BattleBaseController target) => m_curSkillTargets.Exists(slot => slot.RealTarget == target);
-    public bool getIsHaveSkillOrigionTargets(BattleBaseController target) => getSkillTargetByOrigionTargets(target) is not null;
+    [ForScripts] public bool getIsHaveSkillOrigionTargets(BattleBaseController target) => getSkillTargetByOrigionTargets(target) is not null;
     public BaseSkillTarget? getSkillTargetByOrigionTargets(BattleBaseController target) => m_curSkillTargets.Find(slot => slot.OrigionTarget == target);
     protected static bool getIsHaveTarget(List<BattleBaseController> targets) => targets.Exists(target => !target.isDeadHp);
 }

@@ -78,7 +78,7 @@ public abstract partial class BaseCaster
         return false;
     }
 
-    public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
+    [ForScripts] public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
 
     public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill)
     {
@@ -89,7 +89,7 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
+    [ForScripts] public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));
 
     /// <param name="id">Row of active_skill_choose_proto.</param>

@@ -68,5 +68,5 @@ public abstract partial class BaseCaster
     protected virtual void afterCaclSpellResult() { }
     protected virtual void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss) { }
     protected virtual List<BattleBaseController> getCasterSkillTargets(ActiveSkillData skill, BattleBaseController? chosen) => getSkillTargetsList(skill, chosen, true);
-    public virtual bool getSkillIsEnd() => m_skill is null;
+    [ForScripts] public virtual bool getSkillIsEnd() => m_skill is null;
 }

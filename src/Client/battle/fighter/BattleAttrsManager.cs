@@ -31,7 +31,7 @@ public sealed class BattleAttrsManager
     /// <summary>0 for a contribution that changes nothing.</summary>
     public static int getAttrKeyByAttrEffectKey(int effectkey) => attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
 
-    public static int getEffectKeyByAttrKey(int attrkey) => attrkey switch
+    [ForScripts] public static int getEffectKeyByAttrKey(int attrkey) => attrkey switch
     {
         ATTR_SPEED => 0,
         ATTR_POWER_PERCENT => AttrEffectDefine.ATTR_EFFECT_POWER_PERSENT,
@@ -62,7 +62,7 @@ public sealed class BattleAttrsManager
     public void remove_deactive_skill_effects(string key) => m_deActiveSkillAttrs.Remove(key);
     public void add_effect_attr(string key, List<Attr> attrs) => m_deActiveEffectAttrs.Set(key, attrs);
     public void remove_effect_attr(string key) => m_deActiveEffectAttrs.Remove(key);
-    public List<Attr>? get_effect_attr(string key) => m_deActiveEffectAttrs.Get(key);
+    [ForScripts] public List<Attr>? get_effect_attr(string key) => m_deActiveEffectAttrs.Get(key);
 
     public void remove_effect_attr_and_apply(string key)
     {

@@ -98,23 +98,23 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Also those that are still on their way.</summary>
-    public void removeBuffByEffectWithReflect(int effecttype)
+    [ForScripts] public void removeBuffByEffectWithReflect(int effecttype)
     {
         p_buffMgr.removeBuffByEffectType(effecttype);
         m_reflectList.RemoveAll(reflect => reflect.p_type == SpellReflectType.ADD_BUFF && BuffOf((int)reflect.p_value).m_skilleffectData.type(1) == effecttype);
     }
 
-    public bool hadEffectWithReflect(int effecttype) => p_battleEffectMgr.hasEffect(effecttype)
+    [ForScripts] public bool hadEffectWithReflect(int effecttype) => p_battleEffectMgr.hasEffect(effecttype)
         || m_reflectList.Exists(reflect => reflect.p_type == SpellReflectType.ADD_BUFF && BuffOf((int)reflect.p_value).m_skilleffectData.checkType(effecttype));
 
-    public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
+    [ForScripts] public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
 
     /// <summary>Strikes back before anybody else acts.</summary>
     public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
 
     public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
 
-    public bool runReflectAction(ActiveSkillData skill, BattleBaseController? target, bool isAutoChoose)
+    [ForScripts] public bool runReflectAction(ActiveSkillData skill, BattleBaseController? target, bool isAutoChoose)
     {
         if (GetCanDoAttackStatu(skill.m_skillId) != 0) return false;
         if (!canBeTarget(target, skill)) target = isAutoChoose ? getSkillAllConditionsTargetsList(skill).FirstOrDefault() : null;

@@ -181,7 +181,7 @@ public sealed partial class BattleBaseController
 
     public void SetNextFixSkill(int skillId) => m_nextfixskillId = skillId;
     public int GetMonsterLeftSkillCd() => m_skillcoolCd;
-    public int GetMonsterTotalSkillCd() => m_preSkillData?.p_skillProto.m_cost_magic ?? 0;
+    [ForScripts] public int GetMonsterTotalSkillCd() => m_preSkillData?.p_skillProto.m_cost_magic ?? 0;
     public bool GetIsMonsterShowSkillTip() => m_preSkillData is not null && m_skillcoolCd <= 1;
     public bool GetIsMonsterCanCastSkill() => m_preSkillData is not null && m_skillcoolCd == 0;
 

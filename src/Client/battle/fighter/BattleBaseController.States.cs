@@ -116,7 +116,7 @@ public sealed partial class BattleBaseController
         if (GetIsHadMove) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
     }
 
-    public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
+    [ForScripts] public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
 
     // Death
 

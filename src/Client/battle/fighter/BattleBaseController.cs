@@ -57,8 +57,8 @@ public sealed partial class BattleBaseController : BaseCaster
     public bool IsScenarioControl { get; set; }
 
     public int GetCreatureType() => m_creaturetype;
-    public battle_o GetOrigionBattleO() => m_oribattle_o;
-    public long GetOrigionHp() => m_origionbattleHp;
+    [ForScripts] public battle_o GetOrigionBattleO() => m_oribattle_o;
+    [ForScripts] public long GetOrigionHp() => m_origionbattleHp;
     public int getPower() => p_data.getValueInt32(ATTR_ATTACK);
 
     public override string ToString() => $"[BattleBaseController: id = {p_id:D},Team={p_teamIndex},Creature={p_data.getValueString(ATTR_NAME)}]";

@@ -22,7 +22,7 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
     /// <summary>Also whoever is paralysed may do it.</summary>
     public void SetIgnoreBeController(bool ignorebecontroller) => p_ignorebecontroller = ignorebecontroller;
 
-    public bool GetIgnoreBeController() => p_ignorebecontroller;
+    [ForScripts] public bool GetIgnoreBeController() => p_ignorebecontroller;
 
     /// <summary>It is good for its targets.</summary>
     public bool getIsGainCommand() => active_skill_proto.Instance.FindById(p_skillId)?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
@@ -38,6 +38,6 @@ public sealed class BattleActionCommand(BattleBaseController actioner, BattleBas
     public BattleBaseControllerCommand p_command = command;
 
     public bool getIsGainCommand() => p_command.getIsGainCommand();
-    public bool getIsSelfCommand() => p_command.p_target == p_actioner;
-    public bool getIsHadFixTarget() => p_command.p_target is not null;
+    [ForScripts] public bool getIsSelfCommand() => p_command.p_target == p_actioner;
+    [ForScripts] public bool getIsHadFixTarget() => p_command.p_target is not null;
 }

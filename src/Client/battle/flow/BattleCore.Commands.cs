@@ -82,9 +82,9 @@ public sealed partial class BattleCore
         return true;
     }
 
-    public int GetMinMonsterSkillCd() => getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).Select(monster => monster.GetMonsterLeftSkillCd()).DefaultIfEmpty(int.MaxValue).Min();
-    public ActiveSkillData? GetMonsterHadSetSkillData(long creatureId) => getCreatureById(creatureId)?.GetMonsterPreSkillData();
-    public int GetMonsterSkillCd(long creatureId) => getCreatureById(creatureId)?.GetMonsterLeftSkillCd() ?? 0;
+    [ForScripts] public int GetMinMonsterSkillCd() => getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).Select(monster => monster.GetMonsterLeftSkillCd()).DefaultIfEmpty(int.MaxValue).Min();
+    [ForScripts] public ActiveSkillData? GetMonsterHadSetSkillData(long creatureId) => getCreatureById(creatureId)?.GetMonsterPreSkillData();
+    [ForScripts] public int GetMonsterSkillCd(long creatureId) => getCreatureById(creatureId)?.GetMonsterLeftSkillCd() ?? 0;
 
     // The player
 

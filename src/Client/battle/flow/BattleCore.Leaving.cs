@@ -13,7 +13,7 @@ public sealed partial class BattleCore
         if (p_screen is not null) EffectManager.Instance.pause();
     }
 
-    public void resumeBattle()
+    [ForScripts] public void resumeBattle()
     {
         if (m_statu != BattleStatu.GAME_PAUSE) return;
         m_statu = m_pauseBackup;

@@ -26,7 +26,7 @@ public sealed partial class BattleCore : IActionStage
     public void SetBattleTimeScaleResume() => BattleManager.Instance.SetBattleTimeScaleResume();
 
     /// <param name="type">0 asks for a critical blow, 1 for any that hits.</param>
-    public bool GetCanTriggerSkillSlow(GOBase actor, int type) => getCreatureById(actor.Id) is { } fighter && type switch
+    [ForScripts] public bool GetCanTriggerSkillSlow(GOBase actor, int type) => getCreatureById(actor.Id) is { } fighter && type switch
     {
         0 => fighter.gettResultIsHadCrit(),
         1 => !fighter.getResultIsAllMiss(),

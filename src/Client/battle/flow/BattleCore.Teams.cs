@@ -136,12 +136,12 @@ public sealed partial class BattleCore
         return found;
     }
 
-    public long getTotalFightByFaction(Faction faction)
+    [ForScripts] public long getTotalFightByFaction(Faction faction)
     {
         var sum = 0L;
         teamMembersForeachByFaction(member => sum += member.isDeadHp ? 0 : member.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE), faction);
         return sum;
     }
 
-    public long getTeamRoleId(int teamIndex) => getTeamInfo(teamIndex)?.p_roleId ?? 0;
+    [ForScripts] public long getTeamRoleId(int teamIndex) => getTeamInfo(teamIndex)?.p_roleId ?? 0;
 }

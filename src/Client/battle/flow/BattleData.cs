@@ -58,8 +58,8 @@ public sealed class BattleData
     public void recordRoundAction(command_seq command) => p_roundactions.Add(command);
     public void recordChooseIndex(int index) => p_chooseIndexs.Add(index);
     public void recordCommandExtraArgs(int value) => p_command_extra_args.Add(value);
-    public void addCommandExtraArgs(int[] values) => p_command_extra_args.AddRange(values);
-    public void addTeamSkillChooseIndexs(int[] indexes) => p_chooseIndexs.AddRange(indexes);
+    [ForScripts] public void addCommandExtraArgs(int[] values) => p_command_extra_args.AddRange(values);
+    [ForScripts] public void addTeamSkillChooseIndexs(int[] indexes) => p_chooseIndexs.AddRange(indexes);
 
     /// <summary>Takes over the record of a battle that is to be replayed.</summary>
     public void addSkillCommandSeqs(command_seq[] commands, int[] teamskillIndexs, int[] extra_args)
@@ -92,9 +92,9 @@ public sealed class BattleData
     }
 
     public bool GetIsHadBossInAllWave() => Boss is not null;
-    public rw[]? GetNormalDrop(long monsterId) => p_g_rewards?.Find(drop => drop.objectid == monsterId)?.rewards;
-    public List<rw>? GetBattleExtraRewards() => p_extra_rewards;
-    public List<rw>? GetExploreExtraRewards() => p_kill_boss_rewards;
+    [ForScripts] public rw[]? GetNormalDrop(long monsterId) => p_g_rewards?.Find(drop => drop.objectid == monsterId)?.rewards;
+    [ForScripts] public List<rw>? GetBattleExtraRewards() => p_extra_rewards;
+    [ForScripts] public List<rw>? GetExploreExtraRewards() => p_kill_boss_rewards;
 
     /// <summary>Forgets the record. Who fights stays until the next battle.</summary>
     public void onClean()

@@ -16,9 +16,9 @@ public sealed partial class BattleTeamInfo
     UICenterManager? OwnScreen => GetIsSelfTeam() ? p_core.p_screen : null;
 
     public List<BattleActionUnit> GetAllActionUnits() => m_attackactionunits;
-    public bool GetIsCanNormalCast() => m_attackactionunits.Exists(unit => !unit.P_IsWanNeng);
+    [ForScripts] public bool GetIsCanNormalCast() => m_attackactionunits.Exists(unit => !unit.P_IsWanNeng);
     public bool GetIsHadSpecialUnit() => m_attackactionunits.Exists(unit => unit.P_IsSpecialUnit);
-    public bool GetIsHadControllerUnit(long heroId) => m_attackactionunits.Exists(unit => unit.P_IsControllerUnit(heroId));
+    [ForScripts] public bool GetIsHadControllerUnit(long heroId) => m_attackactionunits.Exists(unit => unit.P_IsControllerUnit(heroId));
 
     void InitSpecialGuideData()
     {

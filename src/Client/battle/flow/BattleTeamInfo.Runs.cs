@@ -53,7 +53,7 @@ public sealed partial class BattleTeamInfo
         return true;
     }
 
-    public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
+    [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
     /// Takes a run off the board and fills it up. When two groups of one hero meet where the run was, their units are joined: using one

@@ -136,7 +136,7 @@ public sealed partial class BattleTeamInfo
 
     public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
-    public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
+    [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
     /// <summary>The player's break-through has swept it away.</summary>
     public void SetBePVEBreakThrough()

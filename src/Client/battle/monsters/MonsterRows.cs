@@ -17,7 +17,7 @@ public sealed class MonsterRows : IRowRule
     internal const int Highest = 98;
 
     /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
-    const int Steps = 20, LevelsOfStep = 4;
+    const int Steps = 30, LevelsOfStep = 4;
 
     /// <param name="Levels">Those at which they are met.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
@@ -71,7 +71,7 @@ public sealed class MonsterRows : IRowRule
             rows.Add("creature_proto", kind * 1000 + level, new
             {
                 namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
-                power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = health * grown / 10000,
+                power = rank.Attack * grown / 10000, defence = rank.Defence * (95 + 5 * level) / 100, hpmax = health * grown / 10000, dodge = rank == boss ? 0 : Dodge(level),
                 skills, passiveskills, drops = new[] { rank == boss ? 3 : rank == elite ? 2 : 1 }, unusual_rate = wounds.Count > 0 ? WoundRate : 0, unusual_range = wounds,
             });
         }
@@ -84,6 +84,9 @@ public sealed class MonsterRows : IRowRule
     internal static IEnumerable<int> LevelsOfCousins(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
+
+    /// <summary>As much as heroes of the same level aim, so that they miss now and then and training their aim pays. The first monsters hardly know how, and nobody misses a boss.</summary>
+    static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level);
 

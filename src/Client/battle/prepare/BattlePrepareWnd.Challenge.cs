@@ -65,7 +65,6 @@ public partial class BattlePrepareWnd
         battle_location[] team = [.. places.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
         m_data.Mode.Remember(team);
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     // Back

@@ -88,12 +88,6 @@ public partial class BattlePrepareWnd : BaseWnd
         _AddAutoChooseHero();
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     void MakeHero(BaseHeroWithStateChooseCell cell)
     {
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());

@@ -51,6 +51,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
 
     // What the row says, from 1
 
+    protected bool Has(int place) => place < args.Length && args[place].Length > 0;
     protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
     protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"has no number as value {place}");
 

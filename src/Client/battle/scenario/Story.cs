@@ -2,12 +2,16 @@ namespace Client;
 
 // What is told, and what holds the battle meanwhile.
 
-/// <summary>A talk, to be tapped through.</summary>
+/// <summary>A talk, to be tapped through. With "light" behind it, the place stays as bright as it is.</summary>
 public sealed class SATalk(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public int talkId => Number(1);
 
-    public override void Start() => GuideManager.Instance.OpenTalkWnd(talkId, setFininsh);
+    public override void Start()
+    {
+        if (Has(2)) GuideManager.Instance.OpenTalkInLight(talkId, setFininsh);
+        else GuideManager.Instance.OpenTalkWnd(talkId, setFininsh);
+    }
 }
 
 /// <summary>A lesson of the tutorial. Without one there is nothing to wait for.</summary>

@@ -94,7 +94,7 @@ public sealed partial class BattleManager
 
     // Lengths count in steps
 
-    public void setBattlePause(int pausetime, int delaytime)
+    [ForScripts] public void setBattlePause(int pausetime, int delaytime)
     {
         if (p_statu == BattleMgrStatu.BATTLE_PAUSE) m_battlepausetime += pausetime * BattleFrameTime;
         else if (delaytime == 0) pauseBattle(pausetime);

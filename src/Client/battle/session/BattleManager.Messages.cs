@@ -16,7 +16,7 @@ public sealed partial class BattleManager
     public bool GetIsNewMeetFeature(int featureId) => !m_met_monster_features.Contains(featureId);
     public void AddNewMeetFeature(int featureId) => m_met_monster_features.Add(featureId);
     public void UpdataLastBattleType(int type) => m_last_battle_type = type;
-    public bool GetIsLastBattleIsAdventure() => m_last_battle_type == (int)BattleType.INSTANCE_EXPLORE;
+    [ForScripts] public bool GetIsLastBattleIsAdventure() => m_last_battle_type == (int)BattleType.INSTANCE_EXPLORE;
 
     public void recv_battle_init_s2c(battle_init_s2c msg)
     {

@@ -85,12 +85,12 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
     /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
-    public int GetFlexbleOutPostId() => GetAdventureOutPostId();
+    [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();
     public bool GetHadWon() => p_data.p_is_won == 1;
-    public explore_stuff[] GetBattleStuffs() => [.. p_data.p_stuffs];
+    [ForScripts] public explore_stuff[] GetBattleStuffs() => [.. p_data.p_stuffs];
     public bool getIsHadNextWave() => p_data.getIsHadNextWave();
     public int getCurrentWave() => p_data.p_currentdefendwave;
-    public int getDefenceTotalWave() => p_data.p_defense.Count;
+    [ForScripts] public int getDefenceTotalWave() => p_data.p_defense.Count;
 
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately) => p_BattleCore?.ChangeStuffPoint(stuffId, changevalue, immediately);
 

@@ -11,6 +11,8 @@ static class BrokenFight
         if (paid > 0) price.Number = paid.Value;
     }
 
+    public static bool IsUntold => price.Number > 0;
+
     public static void End() => price.Number = 0;
 
     public static void Tell()

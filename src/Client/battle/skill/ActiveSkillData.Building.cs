@@ -33,7 +33,7 @@ public sealed partial class ActiveSkillData
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
     /// <summary>Takes over the rows of another skill until the next addition.</summary>
-    public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
+    [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)
     {

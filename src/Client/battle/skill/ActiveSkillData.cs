@@ -97,14 +97,14 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>The same, but the chosen target stays.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
-    public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
+    [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
 
     /// <summary>Milliseconds.</summary>
     public int getCastTime() => m_full_frame * Milliseconds / FramesASecond;
 
     public int getFirstDmgFrameIndex() => m_frames.Find(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
 
-    public int getLastDmgFrameIndex() => m_frames.FindLast(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
+    [ForScripts] public int getLastDmgFrameIndex() => m_frames.FindLast(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;
 
     public bool GetIsHasAssistantAttack() => m_frames.Exists(frame => frame.IsAssistantShowDamageFrame);
 

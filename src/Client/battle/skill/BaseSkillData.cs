@@ -42,7 +42,7 @@ public abstract class BaseSkillData
         resetSkill();
     }
 
-    public void onSkillLevelUpdate(int skillLevel) => m_skilllevel = skillLevel;
+    [ForScripts] public void onSkillLevelUpdate(int skillLevel) => m_skilllevel = skillLevel;
 
     public void addSkillAdd(int skillAddId)
     {
@@ -79,7 +79,7 @@ public abstract class BaseSkillData
     /// <summary>Writes the description anew.</summary>
     public void resetSkillDesc() => description = null;
 
-    public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
+    [ForScripts] public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 
     /// <summary>Adds the values of an addition to the four pairs of an effect.</summary>
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)

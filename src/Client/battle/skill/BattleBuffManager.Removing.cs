@@ -38,7 +38,7 @@ public sealed partial class BattleBuffManager
     public int removeAllAddbuffs(BattleBaseController? disperser) => RemoveAndCount(Clearable(BuffDefine.BUFF_TYPE_BUFF), disperser);
     public int removeAddbuffNums(int removenums, BattleBaseController? disperser) => RemoveAndCount(FirstClearable(BuffDefine.BUFF_TYPE_BUFF, removenums), disperser);
 
-    public void removeAllBuffExcept(int exceptEffectType) => removeBuffs(m_buffs.FindAll(buff => !buff.GethasEffect(exceptEffectType)), null, false);
+    [ForScripts] public void removeAllBuffExcept(int exceptEffectType) => removeBuffs(m_buffs.FindAll(buff => !buff.GethasEffect(exceptEffectType)), null, false);
     public void removeBuffByEffectType(int EffectType) => removeBuffs(m_buffs.FindAll(buff => buff.GethasEffect(EffectType)), null, false);
     public void removeBuffsByBuffIds(List<int> removebuffids) => removeBuffs(m_buffs.FindAll(buff => removebuffids.Contains(buff.p_buffid)), null, false);
 

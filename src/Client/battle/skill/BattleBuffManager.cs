@@ -46,7 +46,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     }
 
     /// <summary>Adds it whatever is there.</summary>
-    public void addBuffFromServer(BattleBuff addBuff, BaseCaster? caster) => proc_add_buff_with_remove(addBuff, null);
+    [ForScripts] public void addBuffFromServer(BattleBuff addBuff, BaseCaster? caster) => proc_add_buff_with_remove(addBuff, null);
 
     void proc_add_buff_with_remove(BattleBuff buff, BattleBuff? remove)
     {

@@ -13,9 +13,9 @@ public sealed class BeActiveSkillData : BaseSkillData
     public int p_displayEffectId { get; private set; }
     public SkillEffectData p_skilleffectData { get; } = new();
 
-    public bool GetIsTeXingSkill() => p_type == Trait;
+    [ForScripts] public bool GetIsTeXingSkill() => p_type == Trait;
 
-    public bool GetIsUnUsualSkill() => p_type == Wound;
+    [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
     /// <summary>One that replaces this skill changes only how it looks.</summary>
     public override void initProtoData(int skillId)

@@ -24,7 +24,7 @@ public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCar
 /// <summary>A change of an attribute. Contributions name it as <see cref="AttrEffectDefine"/> does, results as <see cref="AttrKeyDefine"/>.</summary>
 public readonly record struct Attr(uint key, long value)
 {
-    public bool isEqual(Attr other) => this == other;
+    [ForScripts] public bool isEqual(Attr other) => this == other;
 
     public override string ToString() => $"key - {key},value - {value}";
 }

@@ -26,5 +26,5 @@ public static class HostUtilInternal
         return url.Replace(address.Host, next);
     }
 
-    public static string fetchUrl(string oriUrl, string curUrl) => switchUrl(curUrl);
+    [ForScripts] public static string fetchUrl(string oriUrl, string curUrl) => switchUrl(curUrl);
 }

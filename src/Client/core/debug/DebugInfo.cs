@@ -10,17 +10,17 @@ public static class DebugInfo
         if (isDebug) Log.Plain($"{message}");
     }
 
-    public static void logError(object? message)
+    [ForScripts] public static void logError(object? message)
     {
         if (isDebug) Log.Error($"{message}");
     }
 
-    public static void logWarning(object? message)
+    [ForScripts] public static void logWarning(object? message)
     {
         if (isDebug) Log.Warning($"{message}");
     }
 
-    public static void logException(Exception exception)
+    [ForScripts] public static void logException(Exception exception)
     {
         if (isDebug) Log.Exception(exception);
     }

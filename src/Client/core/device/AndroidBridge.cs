@@ -25,10 +25,10 @@ public sealed class AndroidBridge : WoxComponent
     }
 
     public void setShareCallBack(Action<string> callBack) => m_shareCallBack = callBack;
-    public void setInviteCallBack(Action<string> callBack) => m_inviteCallBack = callBack;
-    public void setPageLikeCallBack(Action<string> callBack) => m_pagelikeCallBack = callBack;
+    [ForScripts] public void setInviteCallBack(Action<string> callBack) => m_inviteCallBack = callBack;
+    [ForScripts] public void setPageLikeCallBack(Action<string> callBack) => m_pagelikeCallBack = callBack;
 
     public void fb_share_callback(string param) => m_shareCallBack?.Invoke(param);
     public void fb_invit_callback(string param) => m_inviteCallBack?.Invoke(param);
-    public void fb_check_pagelike(string param) => m_pagelikeCallBack?.Invoke(param);
+    [ForScripts] public void fb_check_pagelike(string param) => m_pagelikeCallBack?.Invoke(param);
 }

@@ -10,10 +10,10 @@ public static class DeviceUtils
 
     public static bool isUpload;
 
-    public static string getIDFA() => "";
-    public static string getAndroidId() => Ask("get_android_id");
+    [ForScripts] public static string getIDFA() => "";
+    [ForScripts] public static string getAndroidId() => Ask("get_android_id");
     public static string getAdId() => Ask("get_ad_id");
-    public static string getSerial() => Ask("get_serial");
+    [ForScripts] public static string getSerial() => Ask("get_serial");
 
     public static string host() =>
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);

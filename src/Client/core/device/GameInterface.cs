@@ -19,7 +19,7 @@ public static partial class GameInterface
 
     public static void InitShaderFinder(Func<string, string?> find) => m_shaderfinder = find;
 
-    public static string? findShader(string name)
+    [ForScripts] public static string? findShader(string name)
     {
         if (m_shaderfinder is not null) return m_shaderfinder(name);
         var found = Shaders.Find(name);

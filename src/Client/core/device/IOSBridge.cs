@@ -17,5 +17,5 @@ public sealed class IOSBridge : WoxComponent
     }
 
     /// <summary>For scripts to fill.</summary>
-    public void initRemoteNotification() { }
+    [ForScripts] public void initRemoteNotification() { }
 }

@@ -5,5 +5,5 @@ namespace Client;
 /// </summary>
 public static partial class LuaUtils
 {
-    public static BaseLuaComponent AddLuaBaseComponent(Node node) => node.Add<BaseLuaComponent>();
+    [ForScripts] public static BaseLuaComponent AddLuaBaseComponent(Node node) => node.Add<BaseLuaComponent>();
 }

@@ -31,21 +31,24 @@ public static partial class GameUtils
         return order;
     }
 
+    /// <summary>Behind a decimal, unless the language has a blank of its own before the sign.</summary>
+    static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
+
     /// <summary>A quotient with one decimal; without one when it is whole and rounding is asked for.</summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
-        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + " ";
+        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
 
     /// <summary>Thousandths as a percentage, with a decimal only where there is one.</summary>
     internal static string Percent(long thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
 
     /// <summary>A per-mille value as a percentage.</summary>
     public static string getPercentNumShow(int percent) =>
-        Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + " ");
+        Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + BeforePercent);
 
     /// <summary>The first value of a row of the common data.</summary>
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
 
-    public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
+    [ForScripts] public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
 
     /// <summary>The value of the first attribute of a key; 0 when there is none.</summary>
     public static object? getKOValue(IEnumerable<kvobject> data, uint key)

@@ -52,15 +52,15 @@ public static partial class UtilsGame
 
     public static string getUUID() => Ask("getUUID") is { } id ? MD5Encrypt(id) : "";
 
-    public static void openFacebookFunsUrl()
+    [ForScripts] public static void openFacebookFunsUrl()
     {
         var url = Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_URL);
         if (Ask("OpenFacebookIntent", url, Setting(AppConfig.CONFIG_OF_FACEBOOK_LINK_ID)) is null) Browser.Open(url);
     }
 
-    public static bool isMycardSupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_MYCARD) == "1";
+    [ForScripts] public static bool isMycardSupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_MYCARD) == "1";
 
-    public static bool isBluePaySupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_BLUEPAY) == "1";
+    [ForScripts] public static bool isBluePaySupport() => Setting(AppConfig.CONFIG_OF_SUPPORT_BLUEPAY) == "1";
 
     [NotForScripts]
     public static void openMarket(string url) => Browser.Open(url);
@@ -74,7 +74,7 @@ public static partial class UtilsGame
 
     /// <summary>The first IPv4 address of a host, or none.</summary>
     [NotForScripts]
-    public static string? GetIPAddressString(string hostName)
+    [ForScripts] public static string? GetIPAddressString(string hostName)
     {
         try
         {

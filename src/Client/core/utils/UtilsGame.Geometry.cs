@@ -22,9 +22,9 @@ public static partial class UtilsGame
 
     public static bool floatZero(float distance) => distance is >= -0.0001f and <= 0.0001f;
 
-    public static bool floatBigger(float f1, float f2) => f1 - f2 > 0.001f;
+    [ForScripts] public static bool floatBigger(float f1, float f2) => f1 - f2 > 0.001f;
 
-    public static bool floatEqual(float f1, float f2) => floatZero(f1 - f2);
+    [ForScripts] public static bool floatEqual(float f1, float f2) => floatZero(f1 - f2);
 
     /// <summary>The centre of the circle through three points.</summary>
     public static Vector3 GetCenter(Vector3 Point0, Vector3 Point1, Vector3 Point2)

@@ -24,7 +24,7 @@ public static partial class UtilsGame
         foreach (var child in transform.Children.ToArray()) SetActive(child);
     }
 
-    public static void SetChildActive(Node transform, bool active)
+    [ForScripts] public static void SetChildActive(Node transform, bool active)
     {
         foreach (var child in transform.Children.ToArray()) child.Active = active;
     }
@@ -45,5 +45,5 @@ public static partial class UtilsGame
         foreach (var child in obj.Children) SetObjectLayerByLayer(layer, child, onlySetLayer);
     }
 
-    public static T addComponent<T>(Node gameObject) where T : Component, new() => gameObject.GetOrAdd<T>();
+    [ForScripts] public static T addComponent<T>(Node gameObject) where T : Component, new() => gameObject.GetOrAdd<T>();
 }

@@ -26,7 +26,7 @@ public sealed class GameLanguageManager
     public ELanguage Lan => m_currentLan;
 
     public bool isArabic() => m_currentLan == ELanguage.AR;
-    public bool isChineseLan() => m_currentLan is ELanguage.ZH_CN or ELanguage.ZH_TW;
+    [ForScripts] public bool isChineseLan() => m_currentLan is ELanguage.ZH_CN or ELanguage.ZH_TW;
 
     /// <summary>Months and days are written as numbers.</summary>
     public bool isSpecialDateFormat() => true;
@@ -109,7 +109,7 @@ public sealed class GameLanguageManager
     public ELanguage getUnknownLanguage() => DeviceLanguage.IsMalay ? ELanguage.MA : DefaultLan;
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
-    public bool SupportMutilLan() =>
+    [ForScripts] public bool SupportMutilLan() =>
         Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
 
     /// <summary>Players can use the language.</summary>

@@ -16,7 +16,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
     /// <summary>The same as it is written, for places outside the game that show Arabic in their own way.</summary>
     public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
 
-    public bool isEngVer() => false;
+    [ForScripts] public bool isEngVer() => false;
 
     static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
 

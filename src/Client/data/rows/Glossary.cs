@@ -8,6 +8,9 @@ sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
+    /// <summary>The form of address, which holds for what the game says itself.</summary>
+    const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
+
     /// <param name="Not">Words that never stand for it.</param>
     readonly record struct Term(string Word, string[] Not);
 
@@ -23,7 +26,7 @@ sealed class Glossary
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim()) return $"\"{word}\", but \"{own.Word}\" in the glossary";
         foreach (var (key, term) in terms)
         {
-            if (term.Not.Length == 0 || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word)) continue;
+            if (term.Not.Length == 0 || key == Addressed && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word)) continue;
             if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;

@@ -27,14 +27,18 @@ public sealed class TableCheck
     /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
     public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
 
+    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes) => Run(folder, out open, out notes, out _);
+
     /// <param name="open">How many texts each language lacks.</param>
     /// <param name="notes">What somebody may want to look at.</param>
-    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes)
+    /// <param name="unfilled">Tables and columns that code reads and no row fills.</param>
+    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes, out List<string> unfilled)
     {
         var check = new TableCheck(folder);
         var packer = check.packer;
         open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. packer.EnglishNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes), .. UnfilledColumns.Notes(folder, check.tables)];
+        notes = [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
+        unfilled = [.. UnfilledColumns.Notes(folder, check.tables)];
         return packer.Faults;
     }
 

@@ -89,6 +89,15 @@ public sealed class TablePacker
         where fault is not null
         select $"{text.Place}: {text.Key}: {fault}";
 
+    /// <summary>English texts that have changed since they were translated, and in which languages.</summary>
+    internal IEnumerable<string> OldWordNotes =>
+        from text in Texts
+        from old in from language in Languages
+                    let english = translations.Outdated(language, text)
+                    where english is not null
+                    group language by english
+        select $"{text.Place}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
+
     /// <summary>
     /// Players can choose a language as soon as they hardly meet English in it. A few new texts do not take it from those who
     /// have chosen it.

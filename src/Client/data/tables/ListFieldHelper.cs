@@ -11,7 +11,7 @@ public static class ListFieldHelper
     public static string FromFloatList(List<float>? list) => From(list, number => number.ToString(CultureInfo.InvariantCulture));
     public static string FromStringList(List<string>? list) => From(list, text => text);
     public static string FromIntListList(List<IntegerList>? list) => From(list, inner => FromIntList(inner.list));
-    public static string FromStringListList(List<StringList>? list) => From(list, inner => FromStringList(inner.list));
+    [ForScripts] public static string FromStringListList(List<StringList>? list) => From(list, inner => FromStringList(inner.list));
 
     public static List<int> ToIntList(string text) => [.. Pieces(text).Select(piece => int.Parse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture))];
     public static List<float> ToFloatList(string text) => [.. Pieces(text).Select(piece => float.Parse(piece, NumberStyles.Float, CultureInfo.InvariantCulture))];

@@ -50,9 +50,9 @@ public static class StringUtils
     /// <summary>Spaces as wide as an ideograph.</summary>
     public static string GetUnicodeSpaces(int num) => new('\u3000', num);
 
-    public static string GetASCIISpaces(int num) => new(' ', num);
+    [ForScripts] public static string GetASCIISpaces(int num) => new(' ', num);
 
-    public static string NonBreakingSpaceTextComponent(string text) => text.Replace(' ', '\u00A0');
+    [ForScripts] public static string NonBreakingSpaceTextComponent(string text) => text.Replace(' ', '\u00A0');
 
     public static string getMonthShortStr(int month) => GameLanguageManager.Instance.isSpecialDateFormat()
         ? $"{month}"
@@ -130,7 +130,7 @@ public static class StringUtils
     public static string getArabicSupportStr(string text) =>
         text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
 
-    public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
+    [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     /// <summary>What another player has written, as plain text: without marks, those within marks included, and without characters that do not show.</summary>
     public static string StripMarks(string text)

@@ -74,6 +74,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
             UIUtils.SetLit(button, m_curlinkId == AccountLinkType.NULL);
         }
         Linkagenode.Active = offered.Length > 0;
+        alonepos.Active = offered.Length == 0;
         if (offered.Length == 0) accountnode.LocalPosition = alonepos.LocalPosition;
         foreach (var (type, button) in Links)
             button.Node.Child("btnLb").Get<UILabel>()!.Text = Text(type == m_curlinkId ? "ACCOUNT_HAD_LINKAGE_STR" : "ACCOUNT_UNHAD_LINKAGE_STR", GetLinkPlatName(type));

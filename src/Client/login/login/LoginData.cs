@@ -84,7 +84,7 @@ public sealed class LoginData
         return findHistoryData(curAccount) ?? (tmpAccount?.account == curAccount ? tmpAccount : null);
     }
 
-    public string getTempUserName() => Preferences.GetString(userNameKey);
+    [ForScripts] public string getTempUserName() => Preferences.GetString(userNameKey);
     public void setTempUserName(string username) => Preferences.Store(userNameKey, username);
 
     [NotForScripts]
@@ -95,10 +95,10 @@ public sealed class LoginData
     public bool getTempPasswordToggle() => Preferences.GetString(passwordToggleKey) == "true";
     public void setTempPasswordToggle(bool value) => Preferences.Store(passwordToggleKey, value ? "true" : "false");
 
-    public string getTempServerName() =>
+    [ForScripts] public string getTempServerName() =>
         Preferences.Has(serverNameKey) ? Preferences.GetString(serverNameKey) : ServerListManager.Instance.getZoneVoByName(null)?.serverName ?? "";
 
-    public void setTempServerName(string serverName) => Preferences.Store(serverNameKey, serverName);
+    [ForScripts] public void setTempServerName(string serverName) => Preferences.Store(serverNameKey, serverName);
 
     void Load()
     {

@@ -76,7 +76,7 @@ public sealed partial class LoginWnd : BaseWnd
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
     /// <summary>For scripts: the account's last server has become known late.</summary>
-    public void resetLastServerFromServer(string account, string lastServerId)
+    [ForScripts] public void resetLastServerFromServer(string account, string lastServerId)
     {
         if (lastSelectServer is not null || LoginData.Instance.getCurAccountData() is not { } record || record.account != account) return;
         curServerVo = LoginManager.Instance.CurServerVo = ServerListManager.Instance.getZoneVoByUniqueServerId(lastServerId);

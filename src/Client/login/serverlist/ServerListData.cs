@@ -31,7 +31,7 @@ public sealed class ServerListData
     public ServerZoneVO? Find(Predicate<ServerZoneVO> fits) =>
         m_serverList.SelectMany(area => area.getZoneVoArr()).FirstOrDefault(zone => fits(zone));
 
-    public ServerZoneVO? getZoneVoByServerId(string serverId) => Find(zone => zone.serverID == serverId);
+    [ForScripts] public ServerZoneVO? getZoneVoByServerId(string serverId) => Find(zone => zone.serverID == serverId);
 
     /// <exception cref="FormatException">The text is no list of servers.</exception>
     public static ServerListData Parse(string text)

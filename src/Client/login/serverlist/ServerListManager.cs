@@ -37,7 +37,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];
 
-    public ServerListVo getDefaultServerList() => m_data.m_serverList[0];
+    [ForScripts] public ServerListVo getDefaultServerList() => m_data.m_serverList[0];
 
     public ServerZoneVO? getNewServer() => m_data.m_newServer;
 
@@ -72,7 +72,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     }
 
     /// <summary>For scripts to fill.</summary>
-    public void AddTestServer() { }
+    [ForScripts] public void AddTestServer() { }
 
     public void setZoneList(ServerListVo vo) => (PopWindowManager.Instance.getWndByname(WndNameDefine.SERVER_LIST) as ServerListWnd)?.setZoneList(vo);
 

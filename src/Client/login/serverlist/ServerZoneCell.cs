@@ -62,8 +62,17 @@ public sealed partial class ServerZoneCell : QorBaseCell
         m_serverNameLb.Text = server.ShownName;
         m_newTag.Active = server.uniqueServerid == ServerListManager.Instance.getNewServer()?.uniqueServerid;
         m_accountGo?.Active = ServerListManager.Instance.getIshaveAccout(server.serverID);
+        ShowCaptain(server.serverID);
         m_chooseGo.Active = IsCurrent;
         updateState(server.serverState);
+    }
+
+    /// <summary>Cells are used again for other towns.</summary>
+    void ShowCaptain(string server)
+    {
+        if (m_accountGo?.Get<UISprite>() is not { } face) return;
+        face.SpriteName = "face_vanguard";
+        OwnHero.Show(m_accountGo, "vanguard", OwnHero.In(server));
     }
 
     void updateState(uint state) => m_stateSp.SpriteName = state switch

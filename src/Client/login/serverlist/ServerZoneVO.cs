@@ -46,7 +46,7 @@ public sealed class ServerZoneVO : GridVO
         : Text("server_maintained_tips2", [maintained_str]);
 
     /// <summary>For scripts: the server's name with its state.</summary>
-    public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
+    [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
 
     public void addDomain(string? doMain)
     {
@@ -66,7 +66,7 @@ public sealed class ServerZoneVO : GridVO
     public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
 
     /// <summary>For scripts: writes into the log how ten hosts with times by chance are ranked.</summary>
-    public static void testSort()
+    [ForScripts] public static void testSort()
     {
         List<ServerDomain> hosts = [.. Enumerable.Range(0, 10).Select(static number => new ServerDomain { ip = $"{number}" })];
         foreach (var host in hosts) host.setRespTime(Random.Shared.Next(100));

@@ -35,15 +35,15 @@ public sealed class ChargeData
     public int getGcardstate() => m_gcard_state;
     public int getPcardstate() => m_pcard_state;
 
-    public void updateCardDoubleLeftday(int days) => m_card_double_left_day = days;
+    [ForScripts] public void updateCardDoubleLeftday(int days) => m_card_double_left_day = days;
     public int getCardDoubleLeftday() => m_card_double_left_day;
     public bool getIsInDoubleCard() => m_card_double_left_day != NoDoubleCard;
 
-    public void initRestrict(int state) => m_restrict_gift_state = state;
-    public void updateRestrict(int state) => m_restrict_gift_state = state;
+    [ForScripts] public void initRestrict(int state) => m_restrict_gift_state = state;
+    [ForScripts] public void updateRestrict(int state) => m_restrict_gift_state = state;
     public int getRestrictState() => m_restrict_gift_state;
 
-    public void _initLimitChargeData(int[] ids)
+    [ForScripts] public void _initLimitChargeData(int[] ids)
     {
         m_limitchargeids.Clear();
         Array.ForEach(ids, addLimitChargeData);
@@ -52,7 +52,7 @@ public sealed class ChargeData
     public void addLimitChargeData(int id) => m_limitchargeids.Add(id);
     public bool getNewLimitIsCharged(int id) => m_limitchargeids.Contains(id);
 
-    public void _initChargeSendGoldData(int act_tag, int lefttime) =>
+    [ForScripts] public void _initChargeSendGoldData(int act_tag, int lefttime) =>
         (m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime) = (act_tag, lefttime, Now);
 
     public bool getIsInChargeSendGoldAct() => m_chargesendgold_act_tag == Running;

@@ -47,7 +47,7 @@ public sealed partial class ChargeManager
 
     // The older cards, for scripts.
 
-    public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
+    [ForScripts] public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
 
     public int getCardstate(int type) => (ChargeType)type switch
     {
@@ -56,9 +56,9 @@ public sealed partial class ChargeManager
         _ => m_data.getPcardstate(),
     };
 
-    public bool canGetCardReward() => getCardstate((int)ChargeType.MONTH) == (int)ChargeCardType.CANGET;
-    public int getMonthLeftDay() => m_data.getMcardLeftDay();
-    public bool getIshaveUngetCard() => Array.Exists([ChargeType.MONTH, ChargeType.SURPER, ChargeType.PHY_CARD], card => getCardstate((int)card) == (int)ChargeCardType.CANGET);
+    [ForScripts] public bool canGetCardReward() => getCardstate((int)ChargeType.MONTH) == (int)ChargeCardType.CANGET;
+    [ForScripts] public int getMonthLeftDay() => m_data.getMcardLeftDay();
+    [ForScripts] public bool getIshaveUngetCard() => Array.Exists([ChargeType.MONTH, ChargeType.SURPER, ChargeType.PHY_CARD], card => getCardstate((int)card) == (int)ChargeCardType.CANGET);
     public int getCardDoubleLeftday() => m_data.getCardDoubleLeftday();
     public bool getIsInDoubleCard() => m_data.getIsInDoubleCard();
 }

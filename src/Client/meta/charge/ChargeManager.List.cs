@@ -26,7 +26,7 @@ public sealed partial class ChargeManager
     public List<ChargeCellKey> getNormalCharge() => [.. OnSale(ChargeType.NORMAL).Select(KeyOf)];
 
     /// <summary>The month card, if it is sold.</summary>
-    public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
+    [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
 
     /// <summary>The smallest pack that holds more gold than is missing; any when none does.</summary>
     public ChargeCellKey? getreCommendCharge(int needgold) =>

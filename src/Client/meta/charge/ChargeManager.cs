@@ -75,9 +75,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     // For scripts.
     int m_chooseChargeId = -1, m_chooseTabIndex = 1, m_additionparams = -1;
 
-    public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames) =>
+    [ForScripts] public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames) =>
         (m_chooseChargeId, m_chooseTabIndex, m_additionparams) = (chooseChargeId, chooseTabIndex, additionparames);
 
-    public void setCheckedLimit() => isCheckLimit = true;
-    public bool getIsCheckedLimit() => isCheckLimit;
+    [ForScripts] public void setCheckedLimit() => isCheckLimit = true;
+    [ForScripts] public bool getIsCheckedLimit() => isCheckLimit;
 }

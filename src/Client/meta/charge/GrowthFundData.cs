@@ -12,5 +12,5 @@ public sealed class GrowthFundData
     /// <summary>A level has been reached and can be claimed.</summary>
     public bool GetBalloonByID(int id) => hasBuyFund && !receivedArr.Contains(id) && MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= id;
 
-    public bool HasBalloon() => growth_fund_proto.Instance._table.Any(row => int.TryParse(row.id, CultureInfo.InvariantCulture, out var level) && GetBalloonByID(level));
+    [ForScripts] public bool HasBalloon() => growth_fund_proto.Instance._table.Any(row => int.TryParse(row.id, CultureInfo.InvariantCulture, out var level) && GetBalloonByID(level));
 }

@@ -25,7 +25,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
 
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
-        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => !openedFunctionArr.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
 
     /// <summary>The entrances to what is new must be in view.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
@@ -86,7 +86,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
     }
 
     /// <summary>A window with entrances has opened.</summary>
-    public void CheckWindowOnOpen(IWindowFunctionOpen? window)
+    [ForScripts] public void CheckWindowOnOpen(IWindowFunctionOpen? window)
     {
         if (window is null || !FunctionOpenDefine.ShowOnWindowFuncIDArr.TryGetValue(window.windowName, out var functions)) return;
         if (functions.Find(windowShowArr.Contains) is not 0 and var id) ShowFunctionOpenWnd(id, window);

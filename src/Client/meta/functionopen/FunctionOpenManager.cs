@@ -12,7 +12,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>What was open when the player came in, or ever before. It does not close again.</summary>
+    /// <summary>What the player had when it took less than today. He has heard of it then.</summary>
+    readonly HashSet<int> keptFunctions = [];
+    /// <summary>What was open when the player came in. It does not close again.</summary>
     readonly HashSet<int> openedFunctionArr = [];
     /// <summary>Functions that wait to be announced.</summary>
     readonly List<int> windowShowArr = [];
@@ -28,7 +30,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
         NetWorkManager.Instance.AddHandler(function_ctrl_delete_close_s2c.MSG_ID, msg => recv_function_ctrl_delete_close_s2c((function_ctrl_delete_close_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => openedFunctionArr.UnionWith(((function_ctrl_keep_s2c)msg).keys));
+        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => keptFunctions.UnionWith(((function_ctrl_keep_s2c)msg).keys));
     }
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);
@@ -37,7 +39,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public bool getFuncIsopen(int funcId, bool checkWindow)
     {
         if (m_serverCloseFuncs.Contains(funcId) || checkWindow && windowShowArr.Contains(funcId)) return false;
-        return openedFunctionArr.Contains(funcId) || isFunctionConditionOK(funcId);
+        return openedFunctionArr.Contains(funcId) || keptFunctions.Contains(funcId) || isFunctionConditionOK(funcId);
     }
 
     /// <summary>Whether the player is far enough, whatever the servers say.</summary>
@@ -54,9 +56,11 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void FlyupOpenTip(int funcId)
     {
         if (m_serverCloseFuncs.Contains(funcId)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Common_Func_UnOpen");
-        // What it takes stands in the row, and nowhere else.
-        else if (Row(funcId) is { tips_key: { Length: > 0 } key } row) FlyWordManager.Instance.showSystemTips(Text(key, row.open_condition.LastOrDefault()));
+        else if (WhenOpen(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
+
+    /// <summary>What it takes stands in the row, and nowhere else.</summary>
+    internal string WhenOpen(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
     /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
     public bool checkWndCanopenandFly(string wndName) =>
@@ -96,7 +100,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         return long.Parse(funcIdToNpcIdDict.GetValueOrDefault($"{funcId}", "0"), CultureInfo.InvariantCulture);
     }
 
-    public int getNpcIdByWndName(string wndName) =>
+    [ForScripts] public int getNpcIdByWndName(string wndName) =>
         FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) ? (int)getNpcIdByFuncId(function) : 0;
 
     public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg) => TakeClosed(msg.close_keys);

@@ -19,7 +19,7 @@ public sealed class AutoBenefitTimenodeVo : Arrival
         p_showname = NameOf(heroProto);
     }
 
-    public int GetLeftFlyTime() => Math.Max(0, SecondsLeft);
+    [ForScripts] public int GetLeftFlyTime() => Math.Max(0, SecondsLeft);
 
     static string NameOf(int hero) => LanguageManager.Instance.getLanStr(HeroUtil.Row(hero)?.namekey ?? "AUTO_BENEFIT_MYSTIC_STR");
 }

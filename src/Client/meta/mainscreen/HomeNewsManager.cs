@@ -19,7 +19,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 
     /// <summary>New levels come first, even before a lesson, which gives way to them.</summary>
     readonly IHomeNews levels = MainCharManager.Instance;
-    readonly IHomeNews[] others = [FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
+    readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
     /// <summary>In which the player was free, and nobody had anything to tell.</summary>
     int quietLooks;

@@ -29,7 +29,7 @@ public sealed partial class MainUIWnd
     /// <summary>The tutorial wants the first page.</summary>
     public void ChangeToNormalState()
     {
-        if (!m_isinfirststate) ChangeState(false);
+        if (!m_isinfirststate) ChangeState();
     }
 
     /// <summary>Resources go where they are kept, or to the way there.</summary>
@@ -52,7 +52,7 @@ public sealed partial class MainUIWnd
     void BindButtons()
     {
         flip = pages.Add<QorPlayAnimtion>();
-        Bind(changeBtn, "MainUI_CHANGE_BTN_STR", () => ChangeState(true));
+        Bind(changeBtn, "MainUI_CHANGE_BTN_STR", ChangeState);
         Bind(lookBtn, "LOOK_INFO_BTN_STR", OpenSurvey);
         Bind("explore", "MainUI_explore_STR", static () => ExploreManager.Instance.OnGotoChallenge(1, 0));
         Bind("fight", "MainUI_challenge_STR", WndNameDefine.CHALLENGE_ENTRANCE_WND);
@@ -92,7 +92,7 @@ public sealed partial class MainUIWnd
     }
 
     /// <summary>Turns to the other page. Both are in view while they change places.</summary>
-    void ChangeState(bool fromclick)
+    void ChangeState()
     {
         m_isinfirststate = !m_isinfirststate;
         foreach (var row in first.Concat(second)) row.Active = true;
@@ -102,7 +102,6 @@ public sealed partial class MainUIWnd
         {
             GuideManager.Instance.ShowCurGuideShow(false);
             ShowPage();
-            if (fromclick) GuideManager.Instance.OnDeed();
         });
     }
 

@@ -25,7 +25,7 @@ public sealed partial class MainUIWnd
     public UIWidget? GetTopActivityUI(int type) => activities.GetTopActivityUI(type);
 
     /// <summary>Puts the buttons of the activities that are shown side by side, from the right.</summary>
-    public void UpdateTopRightActivityBtnPos()
+    [ForScripts] public void UpdateTopRightActivityBtnPos()
     {
         var place = 0;
         foreach (var button in activityContainer.Children.Where(static button => button.Active))

@@ -6,7 +6,8 @@ namespace Client;
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
-    const float Stays = 3;
+    /// <summary>Seconds. A tap that was under way when it came is not meant for it.</summary>
+    const float Stays = 3, Settles = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -25,6 +26,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     QorPlayAnimtion tween = null!;
     int lastlevel;
     int newlevel;
+    double cameAt;
 
     public override void setData(object?[]? list)
     {
@@ -35,7 +37,10 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     protected override void init()
     {
         tween = bg.Add<QorPlayAnimtion>();
-        ClickArea.OnClick(GoOn);
+        ClickArea.OnClick(() =>
+        {
+            if (World.Clock.RealTime - cameAt >= Settles) GoOn();
+        });
         base.init();
     }
 
@@ -43,6 +48,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     {
         // Another level may come while one is told.
         StopDelayCall();
+        cameAt = World.Clock.RealTime;
         tween.PlayAndReset("RoleUpLevelTips");
         levelLb.Text = newlevel - lastlevel > 1 ? $"{lastlevel} » {newlevel}" : $"{newlevel}";
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
@@ -67,5 +73,9 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         else Leave();
     }
 
-    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () => TipsManager.Instance.DirectCloseRoleUplevelTips());
+    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () =>
+    {
+        TipsManager.Instance.OnLevelsRead();
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+    });
 }

@@ -8,4 +8,10 @@ public sealed partial class TipsManager
     public void DirecOpenRoleUplevelTips(int lastlevel, int newlevel) => m_roleupTips.Refill(panel => panel.setData([lastlevel, newlevel]));
 
     public void DirectCloseRoleUplevelTips() => m_roleupTips.Close();
+
+    /// <summary>The player has had time for the news, or has put them away. Where the session ends meanwhile, they come again.</summary>
+    internal void OnLevelsRead()
+    {
+        if (m_roleupTips.IsOpen) MainCharManager.Instance.OnLevelsRead();
+    }
 }

@@ -68,12 +68,6 @@ public sealed partial class LinkageWnd : BaseWnd
         UpdateTips();
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideDefine.GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     public void onSelectTab(int index)
     {
         if (index != m_currentTab) setChooseTab(index);

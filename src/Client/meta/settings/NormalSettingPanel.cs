@@ -48,9 +48,9 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     // For whatever the template binds them to.
     public void onClickHelp() => Edition.showCS();
-    public void onClickFaq() => Edition.showCS();
-    public void onClickService() => OpenPage(GameUtils.getTOSUrl());
-    public void onClickPrivacy() => OpenPage(GameUtils.getPPUrl());
+    [ForScripts] public void onClickFaq() => Edition.showCS();
+    [ForScripts] public void onClickService() => OpenPage(GameUtils.getTOSUrl());
+    [ForScripts] public void onClickPrivacy() => OpenPage(GameUtils.getPPUrl());
 
     static void onClickAccount() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNTINFO_WND);
 

@@ -77,6 +77,8 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     [Node("bgsp/recommend")] Node m_recommendnode;
     [Node("bgsp/stillTex")] UITexture m_still;
 
+    const float Near = 0.34f;
+
     int m_level;
 
     public Action<int>? p_onChooseLevel;
@@ -98,13 +100,15 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var surroundings = World.Service<Surroundings>();
-        var (usual, seen) = (surroundings.Quality, camera.CullingMask);
+        var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
         surroundings.Quality = SceneQuality.Of(m_level);
+        // From afar all three look the same.
+        camera.FieldOfView = view * Near;
         // In town it sees the interface, too.
         camera.CullingMask &= ~Layers.Mask(Layer.UI);
         // As many pixels as on the screen, so that each is as sharp as it will be.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
-        (surroundings.Quality, camera.CullingMask) = (usual, seen);
+        (surroundings.Quality, camera.CullingMask, camera.FieldOfView) = (usual, seen, view);
     }
 
     int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));

@@ -13,7 +13,7 @@ public sealed class SettingData
 
     public SettingOpenTag getBgSoundTag() => OpenUnlessClosed(BG_SOUND_KEY);
 
-    public void setBgSoundTag(SettingOpenTag tag)
+    [ForScripts] public void setBgSoundTag(SettingOpenTag tag)
     {
         Preferences.SetInt(BG_SOUND_KEY, (int)tag);
         if (tag == SettingOpenTag.OPEN) SoundManager.Instance.playSceneSound();
@@ -21,16 +21,16 @@ public sealed class SettingData
     }
 
     public SettingOpenTag getEffectSoundTag() => OpenUnlessClosed(EFFECT_SOUND_KEY);
-    public void setEffectSoundTag(SettingOpenTag tag) => Preferences.SetInt(EFFECT_SOUND_KEY, (int)tag);
+    [ForScripts] public void setEffectSoundTag(SettingOpenTag tag) => Preferences.SetInt(EFFECT_SOUND_KEY, (int)tag);
 
-    public SettingOpenTag getPerformanceTag() => ClosedUnlessOpen(PERFORMANCE_KEY);
-    public void setPerformanceTag(SettingOpenTag tag) => Preferences.SetInt(PERFORMANCE_KEY, (int)tag);
+    [ForScripts] public SettingOpenTag getPerformanceTag() => ClosedUnlessOpen(PERFORMANCE_KEY);
+    [ForScripts] public void setPerformanceTag(SettingOpenTag tag) => Preferences.SetInt(PERFORMANCE_KEY, (int)tag);
 
     public SettingOpenTag getPhyFillTag() => OpenUnlessClosed(PHYFILL_KEY);
-    public void setPhyFillTag(SettingOpenTag tag) => Preferences.SetInt(PHYFILL_KEY, (int)tag);
+    [ForScripts] public void setPhyFillTag(SettingOpenTag tag) => Preferences.SetInt(PHYFILL_KEY, (int)tag);
 
     public SettingOpenTag getPhyGetTag() => OpenUnlessClosed(PHYGET_KEY);
-    public void setPhyGetTag(SettingOpenTag tag) => Preferences.SetInt(PHYGET_KEY, (int)tag);
+    [ForScripts] public void setPhyGetTag(SettingOpenTag tag) => Preferences.SetInt(PHYGET_KEY, (int)tag);
 
     public SettingOpenTag getAutoBattleTag() => ClosedUnlessOpen(AUTOBATTLE_KEY);
     public void setAutoBattleTag(SettingOpenTag tag) => Keep(AUTOBATTLE_KEY, (int)tag);
@@ -38,11 +38,11 @@ public sealed class SettingData
     public int getBattleSpeed() => Preferences.GetInt(BATTLESPEED_KEY, 1);
     public void setBattleSpeedTag(int speed) => Keep(BATTLESPEED_KEY, speed);
 
-    public int getBattleHeadShow() => Preferences.GetInt(BATTLEHEADSHOW_KEY, 1);
-    public void setBattleHeadShow(int show) => Keep(BATTLEHEADSHOW_KEY, show);
+    [ForScripts] public int getBattleHeadShow() => Preferences.GetInt(BATTLEHEADSHOW_KEY, 1);
+    [ForScripts] public void setBattleHeadShow(int show) => Keep(BATTLEHEADSHOW_KEY, show);
 
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
-    public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
+    [ForScripts] public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
 
     /// <summary>Remembers that something has happened. Only the first time is written.</summary>
     public static void KeepOnce(string key)

@@ -29,8 +29,8 @@ public sealed partial class SettingManager
 
     public static string getNotifKeyString(NotifKey kind) => $"NOTIF_KEY_{(int)kind}";
 
-    public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
-    public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
+    [ForScripts] public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
+    [ForScripts] public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
 
     // 1 shows only the heroes who matter for an awakening, 2 all.
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
@@ -41,14 +41,14 @@ public sealed partial class SettingManager
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
     public int getsetLoadState() => Preferences.GetInt(LOAD_KEY, (int)SettingLoadState.NOLOADING);
-    public SettingLoadState getLoadState() => getsetLoadState() == (int)SettingLoadState.LOADING ? SettingLoadState.LOADING : SettingLoadState.NOLOADING;
-    public void setLoadState(SettingLoadState state) => Preferences.SetInt(LOAD_KEY, (int)state);
+    [ForScripts] public SettingLoadState getLoadState() => getsetLoadState() == (int)SettingLoadState.LOADING ? SettingLoadState.LOADING : SettingLoadState.NOLOADING;
+    [ForScripts] public void setLoadState(SettingLoadState state) => Preferences.SetInt(LOAD_KEY, (int)state);
 
     public bool getFieldGuideHadOpen() => m_data.getFieldGuideHadOpen();
 
     /// <summary>The role has fought a lesson's battle.</summary>
     public bool IsHasPlayGuideFight(int id) => Preferences.Has(FightKey(id));
-    public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
+    [ForScripts] public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
 
     /// <summary>The role has seen the opening story.</summary>
     public bool IsNewGuideScenarioOver() => Preferences.Has(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));

@@ -25,6 +25,8 @@ public sealed partial class SettingManager
     public List<TitleVo> GetTitleList() => m_titleData.GetTitleList();
     public TitleVo? GetTitleWithId(int title) => m_titleData.GetTitleWithId(title);
 
+    public bool HasNewTitle => m_titleData.getNewTitle() > 0;
+
     /// <summary>Shows the title that the player has won while away.</summary>
     public void OpenNewTitle()
     {

@@ -32,6 +32,6 @@ public sealed partial class SettingManager
     public bool getRoleSoundOpen() => getSoundVoice() > SettingSoundOpenValue;
 
     /// <summary>The language of the voices.</summary>
-    public int getSoundChoose() => Preferences.GetInt(SOUNDLAN);
-    public void setSoundChoose(int language) => Preferences.SetInt(SOUNDLAN, language);
+    [ForScripts] public int getSoundChoose() => Preferences.GetInt(SOUNDLAN);
+    [ForScripts] public void setSoundChoose(int language) => Preferences.SetInt(SOUNDLAN, language);
 }

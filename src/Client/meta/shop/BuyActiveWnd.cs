@@ -10,6 +10,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("bgnode/icon")] Node m_close;
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node("DesLb")] UILabel m_desLb;
+    [Node("TitleLb")] UILabel whyLb;
     [Node("ItemNode/bg")] UISprite m_iconBgSp;
     [Node("ItemNode/icon")] UISprite m_iconSp;
     [Node("BuyBtn")] UISprite m_buyBtn;
@@ -51,6 +52,10 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
         m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
+        // What gold cannot buy says where it comes from.
+        var isSold = resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
+        m_timeLb.Node.Active = isSold;
+        whyLb.Text = !isSold ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
         if (next is var (price, _)) ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price);
     }
 }

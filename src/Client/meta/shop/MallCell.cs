@@ -47,7 +47,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
 
     public override object? GetDataId() => m_data?.p_id;
 
-    public void UpdateBoughtTimes() => initCell();
+    [ForScripts] public void UpdateBoughtTimes() => initCell();
 
     public override void init()
     {

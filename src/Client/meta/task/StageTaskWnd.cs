@@ -97,11 +97,12 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
+    /// <summary>Lessons point at the story.</summary>
+    protected override object? Subject => Shown == STAGE ? null : Shown;
+
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        // Lessons point at the story.
-        if (Shown == STAGE) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         GuideManager.Instance.HideCurGuideShow();
         // Also when the player has left by then.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
@@ -154,11 +155,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_currentTab = index;
         Arguments = [Shown];
         ShowTab();
-        if (!isFirst)
-        {
-            GuideManager.Instance.execuitNextGuide(true);
-            if (Shown == STAGE) LeadOn();
-        }
+        if (!isFirst && Shown == STAGE) LeadOn();
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
 

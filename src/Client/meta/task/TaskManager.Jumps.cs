@@ -76,7 +76,7 @@ public sealed partial class TaskManager
     {
         if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
         else if (building.GetIsNeedRestore() && !building.GetIsCountTime()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
-        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.execuitNextGuide(true));
+        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.End(GuideStepEnd.Done));
         else BuildingManager.Instance.OpenSpeedUpWnd(building);
     }
 
@@ -124,6 +124,7 @@ public sealed partial class TaskManager
         switch (kind)
         {
             case TREAT_CONTRAL: GoToBuilding(first); break;
+            case TREAT_LEVELUP when first == 0: RaiseSomething(); break;
             case TREAT_LEVELUP when Working((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
             case BUILDING_CREATE when Working((BuildingType)first) is not null: break;
             case TREAT_LEVELUP or BUILDING_CREATE: DoJumpWhenHadNoFuncBuilding(first); break;
@@ -147,6 +148,17 @@ public sealed partial class TaskManager
 
     /// <summary>One that the row names, or the next.</summary>
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
+
+    /// <summary>Where Power can be spent at once: the town's heart first, then what is cheapest. While all are busy there may be room for one more.</summary>
+    static void RaiseSomething()
+    {
+        var idle = BuildingManager.Instance.GetAllBuildings().Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
+        if (idle.OrderBy(static building => building.p_type != (int)BuildingType.MAIN_BASE).ThenBy(PowerFor).FirstOrDefault() is { } next) Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, next);
+        else BuildingCityManager.Instance.CheckAndDoGoEditor();
+    }
+
+    static int PowerFor(BuildingVo building) =>
+        BuildingManager.Instance.GetBuildingLevelUpCostRes(building.p_type, building.p_level).Find(static price => price.list[0] == ResourceTypeDefine.ELECTOR)?.list[1] ?? 0;
 
     static void GoToBuilding(int type)
     {

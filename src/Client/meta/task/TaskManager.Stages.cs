@@ -21,7 +21,7 @@ public sealed partial class TaskManager
 
     public bool StageTaskHaveData() => m_stagedata.m_stage != 0;
 
-    public bool StageBranceTask() => m_stagedata.Branches.Count > 0;
+    [ForScripts] public bool StageBranceTask() => m_stagedata.Branches.Count > 0;
 
     public bool StageTaskReceive() => m_stagedata.CanClaim;
 

@@ -62,12 +62,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
-        ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, static rewards =>
-        {
-            // A lesson that has led here goes on in place of the popup.
-            GuideManager.Instance.execuitNextGuide(true);
-            if (!GuideManager.Instance.IsTeaching) ShowRewards(rewards);
-        });
+        ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, ShowRewards);
         Event.TASK_REWARDCELL.Tell(msg.protoid, msg.rewards);
     }
 

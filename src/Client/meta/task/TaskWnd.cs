@@ -53,12 +53,6 @@ public sealed partial class TaskWnd : BaseWnd
         m_iconTab.UpdateTab(m_currentTab);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void realCloseWndSelfAll()
     {
         base.realCloseWndSelfAll();

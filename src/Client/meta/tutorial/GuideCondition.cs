@@ -60,6 +60,7 @@ public sealed class GuideCondition
         Kind.CheckIsStage => CheckIsStage(parameters),
         Kind.CheckSelfTeamAliveNum => CheckSelfTeamAliveNum(parameters),
         Kind.CheckBreakPointsNum => CheckBreakPointsNum(parameters),
+        Kind.CheckIsHadUseForRemedy => CheckIsHadUseForRemedy(parameters),
         _ => false,
     };
 
@@ -74,6 +75,12 @@ public sealed class GuideCondition
     public bool checkIsHadNeedCure(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHero().Count > 0, parameters);
 
     public bool CheckIsHadNeedCureInExplore(string[] parameters) => Holds(TreatManager.Instance.getAllNeedTreatHeroInExplore().Count > 0, parameters);
+
+    public bool CheckIsHadUseForRemedy(string[] parameters)
+    {
+        var gives = item_proto.Instance.FindById(Number(parameters[0]))?.use_param.FirstOrDefault()?.list.FirstOrDefault() ?? 0;
+        return Holds(ItemUtil.getItemNum(Number(parameters[0])) > 0 && TreatManager.Instance.Patients.Exists(hero => hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) - hero.getCurHp() >= gives), parameters[1..]);
+    }
 
     public bool checkIsHadModifyName(string[] parameters) => Holds(SettingManager.Instance.getIsHadModifyName(), parameters);
 

@@ -71,6 +71,8 @@ public static class GuideDefine
         CheckIsStage = 32,
         CheckSelfTeamAliveNum = 33,
         CheckBreakPointsNum = 34,
+        /// <summary>A remedy is there, and somebody lacks as much as it gives.</summary>
+        CheckIsHadUseForRemedy = 35,
     }
 
     /// <summary>What a step does.</summary>
@@ -139,7 +141,20 @@ public static class GuideDefine
     public enum TalkOpenType { Normal = 0, Guide = 1, NoBlackBg = 2 }
 }
 
-/// <summary>How a step has ended, or why it waits.</summary>
+/// <summary>How a step ends. <see cref="GuideManager.End"/> says what each saves.</summary>
+public enum GuideStepEnd
+{
+    /// <summary>The player has done what it asks for.</summary>
+    Done,
+    /// <summary>The player does something else.</summary>
+    Left,
+    /// <summary>What it is about is not there: the lesson goes on without it.</summary>
+    Lost,
+    /// <summary>The player wants to hear no more of it.</summary>
+    Skipped,
+}
+
+/// <summary>For scripts: why the step waits, or what has ended it.</summary>
 public enum GuideStepState
 {
     None = 0,

@@ -14,7 +14,7 @@ public sealed partial class GuideManager
     /// <summary>The player wants to hear no more of it for now: not before he has done something else.</summary>
     internal void Skip()
     {
-        stopGuide();
+        End(GuideStepEnd.Skipped);
         HomeNewsManager.Instance.LeaveAlone();
     }
 }

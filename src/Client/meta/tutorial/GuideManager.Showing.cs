@@ -32,7 +32,7 @@ public sealed partial class GuideManager
 
     public int getGuideFixShowType() => Current?.fix_show_type ?? 0;
 
-    public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
+    [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
     /// <summary>The step points at this or at a part of it.</summary>
     public bool IsPointingInto(Node place)
@@ -41,6 +41,9 @@ public sealed partial class GuideManager
         while (node is not null && node != place) node = node.Parent;
         return node is not null;
     }
+
+    /// <summary>The lesson asks for something else in this window. A tap that has gone astray changes no hero then.</summary>
+    public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>False while a step points at something, which must not be dragged away.</summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();

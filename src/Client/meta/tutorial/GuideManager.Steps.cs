@@ -6,69 +6,105 @@ namespace Client;
 // How a step ends, and what comes after it.
 public sealed partial class GuideManager
 {
-    /// <summary>The steps that the servers know of, as they came.</summary>
+    /// <summary>The lessons that the servers know of, as they came.</summary>
     readonly List<int> m_hadGuideIds = [];
 
-    /// <summary>The player has done what the current step asked for, or has failed.</summary>
-    public void execuitNextGuide(bool isnormal)
+    /// <summary>The one way in which steps end.</summary>
+    public void End(GuideStepEnd how)
     {
-        // What else the player does meanwhile teaches nothing.
-        if (isnormal && IsLearntByDoing) return;
-        // He has gone another way before the lesson came to its end. It is not learnt, and comes again.
-        if (isnormal && Current is { isneed_record: Recorded } && !IsLeadingOn && m_showMgr.IsUnread)
+        if (!m_isGuideIng) return;
+        var step = Current;
+        if (step is { isneed_record: Recorded } && Saves(step, how)) AddRecordGuide(NumberOf(step));
+        var next = how switch
         {
-            stopGuide();
-            return;
-        }
-        // The player may look into some window while he waits.
-        if (Current is not { } step || !IsWait(step) || string.IsNullOrEmpty(step.trigger_wnd_name)) execuitNextGuide_Internal(null, isnormal);
+            GuideStepEnd.Done => step?.next_show,
+            GuideStepEnd.Lost when step is { isoptional: not 0 } => step.next_show,
+            GuideStepEnd.Lost => step?.fail_next_show,
+            _ => null,
+        };
+        if (next is { } id and not NoStep && getGuideCondition(id)) execute(id);
+        else stopGroupGuide();
+    }
+
+    /// <summary>Whether a lesson is learnt when its last step ends like this. What is not learnt comes again.</summary>
+    bool Saves(guide_show_configItem step, GuideStepEnd how) => how switch
+    {
+        GuideStepEnd.Done => true,
+        // The player has found it by himself.
+        GuideStepEnd.Lost => true,
+        // Whoever has only to be led out knows all there was to know, and so does who has seen the last thing, unless he was to do it.
+        GuideStepEnd.Left => LeadsOn(step) || m_showMgr.HasPointed && !IsLearntByDoing,
+        _ => false,
+    };
+
+    /// <summary>Under which number the servers know it.</summary>
+    static int NumberOf(guide_show_configItem step) => step.lesson == 0 ? step.Number : step.lesson;
+
+    /// <summary>For scripts: the player has done what the current step asked for, or has failed.</summary>
+    public void execuitNextGuide(bool isnormal) => End(isnormal ? GuideStepEnd.Done : GuideStepEnd.Lost);
+
+    /// <summary>A window has opened. It ends a step that leads into it, and one that asks for nothing else: windows that come by themselves end no other.</summary>
+    internal void OnWindow(string name)
+    {
+        if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || LeadsInto(step) == name)) End(GuideStepEnd.Done);
+    }
+
+    /// <summary>The player has closed a window: as the step wanted, or in the midst of a lesson.</summary>
+    internal void OnClosed(string name)
+    {
+        if (Current is not { } step) return;
+        if (AsksForNothing(step)) End(GuideStepEnd.Done);
+        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.LeadsOut || m_showMgr.IsTouched ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.Lost : GuideStepEnd.Left);
+    }
+
+    static bool AsksForNothing(guide_show_configItem step) => (GuideShowType)step.type switch
+    {
+        GuideShowType.TouchArea => step is { pos_type: (int)GuideAreaType.UNAREA, trigger_event: (int)GuideTriggerEvent.NONE or (int)GuideTriggerEvent.WITH_ACTION },
+        var type => !Enum.IsDefined(type),
+    };
+
+    /// <summary>The window in which the lesson goes on; empty when it stays where it is.</summary>
+    static string LeadsInto(guide_show_configItem step) =>
+        guide_show_config.Instance.FindById(step.next_show) is { } next && GuideTarget.WindowOf(next) is var window && window != GuideTarget.WindowOf(step) ? window : "";
+
+    /// <summary>The player has touched what the step points at, and can go on where that leads.</summary>
+    internal void OnTouched()
+    {
+        if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsStanding(window))) End(GuideStepEnd.Done);
     }
 
     /// <summary>The step asks for beads or for a foe, and ends with nothing else.</summary>
-    bool IsLearntByDoing => Current is { trigger_event: (int)GuideTriggerEvent.WITH_ACTION, pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
+    bool IsLearntByDoing => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
 
     /// <summary>The player has chosen a foe.</summary>
     internal void OnFoeChosen()
     {
-        if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) execuitNextGuide_Internal(null, true);
-        else execuitNextGuide(true);
+        if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
     /// <summary>The team has done what its beads said. A step that wanted another thing comes again with its next key.</summary>
     /// <param name="isAsTaught">They were the beads that the step wanted, used as it showed.</param>
-    internal void OnBeadsUsed(bool isAsTaught)
+    internal void OnBeadsUsed(bool isAsTaught) => End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+
+    /// <summary>The player has chosen a building, whichever part of it he has touched.</summary>
+    internal void OnBuildingChosen(int type)
     {
-        if (!IsLearntByDoing) execuitNextGuide(true);
-        else if (isAsTaught && GetIsInFixUnitGuide()) execuitNextGuide_Internal(null, true);
-        else stopGuide();
+        if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Something has been done that a step may have asked for. It is not the way to where another one leads.</summary>
-    internal void OnDeed()
+    /// <summary>For scripts: something has happened that has these names. A step that waits for another name stays.</summary>
+    public void ExecuteNextGuideWithParams(string[] paramsArr)
     {
-        if (!IsLeadingOn) execuitNextGuide(true);
+        if (Current is not { } step) return;
+        var isMeant = paramsArr is [] || string.IsNullOrEmpty(step.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
+        if (step.next_show == NoStep || isMeant && (IsWait(step) || getGuideCondition(step.next_show))) End(GuideStepEnd.Done);
+        else if (step.isneed_record == Recorded) AddRecordGuide(NumberOf(step));
     }
-
-    public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
     /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
     public void ExecuteNextWaitActionGuide(string param)
     {
-        if (Current is { trigger_event: (int)GuideTriggerEvent.WITH_ACTION_DONOTHING }) execuitNextGuide_Internal([param], true);
-    }
-
-    void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
-    {
-        if (!m_isGuideIng) return;
-        var (id, step) = (m_currentGuideId, Current);
-        if (step?.isneed_record == Recorded) AddRecordGuide(id);
-        var isMeant = paramsArr is null or [] || string.IsNullOrEmpty(step?.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
-        if (isnormal && step is { next_show: not NoStep } && getGuideCondition(step.next_show))
-        {
-            if (isMeant) execute(step.next_show);
-        }
-        else if (!isnormal && step is { fail_next_show: not NoStep } && getGuideCondition(step.fail_next_show)) execute(step.fail_next_show);
-        else if (paramsArr is null || step is null or { next_show: NoStep } || (isMeant && IsWait(step))) stopGroupGuide();
+        if (Current is { } step && IsWait(step)) ExecuteNextGuideWithParams([param]);
     }
 
     /// <summary>What it waits for comes once, so that it must not stay.</summary>
@@ -119,7 +155,7 @@ public sealed partial class GuideManager
     {
         if (Current != step) return;
         SetStepComplete(step.id, state);
-        execuitNextGuide(true);
+        End(GuideStepEnd.Done);
     }
 
     /// <summary>False while the player can still do what the step asks.</summary>

@@ -19,10 +19,15 @@ partial class GuideManager
     }
 
     /// <summary>The same, but it goes on when a lesson ends.</summary>
-    public void OpenUnGuildeTalkWnd(int talkId, Action? finAct)
+    public void OpenUnGuildeTalkWnd(int talkId, Action? finAct) => OpenTalk(finAct, talkId);
+
+    /// <summary>What is spoken of stands behind who talks, and does not go dark.</summary>
+    internal void OpenTalkInLight(int talkId, Action? finAct) => OpenTalk(finAct, talkId, GuideDefine.TalkOpenType.NoBlackBg);
+
+    static void OpenTalk(Action? finAct, params object?[] list)
     {
         // Nobody calls back for a window that is refused.
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), [talkId])) finAct?.Invoke();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), list)) finAct?.Invoke();
     }
 
     /// <summary>The talk of a paragraph begins with its smallest number.</summary>

@@ -9,6 +9,8 @@ namespace Client;
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, Recorded = 1, NothingPaused = -1;
+    /// <summary>The lesson tells of a new building, not of a function.</summary>
+    internal const int OfBuilding = -1;
 
     readonly GuidePacket m_packet;
     readonly Guidetrigger m_trigger = new();
@@ -22,8 +24,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>The step waits for the next place.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
-    /// <summary>What has begun in the city in this session.</summary>
-    readonly HashSet<int> begunAtHome = [];
+    /// <summary>What the city has told of something new in this session. Who does not want to hear of it now is not asked after each fight.</summary>
+    readonly HashSet<int> toldAtHome = [];
 
     public GuideManager()
     {
@@ -46,24 +48,21 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             WorldManager.Instance.addSceneChangedFunc(_ => TriggerEvent(type, finAct, param), null, WorldManager.SceneCallPriority.GUIDE_HIGH, null, false);
             return true;
         }
-        if (m_isGuideIng) GiveWay();
+        End(GuideStepEnd.Left);
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
-        if (type == GuideTriggerType.JoinScene && !LeadsOn(guide_show_config.Instance.FindById(step))) begunAtHome.Add(step);
+        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !LeadsOn(row)) toldAtHome.Add(step);
         execuitGuide(step);
         return true;
     }
 
+    /// <summary>Something has come into view, such as a window.</summary>
+    /// <param name="subject">What it is about just now.</param>
+    internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
+
     /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere, nor what a building teaches to the wait for it.</summary>
     bool GivesWayTo(GuideTriggerType type) =>
         IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
-
-    /// <summary>Whoever has only to be led out has learnt what there was to learn.</summary>
-    void GiveWay()
-    {
-        if (IsLeadingOn && Current?.isneed_record == Recorded) AddRecordGuide(m_currentGuideId);
-        stopGuide();
-    }
 
     /// <summary>A lesson would begin with it.</summary>
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
@@ -73,20 +72,11 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
-        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step) && (type != GuideTriggerType.JoinScene || IsHeardOf(step)));
+        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step) && !GuideTarget.IsOutOfSight(guide_show_config.Instance.FindById(step)!) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
-    /// <summary>
-    /// What a lesson teaches about a new function or building comes back to whoever has walked away from it, but not before the function has
-    /// been announced, and once in a session: who does not want it now is not asked after each fight.
-    /// </summary>
-    bool IsHeardOf(int step)
-    {
-        var functions = funcopen_proto.Instance._table.FindAll(function => m_trigger.trigger(GuideTriggerType.NewFuncOpen, [function.id])?.show_type.Contains(step) == true);
-        return !(begunAtHome.Contains(step) && (functions.Count > 0 || IsOfBuilding(step))) && functions.TrueForAll(static function => FunctionOpenManager.Instance.getFuncIsopen(function.Number, true));
-    }
-
-    static bool IsOfBuilding(int step) =>
-        guide_trigger_config.Instance._table.Exists(trigger => trigger.id.StartsWith($"{(int)GuideTriggerType.BuingingLevelUp}_", StringComparison.Ordinal) && trigger.show_type.Contains(step));
+    /// <summary>What is new comes back to whoever has walked away from it, but not before it has been announced.</summary>
+    bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
+        || !toldAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
     public bool getIshadGuide(int guideId) => false;
@@ -121,7 +111,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public void beforeguide(int guideid) { }
 
     /// <summary>For scripts: a step to try things out with.</summary>
-    public void testExecute() => execute(6501);
+    [ForScripts] public void testExecute() => execute(6501);
 
     /// <summary>Ends the lesson, wherever it is.</summary>
     public void stopGuide()
@@ -167,7 +157,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         m_isbeforesceneGuideIng = false;
         if (Current is { } step && getGuideCondition(step.next_show))
         {
-            execuitNextGuide(true);
+            End(GuideStepEnd.Done);
             return true;
         }
         stopGuide();

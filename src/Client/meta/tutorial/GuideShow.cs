@@ -151,7 +151,11 @@ public sealed partial class GuideShow
 
     public bool IsUnseen => m_guidewnd?.IsUnseen == true;
 
-    public bool IsUnread => m_guidewnd?.IsUnread == true;
+    public bool LeadsOut => m_guidewnd?.LeadsOut == true;
+
+    public bool IsTouched => m_guidewnd?.IsTouched == true;
+
+    public bool HasPointed => m_guidewnd?.HasPointed == true;
 
     public bool IsLost => m_guidewnd?.IsLost == true;
 

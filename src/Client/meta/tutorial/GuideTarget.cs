@@ -49,39 +49,51 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return new(parent.ToWorld(GuideUtils.GetSpriteCenterLoc(widget)), new Vector2(widget.Width, widget.Height) * widget.Node.WorldScale.AsVector2(), widget, isTracked);
     }
 
+    /// <summary>In which window a step points at things of its kind.</summary>
+    static readonly Dictionary<GuideAreaType, string> windows = new()
+    {
+        [STAGE_TASK] = STAGETASK_WND, [STAGE_TASK_TAG] = STAGETASK_WND, [STAGE_TASK_CELL] = STAGETASK_WND, [PACKET_HERO] = HEROLIST_WND, [HERO_PROTO_POS] = HEROLIST_WND,
+        [BUILDING_CREATE_MATERIAL_POS] = BUILDING_LEVELUP_INFO_WND, [BUILDINGLEVELUP_SPEED] = BUILDLEVELUP_WND, [CURE_INDEX] = CUREROOM_WND, [CURE_INDEX_SPEEDUP] = CUREROOM_WND,
+        [CURE_HERO_FOOD] = TREAT_WND, [EQUIPMAKE_INDEX] = BUILDLIST_WND, [SALLY_BTN_POS] = SALLY_WND, [HERO_EQUIP_POS] = ITEM_ROBOT_WND, [ROBOT_POS] = ITEM_ROBOT_WND,
+        [MIRROR_INDEX] = MIRROR_WND, [TRAINING_HERO] = HEROLEVELUP_WND, [EXPLORE_SITE_POS] = EXPLORE_ENTERSECTION_WND, [EXPLORE_STUFF_POS] = EXPLORE_STUFFACTION_WND,
+        [EXPLORE_PREPARE_ICON] = EXPLORE_PREPARE_WND, [PACKET_ITEM] = ITEM_WND, [PACKET_TAG] = ITEM_WND, [PACKET_ROBOT] = ITEM_WND, [AMULET_CHOOSE] = AMULET_CHOOSE_WND,
+    };
+
+    /// <summary>The window into which a step points; empty for the town, its screen and a battle.</summary>
+    public static string WindowOf(guide_show_configItem step) =>
+        (GuideAreaType)step.pos_type == FROMWIGIT && step.widgit_path.Split('/') is ["WndLayer", var window, ..] ? window : windows.GetValueOrDefault((GuideAreaType)step.pos_type, "");
+
     static UIWidget? WidgetOf(GuideAreaType kind, guide_show_configItem step)
     {
         if (kind == FROMWIGIT) return GetSpriteByPath(step.widgit_path);
         var number = Number(step);
+        var window = windows.TryGetValue(kind, out var name) ? PopWindowManager.Instance.getWndByname(name) : null;
         return kind switch
         {
-            STAGE_TASK => Shown<StageTaskWnd>(STAGETASK_WND)?.GetGuideArea(number),
-            STAGE_TASK_TAG => Shown<StageTaskWnd>(STAGETASK_WND)?.GetTagArea(number),
-            STAGE_TASK_CELL => Shown<StageTaskWnd>(STAGETASK_WND)?.GetBranchGuideArea(number),
-            PACKET_HERO => Shown<HeroListWnd>(HEROLIST_WND)?.GetGuideArea(number),
-            HERO_PROTO_POS => Shown<HeroListWnd>(HEROLIST_WND)?.GetGuideAreaByProtoId(number),
+            STAGE_TASK => (window as StageTaskWnd)?.GetGuideArea(number),
+            STAGE_TASK_TAG => (window as StageTaskWnd)?.GetTagArea(number),
+            STAGE_TASK_CELL => (window as StageTaskWnd)?.GetBranchGuideArea(number),
+            PACKET_HERO => (window as HeroListWnd)?.GetGuideArea(number),
+            HERO_PROTO_POS => (window as HeroListWnd)?.GetGuideAreaByProtoId(number),
             BUILDING_CREATE => City.GetGuideArea(number),
             BUILDING_CREATE_SURE => City.GetCreateNewBuilding()?.GetCreateSureArea(),
             BUILDING_SPEEDUP => BuildingManager.Instance.GetCanUseBuilding(number) is { } building ? City.GetBuilding(building.p_id)?.GetCountTimeGuideArea() : null,
-            BUILDING_CREATE_MATERIAL_POS => Shown<BuildingCostWnd>(BUILDING_LEVELUP_INFO_WND)?.GetGuideArea(number),
-            BUILDINGLEVELUP_SPEED => Shown<BuildLevelUpWnd>(BUILDLEVELUP_WND)?.GetBatchUseArea(),
-            CURE_INDEX => Shown<CureRoomWnd>(CUREROOM_WND)?.GetGuideArea(number),
-            CURE_INDEX_SPEEDUP => Shown<CureRoomWnd>(CUREROOM_WND)?.GetSpeedUpGuideArea(number),
-            CURE_HERO_FOOD => Shown<TreatWnd>(TREAT_WND)?.GetGuildArea(number),
-            EQUIPMAKE_INDEX => Shown<IGuideWindow>(BUILDLIST_WND)?.GetGuideArea(number),
-            SALLY_BTN_POS => Shown<IGuideWindow>(SALLY_WND)?.GetGuideArea(number),
-            HERO_EQUIP_POS => Shown<IGuideWindow>(ITEM_ROBOT_WND)?.GetGuideArea(number),
-            ROBOT_POS => Shown<IGuideWindow>(ITEM_ROBOT_WND)?.GetGuideAreaByProto(number),
-            MIRROR_INDEX => Shown<IGuideWindow>(MIRROR_WND)?.GetGuildArea(),
-            TRAINING_HERO => Shown<IGuideWindow>(HEROLEVELUP_WND)?.GetGuildArea(),
+            BUILDING_CREATE_MATERIAL_POS => (window as BuildingCostWnd)?.GetGuideArea(number),
+            BUILDINGLEVELUP_SPEED => (window as BuildLevelUpWnd)?.GetBatchUseArea(),
+            CURE_INDEX => (window as CureRoomWnd)?.GetGuideArea(number),
+            CURE_INDEX_SPEEDUP => (window as CureRoomWnd)?.GetSpeedUpGuideArea(number),
+            CURE_HERO_FOOD => (window as TreatWnd)?.GetGuildArea(number),
+            EQUIPMAKE_INDEX or SALLY_BTN_POS or HERO_EQUIP_POS => (window as IGuideWindow)?.GetGuideArea(number),
+            ROBOT_POS => (window as IGuideWindow)?.GetGuideAreaByProto(number),
+            MIRROR_INDEX or TRAINING_HERO => (window as IGuideWindow)?.GetGuildArea(),
             EQUIP_FROM_POS => TipsManager.Instance.GetItemTips()?.GetGuideArea(number),
-            EXPLORE_SITE_POS => Shown<ExploreEnterSectionWnd>(EXPLORE_ENTERSECTION_WND)?.GetGuideArea(number),
-            EXPLORE_STUFF_POS => Shown<ExploreStuffActionWnd>(EXPLORE_STUFFACTION_WND)?.GetGuideArea(number),
-            EXPLORE_PREPARE_ICON => Shown<ExplorePrepareWnd>(EXPLORE_PREPARE_WND)?.GetGuildArea(step.widgit_path == Own ? OwnHero.Proto : number),
-            PACKET_ITEM => Shown<ItemWnd>(ITEM_WND)?.GetGuideAreaByProtoId(number),
-            PACKET_TAG => Shown<ItemWnd>(ITEM_WND)?.GetTagArea(number),
-            PACKET_ROBOT => Shown<ItemWnd>(ITEM_WND)?.GetGuideAreaByRobotProtoId(number),
-            AMULET_CHOOSE => Shown<AmuletChooseWnd>(AMULET_CHOOSE_WND)?.GetGuildArea(number),
+            EXPLORE_SITE_POS => (window as ExploreEnterSectionWnd)?.GetGuideArea(number),
+            EXPLORE_STUFF_POS => (window as ExploreStuffActionWnd)?.GetGuideArea(number),
+            EXPLORE_PREPARE_ICON => (window as ExplorePrepareWnd)?.GetGuildArea(step.widgit_path == Own ? OwnHero.Proto : number),
+            PACKET_ITEM => (window as ItemWnd)?.GetGuideAreaByProtoId(number),
+            PACKET_TAG => (window as ItemWnd)?.GetTagArea(number),
+            PACKET_ROBOT => (window as ItemWnd)?.GetGuideAreaByRobotProtoId(number),
+            AMULET_CHOOSE => (window as AmuletChooseWnd)?.GetGuildArea(number),
             MAIN_UI_ACTIVITY => UICenterManager.Instance.GetMainUIActivityGuildArea(number),
             _ => null,
         };
@@ -90,11 +102,28 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>Nodes by their names from the root of the interface. What code has made from a template may be called so, too. An item of a list is brought into view.</summary>
     static UIWidget? GetSpriteByPath(string path)
     {
-        var node = UIManager.Instance.uiRoot;
-        foreach (var name in path.Split('/')) node = node?.Find(name) ?? node?.Find(name + "(Clone)");
+        var node = UIManager.Instance.uiRoot is { } root ? Seek(root, path.Split('/')) : null;
         if (node?.GetAbove<QorBaseCell>() is { } cell) cell.Node.GetAbove<QorGridList>()?.Reveal(cell.index);
         return node?.Get<UIWidget>();
     }
+
+    /// <summary>Of several with these names, the first that is in view.</summary>
+    static Node? Seek(Node above, ReadOnlySpan<string> names)
+    {
+        if (names.Length == 0) return above;
+        Node? hidden = null;
+        foreach (var child in above.Children)
+        {
+            if (child.Name != names[0] && child.Name != names[0] + "(Clone)" || Seek(child, names[1..]) is not { } found) continue;
+            if (found.ActiveInHierarchy) return found;
+            hidden ??= found;
+        }
+        return hidden;
+    }
+
+    /// <summary>What is only explained has to be in view.</summary>
+    public static bool IsOutOfSight(guide_show_configItem step) =>
+        step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
     /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free. What the player has just received lies over everything.</summary>
     public static bool IsCovered(guide_show_configItem step) =>
@@ -120,8 +149,6 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     }
 
     static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
-
-    static T? Shown<T>(string window) where T : class => PopWindowManager.Instance.getWndByname(window) as T;
 
     static int Number(guide_show_configItem step) => int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

@@ -54,8 +54,11 @@ public sealed partial class GuideWnd
     /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
 
-    /// <summary>The player has not seen yet what it points at.</summary>
-    public bool IsUnread => m_data is not null && HasFocus && !hasPointed;
+    /// <summary>The player has seen what it points at.</summary>
+    public bool HasPointed => m_data is not null && hasPointed;
+
+    /// <summary>It leads out of a window, and has done so once that is closed.</summary>
+    public bool LeadsOut { get; private set; }
 
     /// <summary>What it points at is nowhere: the player has gone another way.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
@@ -79,6 +82,7 @@ public sealed partial class GuideWnd
         if (!m_ishide && HasFocus) Follow();
         else if (!m_ishide) SpeakInTurn();
         MakeReadable();
+        if (IsTouched && !LeadsOut) Guide.OnTouched();
         Guide.EndIdleWait();
     }
 
@@ -145,8 +149,7 @@ public sealed partial class GuideWnd
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
-        if (m_data.fail_next_show == 0) Guide.stopGroupGuide();
-        else Guide.execuitNextGuide(false);
+        Guide.End(IsTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
     }
 
     /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
@@ -166,6 +169,7 @@ public sealed partial class GuideWnd
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = hasPointed = true;
+        LeadsOut = place.Widget?.Node is { } node && node.GetAbove<BaseWnd>()?.IsWayOut(node) == true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)

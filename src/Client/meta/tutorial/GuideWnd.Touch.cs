@@ -28,6 +28,11 @@ public sealed partial class GuideWnd
 
     /// <summary>When the player tapped first without an end of the step.</summary>
     double? tappedAt;
+    /// <summary>Where a finger has gone down on what the step points at.</summary>
+    Vector2? aimedAt;
+    /// <summary>The player has done what the step asks for. What that brings about may still be on its way.</summary>
+    public bool IsTouched { get; private set; }
+
     /// <summary>When to look whether something has come to lie below the way out.</summary>
     double? windowsStandAt;
 
@@ -59,13 +64,34 @@ public sealed partial class GuideWnd
     {
         tappedAt = missingSince = null;
         beganAt = Now;
-        isPlaced = hasPointed = m_unusualnode.Active = false;
+        aimedAt = null;
+        isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
     }
 
     /// <summary>The touch of a click is over before the click is heard: one that ends the step begins the count of the next one anew.</summary>
     void OnAnyPress(Node? node, bool isDown)
     {
-        if (!isDown) tappedAt ??= Now;
+        var place = World.Ui.Touch.Position;
+        if (isDown) aimedAt = m_data is not null && HasFocus && HasTouchArea && IsOnTarget(node, place) ? place : null;
+        else
+        {
+            tappedAt ??= Now;
+            IsTouched |= aimedAt is { } start && Vector2.Distance(start, place) <= UiTouch.ClickReach;
+        }
+    }
+
+    /// <summary>Something else may lie over it.</summary>
+    bool IsOnTarget(Node? node, Vector2 place)
+    {
+        if (Wanted?.Contains(place) != true) return false;
+        // In a list, the whole row may be the button.
+        return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetAbove<QorBaseCell>()?.Node ?? widget.Node);
+    }
+
+    static bool IsWithin(Node? node, Node whole)
+    {
+        while (node is not null && node != whole) node = node.Parent;
+        return node is not null;
     }
 
     /// <summary>Who talks can be tapped through.</summary>

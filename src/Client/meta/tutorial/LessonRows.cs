@@ -5,8 +5,8 @@ namespace Client;
 
 /// <summary>
 /// Lessons, from a file in each feature's folder. Each begins with one of its keys, in the order of the file, if its condition holds; the steps
-/// follow one another. The last one is saved, and the lesson does not come back. One that may begin "again" does, until the first hour is over,
-/// which the "final" lesson ends. Files come in the order of their first numbers, and may name each other's "places".
+/// follow one another. When the last one has been done the lesson's number is saved, and it does not come back. One that may begin "again" does,
+/// until the first hour is over, which the "final" lesson ends. Files come in the order of their first numbers, and may name each other's "places".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
 /// "says" is said beside it, by Ottilie or the lesson's "who", a hero. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it, and "byHand" ends an automatic battle. Without its target an "optional" step is left out, and any other ends the lesson. One about a building's "sign" shows that. What it points at only to be looked at ("look") takes no touch: any tap goes on.
@@ -21,7 +21,7 @@ public sealed class LessonRows : IRowRule
     const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
     const int StepsOfLesson = 100, Reward = 90, Rounds = 20, Waves = 3;
 
-    static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_";
+    static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
     /// <summary>The city, and the board when it is closed; the board when it is opened or a stage of the story is over.</summary>
     static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
@@ -31,7 +31,7 @@ public sealed class LessonRows : IRowRule
 
     readonly List<JsonElement> files = [];
     readonly OrderedDictionary<string, List<int>> beginnings = [];
-    /// <summary>The last step of the first hour. Whoever has taken it finds his rewards himself.</summary>
+    /// <summary>The last lesson of the first hour. Whoever has had it finds his rewards himself.</summary>
     int graduation;
 
     public string File => "lessons.json";
@@ -43,8 +43,8 @@ public sealed class LessonRows : IRowRule
         if (files.Count == 0) return;
         var places = files.Where(static file => file.TryGetProperty(Places, out _)).SelectMany(static file => file.GetProperty(Places).EnumerateObject());
         var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
-        JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(First))];
-        graduation = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(LastOf).SingleOrDefault();
+        JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
+        graduation = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
         if (graduation == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
         foreach (var lessons in parts) Add(steps, lessons);
         foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepsOfLesson > Reward).ToArray() });
@@ -52,17 +52,16 @@ public sealed class LessonRows : IRowRule
 
     static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
 
-    static int LastOf(JsonProperty lesson) => First(lesson) + lesson.Value.GetProperty(Steps).GetArrayLength() - 1;
-
     void Add(LessonSteps steps, JsonProperty[] lessons)
     {
-        foreach (var lesson in lessons) Add(steps, lesson.Value, First(lesson));
+        foreach (var lesson in lessons) Add(steps, lesson.Value, NumberOf(lesson));
     }
 
-    static int First(JsonProperty lesson) => int.Parse(lesson.Name, CultureInfo.InvariantCulture) * StepsOfLesson + 1;
+    static int NumberOf(JsonProperty lesson) => int.Parse(lesson.Name, CultureInfo.InvariantCulture);
 
-    void Add(LessonSteps steps, JsonElement lesson, int first)
+    void Add(LessonSteps steps, JsonElement lesson, int number)
     {
+        var first = number * StepsOfLesson + 1;
         var condition = lesson.Text("if");
         if (lesson.TryGetProperty("quest", out var quest))
         {
@@ -73,7 +72,7 @@ public sealed class LessonRows : IRowRule
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
-        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? first + all.Length - 1 : graduation)},0)";
+        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : graduation)},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
         if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) Begin([Home], first);
@@ -81,8 +80,13 @@ public sealed class LessonRows : IRowRule
         if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
         if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
-        steps.Add(first, all, condition, isSaved, entry: isEnteredInside ? way.Length : 1);
+        steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? way.Length : 1);
     }
+
+    /// <summary>The new function that a lesson tells of, if it begins with one, or that it tells of a building.</summary>
+    static int NewsOf(string[] keys) =>
+        Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)
+        : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? GuideManager.OfBuilding : 0;
 
     /// <summary>What comes next is looked for at the board once more: something else may have been done meanwhile.</summary>
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest)
@@ -91,7 +95,7 @@ public sealed class LessonRows : IRowRule
         Begin(atBoard, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, [.. way, new("popup")], $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)", isSaved: false);
+        steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)");
     }
 
     static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];

@@ -33,7 +33,6 @@ sealed record LessonStep(string At)
 sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
 {
     const int LinesOfStep = 10, Whole = 1000;
-    const string Popup = "popup";
     internal const string Board = "board";
 
     /// <summary>Where the finger comes from: how it is turned, and where it rests.</summary>
@@ -61,34 +60,30 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <summary>No step: whoever has found the rest by himself has had the lesson.</summary>
-    const int Learnt = -1;
-
     /// <param name="condition">For all with which the lesson can begin.</param>
+    /// <param name="lesson">Under which number the end of the last one is saved; 0 for one that comes again.</param>
+    /// <param name="news">The function that it tells of.</param>
     /// <param name="entry">The last one with which it can begin.</param>
-    public void Add(int first, LessonStep[] steps, string condition, bool isSaved, int entry = 1)
+    public void Add(int first, LessonStep[] steps, string condition, int lesson = 0, int news = 0, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())
         {
             var isLast = i == steps.Length - 1;
-            var after = isLast ? 0 : first + i + 1;
-            // What the step would have won is not shown either.
-            var instead = step.IsOptional && isLast ? Learnt : step.IsOptional ? after + (steps[i + 1].At == Popup ? 1 : 0) : i == 1 && steps[0].At == Board ? first : 0;
-            Add(first + i, step, i <= entry ? condition : "", (after, instead), isLast && isSaved);
+            Add(first + i, step, i <= entry ? condition : "", (isLast ? 0 : first + i + 1, i == 1 && steps[0].At == Board ? first : 0), isLast ? lesson : 0, i == 0 ? news : 0);
         }
     }
 
-    void Add(int id, LessonStep step, string condition, (int After, int Instead) next, bool isSaved)
+    void Add(int id, LessonStep step, string condition, (int After, int Instead) next, int lesson, int news)
     {
         var (kind, target) = TargetOf(step);
         var isRound = kind is GuideAreaType.BUILDING_POS or GuideAreaType.BATTLE_TARGET_POS;
         var hand = hands[step.From];
         var isSlide = step.Slide is not [0, 0];
         var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (nowhere, nowhere);
-        var isOnlyWord = step.IsLook || kind == GuideAreaType.UNAREA && step.At != Popup && step.Wait.Length == 0;
+        var isOnlyWord = step.IsLook || kind == GuideAreaType.UNAREA && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
-            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = isSaved ? 1 : 0,
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead, isneed_record = lesson == 0 ? 0 : 1, lesson, news, isoptional = step.IsOptional ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
@@ -102,7 +97,7 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
     (GuideAreaType Kind, string Target) TargetOf(LessonStep step)
     {
         if (step.Go.Length > 0) return (GuideAreaType.UNAREA, step.Go);
-        if (step.At is "" or Popup) return (GuideAreaType.UNAREA, "");
+        if (step.At.Length == 0) return (GuideAreaType.UNAREA, "");
         var at = places.GetValueOrDefault(step.At, step.At);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
         return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "") : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");

@@ -39,7 +39,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public bool GetLevelPassRewardIsCanGet(int levelId) => m_data.GetLevelPassRewardIsCanGet(levelId);
     public bool GetLevelPassRewardIsHadGot(int levelId) => m_data.GetLevelPassRewardIsHadGot(levelId);
     public bool GetLevelPassRewardIsCanGetAndNotGet(int levelId) => GetLevelPassRewardIsCanGet(levelId) && !GetLevelPassRewardIsHadGot(levelId);
-    public bool GetLastFightFloorIsPass() => m_fightfloor != 0 && GetLevelPassRewardIsCanGet(m_fightfloor);
+    [ForScripts] public bool GetLastFightFloorIsPass() => m_fightfloor != 0 && GetLevelPassRewardIsCanGet(m_fightfloor);
 
     /// <summary>Who fought last in a tower.</summary>
     public List<long> GetBattleArray(int entrance) => m_data.GetBattleArray(entrance);

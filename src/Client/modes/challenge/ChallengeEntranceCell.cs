@@ -16,6 +16,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     [Node("bg/startpos")] Node m_normaltimepos;
     [Node("bg/onlytimepos")] Node m_onlytimepos;
     [Node("bg/locknode")] Node m_lockform;
+    [Node("bg/locknode/whenLb")] UILabel whenLb;
     [Node("bg/tips")] Node m_tipform;
 
     readonly Pulse m_second = new();
@@ -39,7 +40,11 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     public void UpdateTipShow() => m_tipform.Active = ExploreManager.Instance.GetChallengeEntranceTipShowByType(m_challengetype);
 
-    public void UpdateLockState() => m_lockform.Active = GetIsLocked();
+    public void UpdateLockState()
+    {
+        m_lockform.Active = GetIsLocked();
+        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.WhenOpen(Door.Function);
+    }
 
     public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
 

@@ -29,11 +29,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
         m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key ?? ""));
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_levelId);
-    }
+    protected override object? Subject => m_levelId;
 
     protected override void OnClickChallenge() => FlexibleManager.Instance.send_flexible_ins_fight_c2s(m_levelId);
 }

@@ -76,12 +76,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         Listen(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
         base.realCloseWnd(wndname, formclickcloseBtn);

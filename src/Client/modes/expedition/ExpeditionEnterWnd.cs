@@ -87,12 +87,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         redraw.Shown();
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
         base.realCloseWnd(wndname, formclickcloseBtn);

@@ -7,6 +7,8 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
 
     [Argument] ExpeditionSiteVo m_data;
     [Node("shownode/tipnode/tipLb")] UILabel tipLb;
+    [Node("shownode/leftrow")] Node leftrow;
+    [Node("shownode/rightrow")] Node rightrow;
 
     protected override string TitleKey => "EXPEDITION_RELIVE_TITLE_STR";
     protected override IEnumerable<object> Team => ExpeditionManager.Instance.GetAllNeedRecoverHeros();
@@ -15,6 +17,13 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
     {
         cell.SetHeroHalfCellGo(state, life, card);
         cell.p_chooseFunc = OnChoose;
+    }
+
+    protected override QorGridRow MakeArrows()
+    {
+        var arrows = Node.Add<QorGridRow>();
+        arrows.InitRow(leftrow, rightrow);
+        return arrows;
     }
 
     protected override void registEvent()

@@ -32,7 +32,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
     public bool GetIsTaskFinishId(int taskId) => taskId == 0 || p_cur_quest == 0 || TaskManager.Instance.GetTaskIsFinish(taskId);
 
     /// <summary>Whether the task belongs to the chapter before this one.</summary>
-    public bool GetIsLastChapterTaskFinished(int taskId)
+    [ForScripts] public bool GetIsLastChapterTaskFinished(int taskId)
     {
         var index = explore_chapter_proto.Instance.FindById(p_chapter)?.index - 1;
         return TasksOf(explore_chapter_proto.Instance._table.LastOrDefault(row => row.index == index)).Contains(taskId);

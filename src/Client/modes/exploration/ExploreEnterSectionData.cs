@@ -81,7 +81,7 @@ public sealed partial class ExploreEnterSectionData
     public long GetTotalMaxHp() => p_hero_status_list.Sum(static hero => hero.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_HPMAX) ?? 0);
     public long GetTotalCurHp() => p_hero_status_list.Sum(static hero => hero.p_herodata?.getCurHp() ?? 0);
     public bool GetIsHadCanCure() => p_hero_status_list.Exists(static hero => hero.p_herodata is { } data && data.getCurHp() != 0 && hero.GetNeedBeTreat());
-    public int GetHeroRelivedTimes() => p_hero_relived_times;
+    [ForScripts] public int GetHeroRelivedTimes() => p_hero_relived_times;
     public bool GetIsHadEquipedStuff(int stuffId) => p_additions.Exists(held => held.p_stuff_id == stuffId);
     public int GetEquipedStuffCount(int stuffId) => p_additions.Find(held => held.p_stuff_id == stuffId)?.p_points ?? 0;
 }

@@ -5,14 +5,14 @@ public sealed partial class ExploreManager
 {
     /// <summary>A level is shown.</summary>
     public bool GetIsExploreScene() => m_sectiondata is not null;
-    public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
-    public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);
+    [ForScripts] public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
+    [ForScripts] public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);
 
     public bool GetIsPassRoute(int route) => m_sectiondata?.GetIsPassRoute(route) == true;
     public bool GetIsWillGoPassRoute(int route) => m_sectiondata?.GetIsWillGoPassRoute(route) == true;
     public bool GetIsPassSite(int site) => m_sectiondata?.GetIsPassSite(site) == true;
     public bool GetIsCurrentSite(int site) => m_sectiondata?.GetIsCurrentSite(site) == true;
-    public List<int> GetRouteTwoSites(int route) => ExploreFloorData.SitesOf(route) is var (first, second) ? [first, second] : [];
+    [ForScripts] public List<int> GetRouteTwoSites(int route) => ExploreFloorData.SitesOf(route) is var (first, second) ? [first, second] : [];
 
     public bool GetIsHadCanCure() => m_sectiondata?.GetIsHadCanCure() == true;
     public long GetTotalMaxHp() => m_sectiondata?.GetTotalMaxHp() ?? 0;

@@ -24,12 +24,12 @@ public sealed class ExploreStuffVo
     public void UpdateExploreStuff(explore_stuff stuff) => (p_stuff_id, p_points, p_level) = (stuff.stuff_id, stuff.points, stuff.level);
 
     public bool GetIsHadStuff() => p_stuff_id != 0;
-    public bool GetIsCanStuffUpdate() => GetIsHadStuff() && p_level < Row?.maxlevel;
-    public bool GetIsStuffHadLevelUp() => GetIsHadStuff() && p_level != 0;
+    [ForScripts] public bool GetIsCanStuffUpdate() => GetIsHadStuff() && p_level < Row?.maxlevel;
+    [ForScripts] public bool GetIsStuffHadLevelUp() => GetIsHadStuff() && p_level != 0;
 
     public string GetStuffName() => Text(item_proto.Instance.FindById(p_stuff_id)?.name);
     public string GetStuffDes() => Text(Row?.beforelevel_des);
-    public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
+    [ForScripts] public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
 
     string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";

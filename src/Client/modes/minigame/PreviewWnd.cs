@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>What a game on the road may give, a line for each way in which it can end.</summary>
 public sealed partial class PreviewWnd : BaseWnd
 {
-    const float StartHeight = -177, onceHeight = -183, Middle = 416;
+    const float StartHeight = -133, onceHeight = -137, Middle = 416;
     const int Width = 900;
     internal const string Lost = "MINIGAME_FAILREWARD_STR";
 

@@ -27,7 +27,7 @@ public sealed partial class NetWorkManager
     internal bool IsLoginDue => isLoginDue;
 
     [NotForScripts]
-    public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
+    [ForScripts] public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 
     [NotForScripts]
     public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);
@@ -52,7 +52,7 @@ public sealed partial class NetWorkManager
     // For scripts to fill.
     public void PvpTcpConnect(string serverIp, ushort serverPort) { }
     public void PvpTcpDisConnect() { }
-    public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
+    [ForScripts] public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
 
     /// <summary>Called on the thread that made the connection, and on the main thread after a loss.</summary>
     public void onTcpNetStatu(NetWorkState state, string ip, ushort port)

@@ -66,9 +66,9 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Global.httpClietnMgr.SetHttpServer(serverIp, serverPort);
     }
 
-    public void setNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(SensitiveSeconds);
+    [ForScripts] public void setNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(SensitiveSeconds);
 
-    public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
+    [ForScripts] public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
 
     /// <summary>Both jobs go on while the game is paused.</summary>
     public void StartTimer()

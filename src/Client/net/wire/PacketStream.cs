@@ -42,7 +42,7 @@ public sealed partial class PacketStream
 
     public void clear() => _pack.Close();
 
-    public string toString() => typeof(WireBuffer).FullName!;
+    [ForScripts] public string toString() => typeof(WireBuffer).FullName!;
 
     /// <summary>The next bytes as they are, for whoever knows their layout.</summary>
     public ReadOnlySpan<byte> take(int count) => _pack.Read(count);
@@ -52,15 +52,15 @@ public sealed partial class PacketStream
 
     public bool readBoolean() => readByte() != 0;
     public byte readByte() => _pack.Read(1)[0];
-    public byte readUnsignedByte() => readByte();
+    [ForScripts] public byte readUnsignedByte() => readByte();
     public short readShort() => read<short>();
     public ushort readUnsignedShort() => read<ushort>();
     public int readInt() => read<int>();
-    public uint readUnsignedInt() => read<uint>();
+    [ForScripts] public uint readUnsignedInt() => read<uint>();
     public long readInt64() => read<long>();
-    public ulong readUnsignedInt64() => read<ulong>();
-    public float readFloat() => read<float>();
-    public double readDouble() => read<double>();
+    [ForScripts] public ulong readUnsignedInt64() => read<ulong>();
+    [ForScripts] public float readFloat() => read<float>();
+    [ForScripts] public double readDouble() => read<double>();
 
     public void write(bool value) => write(value ? (byte)1 : (byte)0);
     public void write(byte value) => _pack.Write(1)[0] = value;
@@ -74,7 +74,7 @@ public sealed partial class PacketStream
     public void write(double value) => put(value);
 
     /// <summary>The next bytes of a number, turned into the host's order.</summary>
-    public byte[] readbytes_bigendian(int length)
+    [ForScripts] public byte[] readbytes_bigendian(int length)
     {
         var value = _pack.Read(length).ToArray();
         if (BitConverter.IsLittleEndian) Array.Reverse(value);
@@ -127,7 +127,7 @@ public sealed partial class PacketStream
         Encoding.UTF8.GetBytes(text, _pack.Write(length));
     }
 
-    public void writeUTFBytes(string text) => Encoding.UTF8.GetBytes(text, _pack.Write(Encoding.UTF8.GetByteCount(text)));
+    [ForScripts] public void writeUTFBytes(string text) => Encoding.UTF8.GetBytes(text, _pack.Write(Encoding.UTF8.GetByteCount(text)));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     T read<T>() where T : unmanaged => BigEndian.Read<T>(_pack.Read(Unsafe.SizeOf<T>()));

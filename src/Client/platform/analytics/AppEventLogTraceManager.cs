@@ -23,7 +23,7 @@ public sealed class AppEventLogTraceManager
         FireBaseUtils.level_up(newLevel);
     }
 
-    public void tutorialsCompleted()
+    [ForScripts] public void tutorialsCompleted()
     {
         AppsFlyerUtils.log("af_tutorial_completion");
         FireBaseUtils.tutorial_complete();

@@ -23,7 +23,7 @@ public static class AppsFlyerUtils
     public static object? getSdkInstance() => plugin.getSdkInstance();
 
     public static void log(string logevent) => plugin.Report("log", PublisherKit.Activity, logevent);
-    public static void log_repeate(string eventName) => log(eventName);
+    [ForScripts] public static void log_repeate(string eventName) => log(eventName);
     public static void log_level(string newLevel) => plugin.Report("log_level", PublisherKit.Activity, newLevel);
     public static void log_purchase(string chargeId, string price, string currency) => plugin.Report("log_purchase", PublisherKit.Activity, chargeId, price, currency);
 
@@ -31,14 +31,14 @@ public static class AppsFlyerUtils
     public static void log_once(string eventName) => once.Send(eventName, () => log(eventName));
 
     public static void log_first_launch() => log_once(FIRST_LAUNCH_KEY);
-    public static void saw_first_avg() => log_once(SAW_FIRST_AVG);
-    public static void Passed_guide_fight() => log_once(PASSED_GUIDE_FIGHT);
-    public static void saw_all_avg() => log_once(SAW_ALL_AVG);
-    public static void log_download_bundle() => log_once(DOWNLOAD_RES_KEY);
+    [ForScripts] public static void saw_first_avg() => log_once(SAW_FIRST_AVG);
+    [ForScripts] public static void Passed_guide_fight() => log_once(PASSED_GUIDE_FIGHT);
+    [ForScripts] public static void saw_all_avg() => log_once(SAW_ALL_AVG);
+    [ForScripts] public static void log_download_bundle() => log_once(DOWNLOAD_RES_KEY);
     public static void log_download_complete() => log_once(DOWNLOAD_RES_COMPLETE_KEY);
-    public static void log_unzip_bundle_start() => log_once(UNZIP_RES_START_KEY);
-    public static void log_unzip_bundle_end() => log_once(UNZIP_RES_COMPLETE_KEY);
+    [ForScripts] public static void log_unzip_bundle_start() => log_once(UNZIP_RES_START_KEY);
+    [ForScripts] public static void log_unzip_bundle_end() => log_once(UNZIP_RES_COMPLETE_KEY);
 
     /// <summary>For scripts to fill.</summary>
-    public static void log_game_start() { }
+    [ForScripts] public static void log_game_start() { }
 }

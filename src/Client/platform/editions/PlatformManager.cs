@@ -30,5 +30,5 @@ public sealed class PlatformManager
 
     public void showAccountInfo() => CurPlatform.showAccoutInfo();
 
-    public bool isOldDevice() => false;
+    [ForScripts] public bool isOldDevice() => false;
 }

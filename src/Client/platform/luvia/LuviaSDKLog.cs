@@ -15,7 +15,7 @@ public static class LuviaSDKLog
         if (IsUsed) once.Send(eventName, () => customEvent(eventName));
     }
 
-    public static void LogRepeate(string eventName) => customEvent(eventName);
+    [ForScripts] public static void LogRepeate(string eventName) => customEvent(eventName);
 
     public static void customEvent(string eventName) => Send(eventName);
     public static void customEvent(string eventName, int num) => Send(eventName, num);

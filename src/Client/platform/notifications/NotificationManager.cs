@@ -78,7 +78,7 @@ public sealed class NotificationManager
     public string getLanStr(string keyName) => LanguageManager.Instance.getLanStrNoProcArabic(keyName);
 
     /// <summary>Registers this device for news that servers push. Nobody can be named before there is an account.</summary>
-    public void sendToken(string token, int type)
+    [ForScripts] public void sendToken(string token, int type)
     {
         if (LoginData.Instance.getCurAccountData()?.account is not { } account) return;
         isSendToken = true;
@@ -90,7 +90,7 @@ public sealed class NotificationManager
     }
 
     /// <summary>For scripts to fill.</summary>
-    public void trySendToken() { }
+    [ForScripts] public void trySendToken() { }
 
     public string make_sign(string[] prams) => HttpUtils.make_sign(prams);
 

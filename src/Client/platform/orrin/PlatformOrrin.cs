@@ -65,7 +65,7 @@ public sealed class PlatformOrrin : KitEdition
     public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices, isAwaited: false);
 
     /// <summary>For scripts.</summary>
-    public void userSwitch() => Queue(Restart);
+    [ForScripts] public void userSwitch() => Queue(Restart);
 
     /// <summary>Takes what the phone's layer has to tell.</summary>
     public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>

@@ -16,12 +16,12 @@ public sealed partial class IAPHelper
     Action<bool>? mCallBack;
 
     /// <summary>The store names a product and its price.</summary>
-    public void ShowProductList(string s)
+    [ForScripts] public void ShowProductList(string s)
     {
         if (s.Split(stringSeparators) is [var product, var price]) productInfo[product] = price;
     }
 
-    public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
+    [ForScripts] public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
 
     /// <summary>Asks the charge server for an order. This edition has no store, so the purchase ends there.</summary>
     public void Buy(string goodid, string chargeId, Action<bool> callback)
@@ -33,10 +33,10 @@ public sealed partial class IAPHelper
     }
 
     [NotForScripts]
-    public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
+    [ForScripts] public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
 
     /// <summary>Shows the last receipt again if it was never answered.</summary>
-    public void checkLastReceiptData()
+    [ForScripts] public void checkLastReceiptData()
     {
         if (!Preferences.Has(LAST_RECEIPT_DATA_KEY)) return;
         if (Preferences.GetString(LAST_RECEIPT_DATA_KEY).Split(ReceiptSeparator) is not [var url, var data])
@@ -62,7 +62,7 @@ public sealed partial class IAPHelper
         EndPurchase(isSound);
     });
 
-    public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
+    [ForScripts] public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
     /// <summary>False, and nothing changed, when nothing sound is stored.</summary>
     public bool loadLastState()
@@ -72,7 +72,7 @@ public sealed partial class IAPHelper
         return true;
     }
 
-    public void clearLastState() => Preferences.Store(SAVE_KEY, null);
+    [ForScripts] public void clearLastState() => Preferences.Store(SAVE_KEY, null);
 
     void EndPurchase(bool isPaid)
     {

@@ -45,10 +45,10 @@ public sealed partial class IAPHelper : Component
         processOrder(s);
     }
 
-    public void ProvideContent(string s) => Log.Error("a purchase without an order is not supported");
+    [ForScripts] public void ProvideContent(string s) => Log.Error("a purchase without an order is not supported");
 
     /// <summary>The player or the store has given up an order.</summary>
-    public void payfaild(string s) => cancelOrder(s, "");
+    [ForScripts] public void payfaild(string s) => cancelOrder(s, "");
 
     public void processOrder(string s)
     {

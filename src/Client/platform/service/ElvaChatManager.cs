@@ -11,7 +11,7 @@ public static class ElvaChatManager
     public static void logout() => isLogin = false;
     public static void showWnd() { }
     public static void showPrivacy() { }
-    public static void showService() { }
+    [ForScripts] public static void showService() { }
 
     /// <summary>Whether the service takes a line that the player wrote, so that the chat does not.</summary>
     public static bool onWordFilter(string word) => false;

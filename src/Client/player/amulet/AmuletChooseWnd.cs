@@ -51,7 +51,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         if (isOff) (m_grid.GetCellById(id) as AmuletChooseCell)?.UpdateChoosed();
         Event.AMULETE_CHOOSE_CHANGE.Tell(m_chooseItemId);
         if (!isOff) PopWindowManager.Instance.hide(MyWndname, false);
-        GuideManager.Instance.execuitNextGuide(true);
     }
 }
 

@@ -27,7 +27,7 @@ public sealed partial class HeroListManager
         });
 
     /// <summary>All heroes, those with the largest value of an attribute first; 0 stands for the stars.</summary>
-    public List<BaseData> getHeroOrderBy(int key) =>
+    [ForScripts] public List<BaseData> getHeroOrderBy(int key) =>
         [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
 
     /// <summary>Of two heroes who are alike in everything, the one with the larger proto comes first, whatever the direction.</summary>

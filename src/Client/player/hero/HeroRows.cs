@@ -8,6 +8,8 @@ namespace Client;
 public sealed class HeroRows : IRowRule
 {
     const int LastLevel = 100, Breaks = 6, Awakenings = 4;
+    /// <summary>Stars of the people of the town.</summary>
+    const int OfTheTown = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>After this level of the player all modes and offers bring him on, so that each level takes so much more experience, for so many levels.</summary>
@@ -92,6 +94,8 @@ public sealed class HeroRows : IRowRule
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
+            // Those who come with the story come once: a page of theirs stands in for copies, and nobody sends them away.
+            resourcetype = star == OfTheTown ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
             weak_add = Enumerable.Range(0, Awakenings).Select(_ => OfAllThree(100)),
@@ -101,7 +105,8 @@ public sealed class HeroRows : IRowRule
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
             supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[Things.Bandage, 300], [Things.GoodBandage, 1000], [Things.BestBandage, 3000]]),
-            guideopen = 1,
+            // Whoever has not come yet may still come: nobody is shown behind a lock.
+            guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),
             height = hero.GetProperty("height").GetInt32(),

@@ -62,8 +62,8 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 
-    /// <summary>Whoever trains on while the finger leads out is still led.</summary>
-    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) => GuideManager.Instance.OnDeed();
+    /// <summary>The hero's own numbers tell it.</summary>
+    public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) { }
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
 

@@ -7,7 +7,7 @@ public static partial class HeroUtil
 {
     const int GoodMood = 2;
 
-    public static void setHeroStarBg3(UISprite sprite, int protoId) => sprite.SpriteName = Row(protoId)?.star switch
+    [ForScripts] public static void setHeroStarBg3(UISprite sprite, int protoId) => sprite.SpriteName = Row(protoId)?.star switch
     {
         1 => "n_lvdi",
         2 => "r_landi",
@@ -17,7 +17,7 @@ public static partial class HeroUtil
     };
 
     /// <summary>The letters of a hero's quality, in their own size.</summary>
-    public static void setZiMuStarSp(UISprite sprite, int protoId)
+    [ForScripts] public static void setZiMuStarSp(UISprite sprite, int protoId)
     {
         var (name, width, height) = Row(protoId)?.star switch
         {
@@ -65,7 +65,7 @@ public static partial class HeroUtil
     public static void SetHeroUnitBgSp(UISprite sprite, int locationIndex) => sprite.SpriteName = $"ct_normal_{locationIndex}_xiaodi";
 
     /// <summary>What a hero is on the battle's board, in the colour of his place there.</summary>
-    public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) =>
+    [ForScripts] public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) =>
         (sprite.SpriteName, sprite.Color) = (Row(protoId)?.unit_icon ?? "", GetUnitNormalBgColor(locationIndex));
 
     public static void SetHeroUnitSmallSp(UISprite sprite, int protoId, int locationIndex) =>

@@ -21,7 +21,7 @@ public static partial class HeroUtil
     public static string GetHeroDaPoPath(string rolepath) => rolepath + "_dapo";
 
     /// <summary>Whether the player has not looked at a hero yet.</summary>
-    public static bool GetHeroIsNew(long heroid) => HeroListManager.Instance.getHeroDataById(heroid)?.getValueInt32(ATTR_IS_NEW) == 1;
+    [ForScripts] public static bool GetHeroIsNew(long heroid) => HeroListManager.Instance.getHeroDataById(heroid)?.getValueInt32(ATTR_IS_NEW) == 1;
 
     /// <summary>The levels that so many awakenings have added.</summary>
     public static int getbreaklevel(int v) => Enumerable.Range(1, Math.Max(0, v)).Sum(step => hero_weak_proto.Instance.FindById(step)?.level ?? 0);

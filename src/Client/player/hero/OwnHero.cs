@@ -20,6 +20,14 @@ public static class OwnHero
         }
     }
 
+    static string KeyOn(string server) => $"ownhero_{server}";
+
+    /// <summary>For the list of towns, which is there before the heroes are.</summary>
+    internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
+
+    /// <summary>The captain's own hero in a town that he has visited from here; 0 for any other.</summary>
+    internal static int In(string server) => Preferences.GetInt(KeyOn(server));
+
     /// <summary>Which of the classes it is, from 0.</summary>
     public static int Class => Array.IndexOf([.. Beginners], Proto);
 

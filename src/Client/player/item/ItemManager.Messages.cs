@@ -61,7 +61,7 @@ public sealed partial class ItemManager
     {
         SoundManager.Instance.playUIEffectSound("equip_on.mp3");
         Event.ITEM_EQUIP.Tell();
-        if (RobotManage.Instance.EquipSuc(msg.equipslot)) GuideManager.Instance.execuitNextGuide(true);
+        RobotManage.EquipSuc(msg.equipslot);
     }
 
     public void recv_use_item_result_s2c(use_item_result_s2c msg)

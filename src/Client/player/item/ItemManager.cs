@@ -53,11 +53,11 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
 
     /// <summary>Takes all that does not lie in the bag out of a list.</summary>
-    public void getItemInBag(List<ItemVo> list) =>
+    [ForScripts] public void getItemInBag(List<ItemVo> list) =>
         list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
 
     /// <summary>For scripts to fill.</summary>
-    public object? getHeroAttrsWithItem(ItemVo? item) => null;
+    [ForScripts] public object? getHeroAttrsWithItem(ItemVo? item) => null;
 
     /// <summary>A robot that was made for this hero.</summary>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>

@@ -6,7 +6,7 @@ namespace Client;
 public static class ItemSources
 {
     // Rows of quest_goto_proto
-    const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
+    const int Tavern = 1, Achievements = 9, Exploration = 105, Towers = 109, Tasks = 111;
 
     /// <summary>The way to each shop. The guild has none.</summary>
     static readonly (MallType Shelf, int Way)[] shops =
@@ -23,9 +23,10 @@ public static class ItemSources
     {
         var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
         if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;
-        if (type is ItemDefine.ItemType.HERO or ItemDefine.ItemType.HERO_CHIP || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
+        if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
         if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item)) || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
+        if (TaskManager.Instance.IsCanJump(Towers) && instance_explore_level_proto.Instance._table.Any(row => Has(row.first_rewards, item) || Has(row.rewards, item))) yield return Towers;
         foreach (var (shelf, way) in shops)
         {
             if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;

@@ -35,10 +35,10 @@ public static partial class ItemUtil
         return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
     }
 
-    public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
+    [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
 
     /// <summary>An attribute of a hero's record with its change.</summary>
-    public static string getAttrChangeStr(int type, long numChange) =>
+    [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
         $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
     public static string getOnlyAttrChangeStr(int type, long numChange)

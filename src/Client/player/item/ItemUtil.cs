@@ -23,7 +23,7 @@ public static partial class ItemUtil
         Text(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
 
     /// <summary>The name in the colour of its quality, for texts.</summary>
-    public static string getItemNameWithHtml(int protoid) =>
+    [ForScripts] public static string getItemNameWithHtml(int protoid) =>
         HtmlUtils.getUIColorText(getItemName(protoid), ColorDefine.getQualityColor(Math.Clamp(getItemQuality(protoid), 1, ColorDefine.QUALTYS.Length)));
 
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
@@ -74,7 +74,7 @@ public static partial class ItemUtil
     };
 
     /// <summary>None for a colour that chips do not have.</summary>
-    public static string? getIcportaddSp(int color) => color switch
+    [ForScripts] public static string? getIcportaddSp(int color) => color switch
     {
         1 => "hexintianjia_hongse",
         2 => "hexintianjia_lvse",
@@ -93,7 +93,7 @@ public static partial class ItemUtil
 
     public static bool getIsNeedOpenPropoWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.COST;
 
-    public static bool getIsAttrAddItem(int protoId) => getIsNeedOpenPropoWnd(protoId);
+    [ForScripts] public static bool getIsAttrAddItem(int protoId) => getIsNeedOpenPropoWnd(protoId);
 
     /// <summary>How much of it the player owns; of a find, how much the explorers carry.</summary>
     public static long getItemNum(int protoid) => protoid switch

@@ -27,7 +27,7 @@ public sealed partial class MainCharManager
     }
 
     /// <summary>For scripts to fill.</summary>
-    public int getMaxPhyValue() => 0;
+    [ForScripts] public int getMaxPhyValue() => 0;
 
     public int getLogingDays() => SettingManager.Instance.getLogingDays();
 

@@ -48,10 +48,8 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
         OwnedManager.Instance.Changed();
     }
 
-    void KeepUntold(int since)
-    {
-        untoldLevel.Number = untoldSince = since;
-    }
+    /// <summary>The player has had time for the news of his level. Whoever leaves the game before hears them again.</summary>
+    internal void OnLevelsRead() => untoldLevel.Number = untoldSince;
 
     public void UpdateBaseData(kvobject[] attrs)
     {
@@ -73,7 +71,11 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         var (before, now) = (Number(oldValue), Number(newValue));
         // It is told with those that wait already.
-        if (before < now && untoldSince == 0) KeepUntold(before);
+        if (before < now && untoldSince == 0)
+        {
+            untoldSince = before;
+            if (untoldLevel.Number == 0) untoldLevel.Number = before;
+        }
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
@@ -82,7 +84,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     void IHomeNews.Tell()
     {
         var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        KeepUntold(0);
+        untoldSince = 0;
         TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
         flyRes(before, now);
     }

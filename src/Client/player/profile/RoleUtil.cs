@@ -18,7 +18,7 @@ public static class RoleUtil
 
     public static void SetRoleSmallGradeById(UISprite sprite, int gradeId) => sprite.SpriteName = Grade(gradeId) is { } grade ? grade.icon + "_small" : "";
 
-    public static void SetRoleGradeNameById(UILabel label, int gradeId) => label.Text = Text(Grade(gradeId)?.name);
+    [ForScripts] public static void SetRoleGradeNameById(UILabel label, int gradeId) => label.Text = Text(Grade(gradeId)?.name);
 
     public static void SetRoleName(UILabel label, display_role role) => label.Text = role.rolename;
 
@@ -41,7 +41,7 @@ public static class RoleUtil
     public static void setBossIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "_boss");
 
     /// <summary>The colour of a quality for texts. One that does not exist looks like the first.</summary>
-    public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
+    [ForScripts] public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
 
     /// <summary>The value of an attribute with its sign; rates as percentages.</summary>
     public static string getFinalAttrStr(long num, int type)
@@ -51,7 +51,7 @@ public static class RoleUtil
     }
 
     /// <summary>The share that belongs to an attribute; 0 when none does.</summary>
-    public static int getAttrToPercentAddType(int attrtype) => attrtype switch
+    [ForScripts] public static int getAttrToPercentAddType(int attrtype) => attrtype switch
     {
         AttrKeyDefine.ATTR_ATTACK => AttrKeyDefine.ATTR_POWER_PERCENT,
         AttrKeyDefine.ATTR_HPMAX => AttrKeyDefine.ATTR_HPMAX_PERCENT,

@@ -59,7 +59,7 @@ public sealed partial class ServerDataTimeManager
     public string getDateTimeStrExcetyToday(int time) =>
         getDateTime(time).Date == getCurrentDateTime().Date ? formatTime("HH:mm", time) : MonthAndDay(getDateTime(time));
 
-    public string getDateTimeStrWittData(int time) => MonthAndDay(getDateTime(time)) + formatTime("HH:mm", time);
+    [ForScripts] public string getDateTimeStrWittData(int time) => MonthAndDay(getDateTime(time)) + formatTime("HH:mm", time);
 
     public string getDateTimeStepLanguage(int time)
     {

@@ -37,9 +37,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public int getCurrentYear() => getCurrentDateTime().Year;
 
-    public int getCurrentMonth() => getCurrentDateTime().Month;
+    [ForScripts] public int getCurrentMonth() => getCurrentDateTime().Month;
 
-    public int getCurrentDay() => getCurrentDateTime().Day;
+    [ForScripts] public int getCurrentDay() => getCurrentDateTime().Day;
 
     /// <summary>0 Sunday to 6 Saturday.</summary>
     public int getCurrentDayOfWeek() => (int)getCurrentDateTime().DayOfWeek;
@@ -47,7 +47,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     /// <summary>Seconds into the hour.</summary>
     public int getCurrentSecond() => getCurrentDateTime() is var now ? now.Minute * 60 + now.Second : 0;
 
-    public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
+    [ForScripts] public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
 
     /// <summary>Seconds until the clock next shows this hour; 24 stands for midnight.</summary>
     public int getLeftTimeToFixTime(int hour)
@@ -57,9 +57,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
         return now.Hour < hour ? left : left + Day;
     }
 
-    public int getWeekYear() => m_weekyear;
+    [ForScripts] public int getWeekYear() => m_weekyear;
 
-    public int getWeekNum() => m_weeknum;
+    [ForScripts] public int getWeekNum() => m_weeknum;
 
     public void recv_server_day_init_s2c(server_day_init_s2c msg) => Set(msg.timestamp, msg.timezone, msg.week_year, msg.week_num);
 

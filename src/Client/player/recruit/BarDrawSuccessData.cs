@@ -16,7 +16,7 @@ public sealed class BarDrawSuccessData(bar_draw_success_s2c msg)
 
     public bool GetIsNewProto(int protoId) => p_new_hero_protoids.Contains(protoId);
 
-    public byte GetDrawTimes() => p_times_type;
+    [ForScripts] public byte GetDrawTimes() => p_times_type;
 
     public int GetMaxStar() => p_hero_protoids.Select(static hero => servant_hero_proto.Instance.FindById(hero)?.star ?? 0).DefaultIfEmpty().Max();
 }

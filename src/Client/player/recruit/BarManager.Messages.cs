@@ -43,6 +43,7 @@ public sealed partial class BarManager
             BrindleSDK.adjust_track_event(FirstDrawToken);
             MarlSDK.track_event(FirstDrawEvent, "");
         }
+        Expect(msg);
         Event.BAR_DRAW_SUCCESS.Tell(new BarDrawSuccessData(msg));
     }
 

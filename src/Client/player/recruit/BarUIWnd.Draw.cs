@@ -42,8 +42,6 @@ public sealed partial class BarUIWnd
             return;
         }
         m_draw = draw;
-        // The bell rings for the player alone: a lesson that has led here is over.
-        if (GuideManager.Instance.IsPointingInto(Node)) GuideManager.Instance.execuitNextGuide(true);
         BarManager.Instance.PrepareStage();
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         var isOne = draw.p_times_type == One;

@@ -66,6 +66,12 @@ public sealed partial class BarUIWnd : BaseWnd
         base.init();
     }
 
+    public override void completedOpen()
+    {
+        base.completedOpen();
+        if (BarManager.Missed is { } draw) DoOpenDrawSuccessWnd(draw);
+    }
+
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
 
     protected override void registEvent()

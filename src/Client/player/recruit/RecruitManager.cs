@@ -24,6 +24,8 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();
+    /// <summary>Groups can still be called. Afterwards the time that is left is that until the next list.</summary>
+    public bool IsRunning => m_data.IsRunning;
     public bool HavenotClick() => m_data.HavenotClick();
     public bool IsButtomActive() => m_data.IsButtomActive();
     public int getLeftTime() => m_data.getLeftTime();

@@ -99,7 +99,7 @@ public sealed partial class RecruitWnd : BaseWnd
     void UpdateRightCon(RecruitVo page)
     {
         for (var i = 0; i < m_tipsLbs.Length; i++) m_tipsLbs[i].Text = Text($"RECRUIT_TIPS_{m_currentTab}_{i}");
-        m_titleLb.Text = Text(Recruits.getActiveIsOpen() ? "RECRUIT_LEVELTIME_STR" : "RECRUIT_NEXTTIME_STR");
+        m_titleLb.Text = Text(Recruits.IsRunning ? "RECRUIT_LEVELTIME_STR" : "RECRUIT_NEXTTIME_STR");
         m_timeLb.Node.LocalPosition = new Vector3(m_titleLb.Node.LocalPosition.X + m_titleLb.Width + TimeGap, TimeHeight, 0);
         var isOpen = page.p_unlock == Unlocked;
         (m_lockGo.Active, m_BtnNode.Active, m_playerGo.Active) = (!isOpen, isOpen, isOpen && page.p_type == (int)RecruitType.GUILD);

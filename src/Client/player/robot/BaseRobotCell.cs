@@ -56,7 +56,6 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
         {
             if (m_data is null || m_clickItemFunc is null) return;
             ChoseItem(m_clickItemFunc(m_data));
-            GuideManager.Instance.execuitNextGuide(true);
         });
         Listen(Event.ITEM_UPDATE, RefreshIf);
         Listen(Event.ITEM_ATTRCHANGE, RefreshIf);

@@ -36,11 +36,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDCOMPLETE_WND) as BuildCompleteWnd)?.ChoseRefused();
     }
 
-    public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg)
-    {
-        EQUIPUPLEVEL_SUC.Tell(msg.robot_slot);
-        GuideManager.Instance.execuitNextGuide(true);
-    }
+    public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg) => EQUIPUPLEVEL_SUC.Tell(msg.robot_slot);
 
     public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => EQUICPORT_SUC.Tell(msg.robot_slot);
 
@@ -67,13 +63,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
             HeroListManager.Instance.IfAtHome(wearer, () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
-    /// <summary>A hero has put on the robot that now lies in this slot. Tells whether a window had waited for it.</summary>
-    public bool EquipSuc(int slot)
-    {
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) is not RobotWnd window) return false;
-        window.EquipSuc(slot);
-        return true;
-    }
+    /// <summary>A hero has put on the robot that now lies in this slot.</summary>
+    public static void EquipSuc(int slot) => (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) as RobotWnd)?.EquipSuc(slot);
 
     static bool IsWearing(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;

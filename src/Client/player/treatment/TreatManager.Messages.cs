@@ -18,11 +18,7 @@ public sealed partial class TreatManager
     }
 
     /// <summary>The room itself is told apart.</summary>
-    public void recv_cure_start_s2c(cure_start_s2c msg)
-    {
-        CURE_HERO_START.Tell(msg.heroid);
-        GuideManager.Instance.execuitNextGuide(true);
-    }
+    public void recv_cure_start_s2c(cure_start_s2c msg) => CURE_HERO_START.Tell(msg.heroid);
 
     public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
     {
@@ -53,15 +49,10 @@ public sealed partial class TreatManager
     public void recv_cure_speedup_success_s2c(cure_speedup_success_s2c msg)
     {
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstCureToken);
-        GuideManager.Instance.execuitNextGuide(msg.is_speedup == 1);
         CURE_HERO_FINISH.Tell(msg.heroids.ToList());
     }
 
-    public void recv_cure_replenish_s2c(cure_replenish_s2c msg)
-    {
-        TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
-        GuideManager.Instance.execuitNextGuide(true);
-    }
+    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
 
     /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
@@ -76,11 +67,7 @@ public sealed partial class TreatManager
         UPDATE_FREETIME.Tell();
     }
 
-    public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg)
-    {
-        GuideManager.Instance.execuitNextGuide(true);
-        CURE_HERO_FINISH.Tell(new List<long> { msg.heroid });
-    }
+    public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg) => CURE_HERO_FINISH.Tell(new List<long> { msg.heroid });
 
     public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);
 

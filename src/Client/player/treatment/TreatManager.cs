@@ -43,7 +43,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public bool GetIsTreatingHeroId(long heroId) => heroInCureRoom(heroId);
 
-    public bool isinCureRoom(List<BaseData> herolist) => herolist.Exists(IsInRoom);
+    [ForScripts] public bool isinCureRoom(List<BaseData> herolist) => herolist.Exists(IsInRoom);
 
     /// <summary>Somebody is being cured in a building.</summary>
     public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid > 0);

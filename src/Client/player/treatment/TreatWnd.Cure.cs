@@ -33,7 +33,7 @@ public sealed partial class TreatWnd
     /// <summary>Into the room that the player came for, or another one that is free.</summary>
     void OnclickTreat()
     {
-        if (m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
+        if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
         HeroListManager.Instance.IfAtHome(hero, () =>
         {
             if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
@@ -44,7 +44,7 @@ public sealed partial class TreatWnd
 
     void onClickQuick()
     {
-        if (helped is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
+        if (GuideManager.Instance.WantsOther(Node, m_quickBtn) || helped is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
         Action cure = () => Infirmary.send_cure_speedup_outer_c2s(room, hero.getValueInt64(ATTR_ID));
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }

@@ -40,7 +40,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
     }
 
     /// <summary>For scripts, which may correct the place.</summary>
-    public void updateCameraPos(CameraData cameraData) { }
+    [ForScripts] public void updateCameraPos(CameraData cameraData) { }
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {

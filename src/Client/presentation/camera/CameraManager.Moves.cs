@@ -12,11 +12,11 @@ public sealed partial class CameraManager
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
         Replace(() => new CameraFollowEffect(target, m_mainData, isCycle, fixRot));
 
-    public void setMoveFollowWithRot(Node target) => Replace(() => new CameraFollowWithRotEffect(target, m_mainData));
+    [ForScripts] public void setMoveFollowWithRot(Node target) => Replace(() => new CameraFollowWithRotEffect(target, m_mainData));
 
-    public void SetMoveFixFollow(Node target, Vector3 targetDir) => Replace(() => new CameraFixFollowEffect(target, targetDir));
+    [ForScripts] public void SetMoveFixFollow(Node target, Vector3 targetDir) => Replace(() => new CameraFixFollowEffect(target, targetDir));
 
-    public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
+    [ForScripts] public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
 
     /// <summary>Lets the player turn the view around what it looks at.</summary>
     /// <param name="lastType">Takes over from a move of this kind only; NULL from any.</param>
@@ -38,7 +38,7 @@ public sealed partial class CameraManager
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
     /// <summary>Back to a place that was given for where the camera looked at first. False while another move runs.</summary>
-    public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
+    [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
         if (m_mainMove is not null && MainMoveType != EffectType.CIRCLE_ROUND) return false;
         Replace(() =>
@@ -70,14 +70,14 @@ public sealed partial class CameraManager
         setMainMove(new CameraMoveEffect(pos, euler, durationtime), finCall);
 
     /// <summary>Turns towards somebody who is about to act.</summary>
-    public void setPreSkillMove(Node target, Action<EffectType>? finCall)
+    [ForScripts] public void setPreSkillMove(Node target, Action<EffectType>? finCall)
     {
         var move = new CameraPreSkillEffect();
         move.setCurMove(target.Position);
         setMainMove(move, finCall);
     }
 
-    public void setCamerGyroEffect() => setMainMove(new CameraGyroEffect(), null);
+    [ForScripts] public void setCamerGyroEffect() => setMainMove(new CameraGyroEffect(), null);
 
     /// <param name="needupdatemain">The camera stays where the animation leaves it.</param>
     public void setCameraAnimTarget(Node cameraanimform, Node targetform, string animname, bool needupdatemain, Action<EffectType>? finCall)
@@ -94,8 +94,8 @@ public sealed partial class CameraManager
     public void setMoveCircleAngle(float x, float y) => (m_mainMove as CameraCircleLookEffect)?.addCircleAngle(x, y);
     public void StartLeftRightMove() => (m_mainMove as CameraFollowEffect)?.StartLeftRightMove();
     public void StopLeftRightMove() => (m_mainMove as CameraFollowEffect)?.StopLeftRightMove();
-    public void onStartMove() => (m_mainMove as ICameraFollower)?.StartMove();
-    public void onStopMove() => (m_mainMove as ICameraFollower)?.StopMove();
+    [ForScripts] public void onStartMove() => (m_mainMove as ICameraFollower)?.StartMove();
+    [ForScripts] public void onStopMove() => (m_mainMove as ICameraFollower)?.StopMove();
 
     /// <summary>Shakes whatever the camera does; the shake before ends.</summary>
     /// <param name="duration">Milliseconds.</param>
@@ -109,7 +109,7 @@ public sealed partial class CameraManager
 
     public void StopShakeScreen() => clearAddationEffetByType(EffectType.SHAKE);
     public bool hasShakeEffect() => m_additionEffects.Exists(static effect => effect.p_EffectType == EffectType.SHAKE);
-    public void StopBlur() => clearAddationEffetByType(EffectType.POSTEFFECT_BLUR);
+    [ForScripts] public void StopBlur() => clearAddationEffetByType(EffectType.POSTEFFECT_BLUR);
 
     /// <summary>For scripts, which may bring effects of their own.</summary>
     public void StartPostEffect(EffectType ptype, float duration, params object[] args) { }

@@ -66,17 +66,17 @@ public sealed partial class CameraManager
         camera.Background = Color.Black;
     }
 
-    public void setTmpCamera(Camera camera) => m_modelCameras.Add(new TempCamera(camera.Depth, camera));
+    [ForScripts] public void setTmpCamera(Camera camera) => m_modelCameras.Add(new TempCamera(camera.Depth, camera));
 
-    public void removeTmpCameras() => m_modelCameras.Clear();
+    [ForScripts] public void removeTmpCameras() => m_modelCameras.Clear();
 
-    public void setTmpCameraBelowUI()
+    [ForScripts] public void setTmpCameraBelowUI()
     {
         if (GetUIRootCamera() is not { } ui) return;
         foreach (var temporary in m_modelCameras) temporary.camera.Depth = ui.Depth - 1;
     }
 
-    public void resumeCameraBelowUI()
+    [ForScripts] public void resumeCameraBelowUI()
     {
         foreach (var (depth, camera) in m_modelCameras) camera.Depth = depth;
     }
@@ -102,7 +102,7 @@ public sealed partial class CameraManager
         OnCameraChange();
     }
 
-    public float CacleScaleFov(float f, float min, float max) =>
+    [ForScripts] public float CacleScaleFov(float f, float min, float max) =>
         Math.Clamp(m_mainData.m_fFieldOfView * f, GetAdjustHFovRate() * min, GetAdjustHFovRate() * max);
 
     public void updatePerformence()

@@ -75,7 +75,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         OnCameraChange();
     }
 
-    public void ResetToInit() => useDataToCamera(m_initData);
+    [ForScripts] public void ResetToInit() => useDataToCamera(m_initData);
 
     /// <summary>Whoever moves the world camera says so here, for all that follows it on the screen.</summary>
     public void OnCameraChange()
@@ -104,7 +104,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     }
 
     /// <summary>What the camera circles around. The height is always that of a head.</summary>
-    public void setCameraLookAt(Node? lookAt, float height) => m_cameraLookAtForm = lookAt;
+    [ForScripts] public void setCameraLookAt(Node? lookAt, float height) => m_cameraLookAtForm = lookAt;
 
     public Vector3 getCameraLookAt() =>
         m_cameraLookAtForm.Exists() ? m_cameraLookAtForm.Position + new Vector3(0, LookAtHeight, 0) : m_cameraLookAt;

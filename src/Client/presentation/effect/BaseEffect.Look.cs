@@ -39,7 +39,7 @@ public sealed partial class BaseEffect
         setWorldPos(position);
     }
 
-    public void setPosAndRot(Node node)
+    [ForScripts] public void setPosAndRot(Node node)
     {
         setLocalEulerAngle(node.WorldAngles);
         setPosition(node.Position);
@@ -52,7 +52,7 @@ public sealed partial class BaseEffect
         if (p_effect.Exists()) p_effect.WorldAngles = euler;
     }
 
-    public void setLayer(string layer)
+    [ForScripts] public void setLayer(string layer)
     {
         m_effectLayer = Enum.Parse<Layer>(layer);
         if (p_effect.Exists()) p_effect.SetLayerBelow(m_effectLayer);

@@ -36,7 +36,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
     public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 
     /// <summary>Numbers materials from 1 in the order in which they are first asked for.</summary>
-    public int getOrderInLayer(string materialname)
+    [ForScripts] public int getOrderInLayer(string materialname)
     {
         if (!m_particalrender.TryGetValue(materialname, out var order)) m_particalrender[materialname] = order = m_particalrender.Count + 1;
         return order;

@@ -43,7 +43,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action is null ? null : _ => action(), uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
 
     /// <param name="action">Takes the effect's node when it is there.</param>
-    public int addUIParticleFXCallObj(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
+    [ForScripts] public int addUIParticleFXCallObj(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false) =>
         addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action, uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
@@ -131,8 +131,8 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     }
 
     public void removeAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(removeFX);
-    public void hideAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(hideItem);
-    public void showAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(showItem);
+    [ForScripts] public void hideAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(hideItem);
+    [ForScripts] public void showAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(showItem);
 
     /// <summary>For scripts.</summary>
     public void onCloseWnd(string wndName) { }

@@ -34,7 +34,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     }
 
     /// <summary>For scripts, which may fill it.</summary>
-    public void preloadModel(int modelid, int rideId, int rideLevel) { }
+    [ForScripts] public void preloadModel(int modelid, int rideId, int rideLevel) { }
 
     public void addPreLoadTemplate(string path, bool isInit = false)
     {

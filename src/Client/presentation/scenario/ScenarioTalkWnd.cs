@@ -36,6 +36,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     int m_talkId;
     bool m_isfirst = true;
 
+    internal override bool IsBright => Arguments is [_, GuideDefine.TalkOpenType.NoBlackBg, ..];
+
     /// <summary>One step on, as a tap makes it. False when that was the end of the talk.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
 

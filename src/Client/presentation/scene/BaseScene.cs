@@ -42,7 +42,7 @@ public sealed class BaseScene(int scenenId)
         else Load();
     }
 
-    public void setSceneEnable(bool enable, Action? fin, Action<int>? process)
+    [ForScripts] public void setSceneEnable(bool enable, Action? fin, Action<int>? process)
     {
         if (!isLoaded || isLoading)
         {

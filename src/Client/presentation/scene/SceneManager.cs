@@ -64,7 +64,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameStart.Instance.StartRoutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
     /// <summary>Makes a place ready and leaves it hidden.</summary>
-    public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
+    [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the map by its row.</summary>
     public void playMapAnim(int animId, Action? fincall)

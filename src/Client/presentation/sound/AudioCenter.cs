@@ -4,7 +4,7 @@ namespace Client;
 public static class AudioCenter
 {
     public static int playSound(int soundId, bool loop) => 0;
-    public static int loadSound(string soundName) => 0;
+    [ForScripts] public static int loadSound(string soundName) => 0;
     public static void unloadSound(int soundId) { }
     public static void stopSound(int soundId) { }
 }

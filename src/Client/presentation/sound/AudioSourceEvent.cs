@@ -65,7 +65,7 @@ public sealed class AudioSourceEvent : WoxComponent
     [NotForScripts]
     public bool IsInMidst(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
 
-    public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
+    [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
     /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
     public void PlayAudioWithPitch(CacheAudioClip clip, float volume, bool isloop, bool fixpitch, Action? fincall, bool iscrossed)

@@ -3,6 +3,10 @@ namespace Client;
 /// <summary>The files of the sounds that features play.</summary>
 public static class SoundDefine
 {
+    /// <summary>Under which the device keeps how loud the player wants music, and what holds until he has said it.</summary>
+    public const string MusicVolume = "soundvoice1";
+    public const float UsualMusicVolume = 0.5f;
+
     public const string BATTLE_MISS_SOUND = "miss";
     public const string BATTLE_CALL_SOUND = "zhaohuan";
     public const string BATTLE_ABSORT_SOUND = "damage_absorb";
@@ -138,5 +142,5 @@ public static class SoundDefine
         building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
 
     public static string GetBuildingStartRemovingSound(int buildingtype) => BUILD_REMOVE_STONE_START;
-    public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;
+    [ForScripts] public static string GetBuildingStartRemoveFinSound(int buildingtype) => BUILD_REMOVE_STONE_FIN;
 }

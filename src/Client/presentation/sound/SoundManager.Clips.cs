@@ -14,7 +14,7 @@ public sealed partial class SoundManager
     /// <summary>Heard so often that they stay.</summary>
     readonly string[] cacheUIEffectSound = ["click", "back"];
 
-    public void preloadSkillSound(string soundFile) => preLoadSound(soundFile, PathManager.Instance.getSkillSound(soundFile));
+    [ForScripts] public void preloadSkillSound(string soundFile) => preLoadSound(soundFile, PathManager.Instance.getSkillSound(soundFile));
 
     public void preLoadSound(string soundFile, string LoaderPath)
     {

@@ -9,23 +9,23 @@ public class BaseTouchObject : WoxComponent
     protected bool selected;
 
     /// <summary>What the effect changes of the materials.</summary>
-    public virtual RenderArg[]? getRenderArg() => null;
+    [ForScripts] public virtual RenderArg[]? getRenderArg() => null;
 
     /// <summary>The finger has let go of it.</summary>
     protected virtual void onResponseEvent() { }
 
-    public void initMatAfterSetTrans(BaseModel? baseModel) => m_model = baseModel;
+    [ForScripts] public void initMatAfterSetTrans(BaseModel? baseModel) => m_model = baseModel;
 
     public void onClick() => selected = true;
 
-    public void onTouchUp()
+    [ForScripts] public void onTouchUp()
     {
         Deselect();
         onResponseEvent();
     }
 
     /// <summary>The finger has moved on.</summary>
-    public void onTouchMoveUp() => Deselect();
+    [ForScripts] public void onTouchMoveUp() => Deselect();
 
     void Deselect()
     {

@@ -42,7 +42,7 @@ public sealed class MeshAnimator : Component
 
     public string GetCurrentState() => IsCanPlay ? _MeshAnimatorController!._MeshAnimationAssets[_PlayingIndex].name : "";
 
-    public void SetCurrentState(string AnimationName)
+    [ForScripts] public void SetCurrentState(string AnimationName)
     {
         if (!IsCanPlay) return;
         var index = _MeshAnimatorController!._MeshAnimationAssets.FindIndex(asset => asset.name == AnimationName);

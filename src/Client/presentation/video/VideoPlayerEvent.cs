@@ -22,7 +22,7 @@ public sealed class VideoPlayerEvent : WoxComponent
     }
 
     /// <summary>What the film is drawn into.</summary>
-    public RenderTarget? GetVideoRenderTexture()
+    [ForScripts] public RenderTarget? GetVideoRenderTexture()
     {
         _init();
         return m_targettexture;

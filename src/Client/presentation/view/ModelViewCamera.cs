@@ -113,7 +113,7 @@ public sealed class ModelViewCamera : WoxComponent
         m_backgroud?.Active = value;
     }
 
-    public void PlayAnimator(Node node, string state) => node.Get<Animator>()?.Play(state);
+    [ForScripts] public void PlayAnimator(Node node, string state) => node.Get<Animator>()?.Play(state);
 
     public void SetDisable()
     {

@@ -16,8 +16,8 @@ public sealed partial class RotateModel
     float m_dragAngle;
     double m_starttime;
 
-    public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
-    public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
+    [ForScripts] public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
+    [ForScripts] public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
 
     /// <summary>Takes up the weapon for good, so that a window can speak of it.</summary>
     public void SetFocusWeaponOn(bool focus)
@@ -58,7 +58,7 @@ public sealed partial class RotateModel
 
     public void UnSetMaterialEffect(string key) => p_rolemodel?.UnSetMaterialEffect(key);
     public void playRoleSound(string soundname) => p_rolemodel?.playRoleSoundByModelId(soundname, null);
-    public void playRoleSoundIsNotPlaying(string soundname) => p_rolemodel?.playRoleSoundByModelIdGoWhenIsNotPlaying(soundname);
+    [ForScripts] public void playRoleSoundIsNotPlaying(string soundname) => p_rolemodel?.playRoleSoundByModelIdGoWhenIsNotPlaying(soundname);
 
     void PlayFirstAction()
     {

@@ -70,10 +70,10 @@ public sealed partial class RotateModel : WoxComponent
         setData(resid, endcall, rideId, roledata, ratetype);
 
     public BaseData? GetData() => m_roledata;
-    public int getResId() => m_resId;
+    [ForScripts] public int getResId() => m_resId;
 
     /// <summary>Puts the model at a fixed place before the camera, whatever its size.</summary>
-    public void setModelPosition(Vector3 pos)
+    [ForScripts] public void setModelPosition(Vector3 pos)
     {
         m_modelPos = pos;
         m_modelviewcamera?.SetModuleViewPos(pos);

@@ -8,7 +8,7 @@ public sealed partial class MirrorManager
     public int GetGrade() => m_data.GetGrade();
     public int GetLeftAttackTimes() => m_data.GetLeftFightTimes();
     public int GetHadRefreshTimes() => m_data.GetHadRefreshTimes();
-    public int GetLeftRefreshTimes() => mirror_refresh_rival_proto.Instance.Count - GetHadRefreshTimes();
+    [ForScripts] public int GetLeftRefreshTimes() => mirror_refresh_rival_proto.Instance.Count - GetHadRefreshTimes();
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
     /// <summary>The heroes whom the player has lined up there last.</summary>
     public List<long> GetBattleArray() => m_data.GetBattleArray();
@@ -21,7 +21,7 @@ public sealed partial class MirrorManager
     }
 
     /// <summary>All fights that the grades so far have brought.</summary>
-    public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
+    [ForScripts] public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
 
     public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
 

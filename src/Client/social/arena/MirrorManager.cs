@@ -74,7 +74,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         (m_isbackformbattle, hasWon, m_lastrivallist, m_currivallist) = (false, false, null, null);
     }
 
-    public bool GetIsBackFormBattle() => m_isbackformbattle;
+    [ForScripts] public bool GetIsBackFormBattle() => m_isbackformbattle;
     public byte GetLastFightIndex() => m_lastfightindex;
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 

@@ -76,12 +76,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         BrindleSDK.show_placement("pvp");
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void realCloseWndSelfAll()
     {
         base.realCloseWndSelfAll();

@@ -59,7 +59,7 @@ public sealed class ChatData
         m_privateRoleList.Sort(ChatVo.CompareChatPrivateRole);
     }
 
-    public void addPrivateRole(chat_private_role role)
+    [ForScripts] public void addPrivateRole(chat_private_role role)
     {
         if (getPrivateRole(role.from_role.roleid) is { } former) m_privateRoleList.Remove(former);
         m_privateRoleList.Add(role);
@@ -68,7 +68,7 @@ public sealed class ChatData
 
     public chat_private_role? getPrivateRole(long roleid) => m_privateRoleList.Find(role => role.from_role.roleid == roleid);
 
-    public void updatePrivateRoleLastTime(long roleId, int lastTime) => getPrivateRole(roleId)?.last_time = lastTime;
+    [ForScripts] public void updatePrivateRoleLastTime(long roleId, int lastTime) => getPrivateRole(roleId)?.last_time = lastTime;
 
     public bool getPrivateHasNotRead() => m_privateRoleList.Exists(IsUnread);
 
@@ -94,7 +94,7 @@ public sealed class ChatData
         m_alldata = m_alldata.FindAll(line => line.type != type);
     }
 
-    public void clearAllData()
+    [ForScripts] public void clearAllData()
     {
         foreach (var lines in m_dataDict.Values) lines.Clear();
         m_alldata.Clear();

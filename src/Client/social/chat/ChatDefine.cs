@@ -31,9 +31,9 @@ public static class ChatUtils
     public const string JSON_DATE_TYPE = "TYPE", JSON_DATA_ROLENAME = "ROLENAME", JSON_DATA_ROLEID = "ROLEID", JSON_DATA_ROLETITLE = "TITLE",
         JSON_DATA_HEROPROTOID = "HEROPROTOID", JSON_DATA_ZOMBIEBOSSID = "ZOMBIEBOSSID";
 
-    public static string addBracket(string text) => $"【{text}】";
+    [ForScripts] public static string addBracket(string text) => $"【{text}】";
 
-    public static string getChanelnameColor(ChatChannelType type) => type switch
+    [ForScripts] public static string getChanelnameColor(ChatChannelType type) => type switch
     {
         ChatChannelType.PRIVATE => ChatColor.CHAT_PRIVATE_CHANNEL,
         ChatChannelType.GUILD => ChatColor.CHAT_GUILD_CHANNEL,

@@ -33,7 +33,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
     }
 
     /// <summary>Who speaks, and to whom.</summary>
-    public string getRolename() => m_data switch
+    [ForScripts] public string getRolename() => m_data switch
     {
         null => "",
         { type: ChatChannelType.PRIVATE, isSelf: true } => Text("CHAT_LANGUAGE_YOUTOOTHER", ChatManager.Instance.data.getPrivateRole(m_data.p_privateRoleId)?.from_role.rolename ?? ""),

@@ -54,11 +54,11 @@ public sealed class VoiceChatInput : WoxComponent
     }
 
     public void onInit(string text) => m_inited = true;
-    public void onBeginOfSpeech(string text) => m_isTalking = true;
-    public void onEndOfSpeech(string text) => m_isTalking = false;
+    [ForScripts] public void onBeginOfSpeech(string text) => m_isTalking = true;
+    [ForScripts] public void onEndOfSpeech(string text) => m_isTalking = false;
 
     /// <summary>For scripts to fill, as the next one.</summary>
-    public void onVolumeChanged(string volume) { }
+    [ForScripts] public void onVolumeChanged(string volume) { }
 
     public void onError(string error) { }
 

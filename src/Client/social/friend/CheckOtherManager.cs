@@ -10,13 +10,13 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
 
     public void send_inspect_role_base_c2s(string name, int type) => CheckOtherPacket.send_inspect_role_base_c2s(name, type);
     public void send_inspect_role_base_generic_c2s(long roleid, int type) => CheckOtherPacket.send_inspect_role_base_generic_c2s(roleid, type);
-    public void send_inspect_role(long roleid, int type) => send_inspect_role_base_generic_c2s(roleid, type);
+    [ForScripts] public void send_inspect_role(long roleid, int type) => send_inspect_role_base_generic_c2s(roleid, type);
 
-    public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
-    public string getLordName() => m_otherData?.d_role.rolename ?? "";
+    [ForScripts] public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
+    [ForScripts] public string getLordName() => m_otherData?.d_role.rolename ?? "";
 
     /// <summary>For scripts to fill.</summary>
-    public long getRoleIdIdByfield(int field) => 0;
+    [ForScripts] public long getRoleIdIdByfield(int field) => 0;
 
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg) => m_otherData = msg;
     public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);

@@ -159,7 +159,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
     /// <summary>The outpost that stands where an entrance has its own place in the order; none without one.</summary>
-    public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
+    [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;
 
     /// <summary>What awaits whoever goes in there: for each outpost its stage and who leads it.</summary>

@@ -40,10 +40,10 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public GuildData getData() => m_data;
 
     /// <summary>An attribute by its key in <see cref="GuildDefine"/>.</summary>
-    public object? getGuildData(int key) => m_data.getValue(key);
+    [ForScripts] public object? getGuildData(int key) => m_data.getValue(key);
 
     public bool isHaveGuild() => m_data.p_guildid != 0;
-    public bool GetIsHaveGuild() => isHaveGuild();
+    [ForScripts] public bool GetIsHaveGuild() => isHaveGuild();
 
     /// <summary>What the guild's level allows; none without a guild.</summary>
     public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.FindById(m_data.p_guild_level) : null;

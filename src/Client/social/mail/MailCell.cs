@@ -23,17 +23,13 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
     public string getTitleStr() => m_data?.getTitle() ?? "";
 
     /// <summary>The first letters of the text.</summary>
-    public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
+    [ForScripts] public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
 
     public override void OnCellClick() => p_OnChooseFunc?.Invoke(this);
 
     protected override void registEvent()
     {
-        Node.OnClick(() =>
-        {
-            OnCellClick();
-            GuideManager.Instance.execuitNextGuide(true);
-        });
+        Node.OnClick(OnCellClick);
         Listen(Event.MAIL_READ, mailId =>
         {
             if (m_data?.p_mailId == mailId) UpdateiconSpState();

@@ -29,7 +29,7 @@ public sealed class MailData
     /// <summary>Some letter of the kind has something in it. The town and its keepers are one here.</summary>
     public bool getMailHaveRewardByType(MailType type) => m_MailList.Values.Any(mail => mail.HasThings && Tab(mail.p_type) == Tab((int)type));
 
-    public bool getHaveMail(long mailId) => m_MailList.ContainsKey(mailId);
+    [ForScripts] public bool getHaveMail(long mailId) => m_MailList.ContainsKey(mailId);
 
     public void setMailHadRead(long mailId)
     {

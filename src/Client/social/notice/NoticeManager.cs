@@ -46,7 +46,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     /// <summary>The listener hears of each answer.</summary>
     public void registEvent(Action listener) => Events.Add(listener);
-    public void unRegistEvent(Action listener) => Events.Remove(listener);
+    [ForScripts] public void unRegistEvent(Action listener) => Events.Remove(listener);
 
     public void startReqNotice()
     {

@@ -51,7 +51,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// <param name="bonusarg">For scripts.</param>
     /// <summary>Thousandths are told as percents.</summary>
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
-        bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? Text("COMMON_PERCENT_STR", bonusvalue / 10f) : bonusvalue);
+        bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
     /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
     void HearOfPlots(kvobject[] changed)

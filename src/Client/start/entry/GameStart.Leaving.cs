@@ -32,7 +32,7 @@ public sealed partial class GameStart
     public void showExitGameTips() => Ask(() => exit(true));
 
     /// <summary>For scripts.</summary>
-    public void showRestartGameTips() => Ask(() => restartGame(false));
+    [ForScripts] public void showRestartGameTips() => Ask(() => restartGame(false));
 
     static void Ask(Action action) => Global.dialogMgr.ShowTopDialog(new DialogArgs
     {

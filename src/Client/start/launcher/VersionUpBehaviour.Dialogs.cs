@@ -4,14 +4,14 @@ public sealed partial class VersionUpBehaviour
 {
     const float StoreWait = 0.1f;
 
-    public void showAlertDialog(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
+    [ForScripts] public void showAlertDialog(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
         Launcher.showAlert(message, strOk, strCancel, okFunc, cancelFunc);
 
     public void showAlertDialogSingleBtn(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
         Launcher.showAlertOneBtn(message, strOk, strCancel, okFunc, cancelFunc);
 
     /// <summary>For scripts to fill.</summary>
-    public void showNotWifiDownloadDialog() { }
+    [ForScripts] public void showNotWifiDownloadDialog() { }
 
     void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {

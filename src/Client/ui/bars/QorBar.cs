@@ -38,7 +38,7 @@ public sealed class QorBar : WoxComponent
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
     /// <summary>What a step adds while whole bars are to be filled.</summary>
-    public void setOnceAdd(float step) => m_onceadd = step;
+    [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 
     /// <summary>What a step adds in the last bar; below 0 it empties.</summary>
     public void setLastAdd(float step) => m_lastadd = step;

@@ -33,9 +33,9 @@ public sealed partial class CaptureBG
         });
     }
 
-    public Mesh CreateScreenPlaneMesh() => Quad(CalcVerts(), corners);
+    [ForScripts] public Mesh CreateScreenPlaneMesh() => Quad(CalcVerts(), corners);
 
-    public static Mesh CreatePlaneMesh() => Quad(
+    [ForScripts] public static Mesh CreatePlaneMesh() => Quad(
         [new Vector3(1, 0, 1), new Vector3(1, 0, -1), new Vector3(-1, 0, 1), new Vector3(-1, 0, -1)],
         [Vector2.One, Vector2.UnitX, Vector2.UnitY, Vector2.Zero]);
 

@@ -63,7 +63,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     }
 
     /// <summary>The figures alone, without what stands around them.</summary>
-    public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
+    [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
 
     /// <summary>The place alone, without its figures.</summary>
     public RenderTarget CapturePlaceByCamera(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);

@@ -100,9 +100,9 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <summary>For scripts.</summary>
-    public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
+    [ForScripts] public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
 
-    public bool getResAndTimeTag() => m_resandtimetagchoose;
+    [ForScripts] public bool getResAndTimeTag() => m_resandtimetagchoose;
 
     static DialogVo Record(DialogArgs args, int type)
     {

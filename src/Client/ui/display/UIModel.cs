@@ -21,7 +21,7 @@ public sealed class UIModel : WoxComponent
     bool m_isRun;
 
     /// <summary>Shows a model that the caller has made.</summary>
-    public void setCustomModel(Node model, bool isStart)
+    [ForScripts] public void setCustomModel(Node model, bool isStart)
     {
         (m_go, m_isRun) = (model, isStart);
         Place(model);

@@ -98,7 +98,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     }
 
     /// <summary>For scripts to fill.</summary>
-    public void testUI(ulong downloadSize) { }
+    [ForScripts] public void testUI(ulong downloadSize) { }
 
     void End(bool isComplete)
     {

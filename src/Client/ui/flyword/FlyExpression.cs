@@ -22,7 +22,7 @@ public sealed class FlyExpression : IBaseFlyer
 
     public bool getIsResReady() => m_expressTemplate.IsReady;
 
-    public void DoFlyExpression(ExpressionFlyVo flyvo)
+    [ForScripts] public void DoFlyExpression(ExpressionFlyVo flyvo)
     {
         if (getIsResReady())
         {

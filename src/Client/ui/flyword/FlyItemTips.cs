@@ -83,7 +83,7 @@ public sealed class FlyItemTips : IBaseFlyer
     }
 
     /// <summary>A place beyond the upper right corner of the screen.</summary>
-    public Vector3 GetItemNormalEndPos()
+    [ForScripts] public Vector3 GetItemNormalEndPos()
     {
         var corner = new Vector3(UIScreen.Instance.getScreenW() / 2 + 100, UIScreen.Instance.getScreenH() / 2 + 100, 0);
         return Layer?.ToWorld(corner) ?? corner;

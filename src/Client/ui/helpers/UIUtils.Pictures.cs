@@ -22,7 +22,7 @@ public static partial class UIUtils
         static string Site(int kind) => explore_site_proto.Instance.FindById(kind)?.icon ?? "";
     }
 
-    public static void SetTaskTypeIconByTaskType(UISprite sprite, int taskType) => sprite.SpriteName = taskType switch
+    [ForScripts] public static void SetTaskTypeIconByTaskType(UISprite sprite, int taskType) => sprite.SpriteName = taskType switch
     {
         10001 => "icon_duihualei",
         10003 => "icon_jianglilei",
@@ -30,12 +30,12 @@ public static partial class UIUtils
     };
 
     public static string getLogoMatPath() => $"{LogoFolder}{LogoName}.mat";
-    public static string getLogoEffectMatPath() => $"{LogoFolder}{LogoName}_e.mat";
+    [ForScripts] public static string getLogoEffectMatPath() => $"{LogoFolder}{LogoName}_e.mat";
     public static string getCommonLogoMatPath() => $"{LogoFolder}logo_c.mat";
     public static bool getHadLogoTex() => true;
 
     /// <summary>This build's own picture behind the login; none shows the usual one.</summary>
-    public static string? getLoginBgTexturePath()
+    [ForScripts] public static string? getLoginBgTexturePath()
     {
         var name = Setting(AppConfig.CONFIG_OF_LOGIN_BG_NAME);
         return name.Length == 0 ? null : $"ArtResource/UI/texture/{name}.png";

@@ -34,7 +34,7 @@ public static partial class UIUtils
         SetWidth(sprite, before > 0 ? (float)shown * now / before : now);
     }
 
-    public static void SetTextBgWidth(UISprite background, UILabel label) => background.Width = label.Width + TextBackgroundPadding;
+    [ForScripts] public static void SetTextBgWidth(UISprite background, UILabel label) => background.Width = label.Width + TextBackgroundPadding;
 
     /// <summary>The size of a picture that cameras draw into: the form of the screen, as fine as the graphics level allows.</summary>
     public static (int Width, int Height) GetRenderTextureSize(int width, int height)

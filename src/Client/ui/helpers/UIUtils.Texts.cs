@@ -24,7 +24,7 @@ public static partial class UIUtils
         _ => $"{number}",
     };
 
-    public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
+    [ForScripts] public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
 
     /// <summary>How much the player has of a resource; gold in full.</summary>
     public static string getResShow(int resourceType)
@@ -34,7 +34,7 @@ public static partial class UIUtils
     }
 
     /// <summary>With a comma after each third digit from the right.</summary>
-    public static string getBigDivisionNum(long number) => Locale.Grouped(number);
+    [ForScripts] public static string getBigDivisionNum(long number) => Locale.Grouped(number);
 
     /// <summary>Shows what the player has of what is needed; too little in red.</summary>
     public static void setResWithCompareLb(UILabel label, int resourceType, long need)

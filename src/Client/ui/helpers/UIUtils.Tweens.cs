@@ -21,9 +21,9 @@ public static partial class UIUtils
         return tween;
     }
 
-    public static T addComponentOrCreate<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
+    [ForScripts] public static T addComponentOrCreate<T>(Node node) where T : Component, new() => node.GetOrAdd<T>();
 
-    public static UITweenHeight addHeightTween(Node node, int index, float time, float delay, int from, int to,
+    [ForScripts] public static UITweenHeight addHeightTween(Node node, int index, float time, float delay, int from, int to,
         TweenMethod method, bool ignoreTimeScale, Action? endcall = null)
     {
         var tween = Tweener<UITweenHeight>(node, index, delay, time, ignoreTimeScale);
@@ -82,7 +82,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    public static UITweenColor addColorTween(Node node, int index, float delay, float duration, Color from, Color to,
+    [ForScripts] public static UITweenColor addColorTween(Node node, int index, float delay, float duration, Color from, Color to,
         bool ignoreTimeScale, TweenMethod method)
     {
         var tween = Tweener<UITweenColor>(node, index, delay, duration, ignoreTimeScale);

@@ -30,8 +30,8 @@ public static partial class UIUtils
         button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
 
-    public static void setBtnGrayOnly(UIButton button) => SetColors(button, Color.Black, Color.Black);
-    public static void setBtnNormalOnly(UIButton button) => SetColors(button, Color.White, ColorDefine.NORBTN_PRESSED_COLOR);
+    [ForScripts] public static void setBtnGrayOnly(UIButton button) => SetColors(button, Color.Black, Color.Black);
+    [ForScripts] public static void setBtnNormalOnly(UIButton button) => SetColors(button, Color.White, ColorDefine.NORBTN_PRESSED_COLOR);
 
     /// <summary>Colours all widgets below a node, but not its own.</summary>
     public static void SetAllChildColor(Node transform, Color color)

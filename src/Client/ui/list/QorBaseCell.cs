@@ -22,7 +22,7 @@ public class QorBaseCell : BaseComponent
     /// <summary>The cell has moved, in lists whose cells change with their place.</summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
-    public virtual void RemoveData() => hadremovedata = true;
+    [ForScripts] public virtual void RemoveData() => hadremovedata = true;
 
     /// <summary>The cell shows this item from now on.</summary>
     public virtual void SetData(object data) { }

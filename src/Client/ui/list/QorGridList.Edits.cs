@@ -116,7 +116,7 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Hangs something else behind the last cell of a vertical list.</summary>
-    public void AddTransForm(Node transform, int width, int height)
+    [ForScripts] public void AddTransForm(Node transform, int width, int height)
     {
         if (!IsVertical || container is null) return;
         transform.SetParent(Node, keepWorldPose: false);

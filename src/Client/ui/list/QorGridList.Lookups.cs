@@ -13,7 +13,7 @@ public sealed partial class QorGridList
     public bool GetIsMoveToBegin => Scrolled <= 0;
 
     public System.Numerics.Vector3 getContainerPos() => Node.LocalPosition;
-    public Node getContainer() => Node;
+    [ForScripts] public Node getContainer() => Node;
 
     /// <summary>The size of the view.</summary>
     public float ViewWidth => m_width;
@@ -48,9 +48,9 @@ public sealed partial class QorGridList
     /// <summary>0 also when there is no such item.</summary>
     public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
 
-    public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
+    [ForScripts] public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
 
-    public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
+    [ForScripts] public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
 
     /// <summary>The slot of the last visible cell.</summary>
     public int getEndCellIndex()
@@ -63,7 +63,7 @@ public sealed partial class QorGridList
         return slot;
     }
 
-    public int getIndexToMoveToAddIndex(int end) =>
+    [ForScripts] public int getIndexToMoveToAddIndex(int end) =>
         end % LineSize == 0 || cells.Count == 0 ? end : (getEndCellIndex() - 1 + cells.Count) % cells.Count;
 
     /// <summary>Whether a column of a horizontal list is wholly in view.</summary>

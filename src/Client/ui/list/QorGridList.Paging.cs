@@ -196,7 +196,7 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Runs a list that does not fit into its view from its end to its start.</summary>
-    public void PlayEndToStartAction(float time)
+    [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
         Scrolled = End;

@@ -15,7 +15,7 @@ public sealed class QorGridSlider : WoxComponent
     float m_setGridHight;
 
     /// <summary>Takes these amounts off the heights that the list tells.</summary>
-    public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
+    [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 
     public void InitArea(float showarea, int totalarea)
     {

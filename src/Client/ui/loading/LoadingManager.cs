@@ -16,7 +16,7 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
 
     public LoadingWnd? getWnd() => m_wnd.Exists() ? m_wnd : null;
 
-    public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
+    [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
     /// <summary>Each type is one job however often it is asked for; only of windows that open there may be several.</summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)

@@ -36,7 +36,7 @@ public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
         foreach (var panel in panels) releasePanel(panel);
     }
 
-    public void destroyPanel(string panelname)
+    [ForScripts] public void destroyPanel(string panelname)
     {
         if (m_toShowPanels.Find(request => request.name == panelname) is { } request) Cancel(request);
     }

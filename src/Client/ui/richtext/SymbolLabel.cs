@@ -45,7 +45,7 @@ public sealed partial class SymbolLabel : Component
         icon.Active = false;
     }
 
-    public void setLabelbunding(Color color) => (m_TextLabel.Outline, m_TextLabel.OutlineColor) = (3.4f, color);
+    [ForScripts] public void setLabelbunding(Color color) => (m_TextLabel.Outline, m_TextLabel.OutlineColor) = (3.4f, color);
 
     public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
 

@@ -31,7 +31,7 @@ public sealed partial class TipsManager
     }
 
     /// <summary>Puts a node of some 400 units at another one, but keeps it inside the screen.</summary>
-    public void doLimitInScreen(Node tips, Node target, float distance, float distancex, int height)
+    [ForScripts] public void doLimitInScreen(Node tips, Node target, float distance, float distancex, int height)
     {
         const int half = 200, inside = 250;
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);

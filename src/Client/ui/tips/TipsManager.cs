@@ -38,7 +38,11 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     public bool IsLevelTold => m_roleupTips.IsOpen || m_roleupTips.IsComing;
 
     /// <summary>Closes the first one.</summary>
-    public void HideCurTip() => closable.FirstOrDefault(static entry => entry.Tip.IsOpen).Close?.Invoke();
+    public void HideCurTip()
+    {
+        OnLevelsRead();
+        closable.FirstOrDefault(static entry => entry.Tip.IsOpen).Close?.Invoke();
+    }
 
     /// <summary>The session ends: templates go back with their panels.</summary>
     public void CloseAll()

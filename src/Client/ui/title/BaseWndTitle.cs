@@ -71,9 +71,9 @@ public sealed partial class BaseWndTitle : WoxComponent
     }
 
     public void setBgVisible(bool value) => m_content.Active = value;
-    public void HideResform() => m_resform.Active = false;
+    [ForScripts] public void HideResform() => m_resform.Active = false;
     public Node getRightNodeTrans() => m_content;
-    public void ChangeBuyTitlePos(float pos_x, float pos_y, float pos_z) => m_resform.LocalPosition = new Vector3(pos_x, pos_y, pos_z);
+    [ForScripts] public void ChangeBuyTitlePos(float pos_x, float pos_y, float pos_z) => m_resform.LocalPosition = new Vector3(pos_x, pos_y, pos_z);
     public TopTitleCell? getResType(int resonetype) => p_restitle.getResType(resonetype);
 
     /// <summary>Moves the bar out and then calls back.</summary>

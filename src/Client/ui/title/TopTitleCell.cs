@@ -54,7 +54,7 @@ public sealed partial class TopTitleCell : RollingAmount
         ShowButton();
     }
 
-    public Node getResTransform() => m_resSp.Node;
+    [ForScripts] public Node getResTransform() => m_resSp.Node;
 
     void ShowButton()
     {

@@ -78,7 +78,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
         mark.Active = true;
     }
 
-    public void ShowMoveEffect()
+    [ForScripts] public void ShowMoveEffect()
     {
         moveEffectSp.Node.Active = true;
         var effects = UIParticleEffectManager.Instance;

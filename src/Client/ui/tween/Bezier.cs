@@ -33,10 +33,10 @@ public sealed class CubicBezier(Vector3 first, Vector3 second)
     /// <summary>The curve's height as a way from one value to another, like those of <see cref="EaseFuntion"/>.</summary>
     public float EvaluateData(float t, float b, float c, float d) => t >= d ? b + c : c * GetPointAtTime(t / d).Y + b;
 
-    public Vector3 GetCubicCurvePoint(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4, float t) =>
+    [ForScripts] public Vector3 GetCubicCurvePoint(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4, float t) =>
         Bezier.Between(p1, p2, p3, p4, Math.Clamp(t, 0, 1));
 
-    public static Vector3 GetCubicBezierCurvePoint(Vector3 p2, Vector3 p3, float t) =>
+    [ForScripts] public static Vector3 GetCubicBezierCurvePoint(Vector3 p2, Vector3 p3, float t) =>
         Bezier.Between(Vector3.Zero, p2, p3, Vector3.One, Math.Clamp(t, 0, 1));
 }
 

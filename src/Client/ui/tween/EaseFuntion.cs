@@ -27,66 +27,66 @@ public static class EaseFuntion
     public static float CubicEaseIn(float t, float b, float c, float d) => c * Power(t / d, 3) + b;
     public static float CubicEaseOut(float t, float b, float c, float d) => c * (Power(t / d - 1, 3) + 1) + b;
     public static float CubicEaseInOut(float t, float b, float c, float d) => InOut(3, t, b, c, d);
-    public static float CubicEaseOutIn(float t, float b, float c, float d) => OutIn(CubicEaseOut, CubicEaseIn, t, b, c, d);
+    [ForScripts] public static float CubicEaseOutIn(float t, float b, float c, float d) => OutIn(CubicEaseOut, CubicEaseIn, t, b, c, d);
 
     public static float QuartEaseIn(float t, float b, float c, float d) => t > d ? b + c : c * Power(t / d, 4) + b;
     public static float QuartEaseOut(float t, float b, float c, float d) => b - c * (Power(t / d - 1, 4) - 1);
     public static float QuartEaseInOut(float t, float b, float c, float d) => InOut(4, t, b, c, d);
-    public static float QuartEaseOutIn(float t, float b, float c, float d) => OutIn(QuartEaseOut, QuartEaseIn, t, b, c, d);
+    [ForScripts] public static float QuartEaseOutIn(float t, float b, float c, float d) => OutIn(QuartEaseOut, QuartEaseIn, t, b, c, d);
 
     public static float QuintEaseIn(float t, float b, float c, float d) => c * Power(t / d, 5) + b;
     public static float QuintEaseOut(float t, float b, float c, float d) => c * (Power(t / d - 1, 5) + 1) + b;
     public static float QuintEaseInOut(float t, float b, float c, float d) => InOut(5, t, b, c, d);
-    public static float QuintEaseOutIn(float t, float b, float c, float d) => OutIn(QuintEaseOut, QuintEaseIn, t, b, c, d);
+    [ForScripts] public static float QuintEaseOutIn(float t, float b, float c, float d) => OutIn(QuintEaseOut, QuintEaseIn, t, b, c, d);
 
     public static float SineEaseIn(float t, float b, float c, float d) => c - c * MathF.Cos(t / d * HalfTurn / 2) + b;
     public static float SineEaseOut(float t, float b, float c, float d) => c * MathF.Sin(t / d * HalfTurn / 2) + b;
-    public static float SineEaseInOut(float t, float b, float c, float d)
+    [ForScripts] public static float SineEaseInOut(float t, float b, float c, float d)
     {
         var v = t / (d / 2);
         return v < 1 ? c / 2 * MathF.Sin(v * HalfTurn / 2) + b : -c / 2 * (MathF.Cos((v - 1) * HalfTurn / 2) - 2) + b;
     }
-    public static float SineEaseOutIn(float t, float b, float c, float d) => OutIn(SineEaseOut, SineEaseIn, t, b, c, d);
+    [ForScripts] public static float SineEaseOutIn(float t, float b, float c, float d) => OutIn(SineEaseOut, SineEaseIn, t, b, c, d);
 
     public static float ExpoEaseIn(float t, float b, float c, float d) => t == 0 ? b : c * MathF.Pow(2, 10 * (t / d - 1)) + b;
     public static float ExpoEaseOut(float t, float b, float c, float d) => t >= d ? b + c : c * (1 - MathF.Pow(2, -10 * t / d)) + b;
-    public static float ExpoEaseInOut(float t, float b, float c, float d)
+    [ForScripts] public static float ExpoEaseInOut(float t, float b, float c, float d)
     {
         if (t == 0) return b;
         if (t >= d) return b + c;
         var v = t / (d / 2);
         return v < 1 ? c / 2 * MathF.Pow(2, 10 * (v - 1)) + b : c / 2 * (2 - MathF.Pow(2, -10 * (v - 1))) + b;
     }
-    public static float ExpoEaseOutIn(float t, float b, float c, float d) => OutIn(ExpoEaseOut, ExpoEaseIn, t, b, c, d);
+    [ForScripts] public static float ExpoEaseOutIn(float t, float b, float c, float d) => OutIn(ExpoEaseOut, ExpoEaseIn, t, b, c, d);
 
     public static float CircEaseIn(float t, float b, float c, float d) => b - c * (MathF.Sqrt(1 - Power(t / d, 2)) - 1);
     public static float CircEaseOut(float t, float b, float c, float d) => c * MathF.Sqrt(1 - Power(t / d - 1, 2)) + b;
-    public static float CircEaseInOut(float t, float b, float c, float d)
+    [ForScripts] public static float CircEaseInOut(float t, float b, float c, float d)
     {
         var v = t / (d / 2);
         return v < 1 ? -c / 2 * (MathF.Sqrt(1 - v * v) - 1) + b : c / 2 * (MathF.Sqrt(1 - Power(v - 2, 2)) + 1) + b;
     }
-    public static float CircEaseOutIn(float t, float b, float c, float d) => OutIn(CircEaseOut, CircEaseIn, t, b, c, d);
+    [ForScripts] public static float CircEaseOutIn(float t, float b, float c, float d) => OutIn(CircEaseOut, CircEaseIn, t, b, c, d);
 
     public static float ElasticEaseIn(float t, float b, float c, float d) =>
         t / d == 1 ? b + c : b - c * MathF.Pow(2, 10 * (t / d - 1)) * Swing(t / d - 1, 0.3f);
     public static float ElasticEaseOut(float t, float b, float c, float d) =>
         t / d == 1 ? b + c : c * MathF.Pow(2, -10 * t / d) * Swing(t / d, 0.3f) + c + b;
-    public static float ElasticEaseInOut(float t, float b, float c, float d)
+    [ForScripts] public static float ElasticEaseInOut(float t, float b, float c, float d)
     {
         var v = t / (d / 2);
         if (v == 2) return b + c;
         var swing = c / 2 * Swing(v - 1, 0.45f);
         return v < 1 ? b - MathF.Pow(2, 10 * (v - 1)) * swing : MathF.Pow(2, -10 * (v - 1)) * swing + c + b;
     }
-    public static float ElasticEaseOutIn(float t, float b, float c, float d) => OutIn(ElasticEaseOut, ElasticEaseIn, t, b, c, d);
+    [ForScripts] public static float ElasticEaseOutIn(float t, float b, float c, float d) => OutIn(ElasticEaseOut, ElasticEaseIn, t, b, c, d);
 
     public static float BounceEaseIn(float t, float b, float c, float d) => c - BounceEaseOut(d - t, 0, c, d) + b;
     public static float BounceEaseOut(float t, float b, float c, float d) => c * Bounce(t / d) + b;
-    public static float BounceEaseInOut(float t, float b, float c, float d) => t < d / 2
+    [ForScripts] public static float BounceEaseInOut(float t, float b, float c, float d) => t < d / 2
         ? (c - BounceEaseOut(d - 2 * t, 0, c, d)) / 2 + b
         : (BounceEaseOut(2 * t - d, 0, c, d) + c) / 2 + b;
-    public static float BounceEaseOutIn(float t, float b, float c, float d) => OutIn(BounceEaseOut, BounceEaseIn, t, b, c, d);
+    [ForScripts] public static float BounceEaseOutIn(float t, float b, float c, float d) => OutIn(BounceEaseOut, BounceEaseIn, t, b, c, d);
 
     public static float BackEaseIn(float t, float b, float c, float d) => c * BackIn(t / d, Overshoot) + b;
     public static float BackEaseOut(float t, float b, float c, float d) => c * BackOut(t / d, Overshoot) + b;

@@ -5,7 +5,7 @@ public static class EasingEffectUtil
 {
     const float Overshoot = 1.70158f;
 
-    public static float Quintic(float t, float b, float c, float d) => EaseFuntion.QuintEaseIn(t, b, c, d);
+    [ForScripts] public static float Quintic(float t, float b, float c, float d) => EaseFuntion.QuintEaseIn(t, b, c, d);
     public static float Linear(float t, float b, float c, float d) => c * t / d + b;
     public static float Bounce(float t, float b, float c, float d) => EaseFuntion.BounceEaseOut(t, b, c, d);
 

@@ -131,7 +131,7 @@ public sealed class GameGyroTween : WoxComponent
     Vector3 m_origionRot;
     Vector3 m_currentRot;
 
-    public void setMaxMoveXY(float x, float y) => (m_maxrowx, m_maxrowy) = (x, y);
+    [ForScripts] public void setMaxMoveXY(float x, float y) => (m_maxrowx, m_maxrowy) = (x, y);
 
     protected override void onCreated() => m_origionRot = Node.LocalPosition;
 

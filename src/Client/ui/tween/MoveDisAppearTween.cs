@@ -16,9 +16,9 @@ public sealed class MoveDisAppearTween : StepTween
 
     public bool getIsPlaying() => m_isplaying;
     public bool getIsPlayForwad() => m_isplaying && !m_isreverse;
-    public bool getIsPlayReverse() => m_isplaying && m_isreverse;
+    [ForScripts] public bool getIsPlayReverse() => m_isplaying && m_isreverse;
     /// <summary>It has gone and not come back.</summary>
-    public bool getIsPlayForwadEnd() => m_isplayforwadend;
+    [ForScripts] public bool getIsPlayForwadEnd() => m_isplayforwadend;
 
     /// <summary>Whether it may be sent away: it is there, or on its way back.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();

@@ -118,7 +118,7 @@ public sealed class CellSinAppearTweenData(float distance, float durationtime, f
 
     public float getStartPos() => At(p_startfrompos);
     public float getEndPos() => At(p_entodpos);
-    public float getAppearEndTime() => p_delaytime + p_durationtime;
+    [ForScripts] public float getAppearEndTime() => p_delaytime + p_durationtime;
 
     internal float At(float angle) => MathF.Sin(angle) * p_distance;
 }

@@ -62,11 +62,7 @@ public sealed class ContralNumCell : NewQorBaseCell
     void Bind(Node node, int step)
     {
         var button = node.Add<QorLongPressButton>();
-        button.p_startAction = (_, _) =>
-        {
-            m_clickAction?.Invoke(m_resontype);
-            GuideManager.Instance.execuitNextGuide(true);
-        };
+        button.p_startAction = (_, _) => m_clickAction?.Invoke(m_resontype);
         button.p_pressAction = (_, _) => Turn(button, step);
     }
 

@@ -32,8 +32,8 @@ public sealed class QorIconButton : ITabButton
         m_oriLbPosX = tabBtnLb?.Node.LocalPosition.X ?? 0;
     }
 
-    public void setActionSp(UISprite? sprite) => p_tabActionSp = sprite;
-    public void setRepeatActionSp(UISprite? sprite) => p_repeatActionSp = sprite;
+    [ForScripts] public void setActionSp(UISprite? sprite) => p_tabActionSp = sprite;
+    [ForScripts] public void setRepeatActionSp(UISprite? sprite) => p_repeatActionSp = sprite;
 
     public void setIsSelected(bool isSelected)
     {

@@ -87,7 +87,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         Choose(index);
     }
 
-    public void ReinitOrder(int index, bool ascending)
+    [ForScripts] public void ReinitOrder(int index, bool ascending)
     {
         p_asce = ascending;
         SetData(m_dropmenu, index);

@@ -16,7 +16,7 @@ public sealed class BaseLuaWnd : BaseWnd
     public void SetLuaScripte(string luascript) =>
         script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
 
-    public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
+    [ForScripts] public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
     /// <summary>Hands the script the nodes that it works with.</summary>
     public void SetOtherGo(Node[] gos) => script?.Run("SetOtherGo", [gos]);

@@ -28,6 +28,8 @@ public abstract partial class BaseWnd
     /// <summary>For windows that open a tip in the middle of something else: the touch may go on with that.</summary>
     protected virtual void OnTouchBesideTip(Node touched) { }
 
+    internal bool IsWayOut(Node button) => button == m_closeBtn;
+
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>Once before the window's own assets are asked for, since a slow one must leave a way out, and once after.</summary>

@@ -97,12 +97,13 @@ public abstract partial class BaseWnd
                 return;
         }
         if (!getIsNeedDoNextGuide()) return;
-        guide.execuitNextGuide(true);
+        guide.OnWindow(MyWndname);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
         // On the entry component, so that it comes even if the window is gone by then.
         GameStart.Instance.DelayCall(0.01f, static () =>
         {
             if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();
         });
+        guide.BeginWith(MyWndname, Subject);
     }
 }

@@ -30,7 +30,7 @@ public abstract partial class BaseWnd
         foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
     }
 
-    public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
+    [ForScripts] public void setBgColliderEnbale(bool enable) => bgCollider?.Active = enable;
 
     protected static int getScreenW() => UIScreen.Instance.getScreenW();
     protected static int getScreenH() => UIScreen.Instance.getScreenH();

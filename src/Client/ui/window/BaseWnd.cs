@@ -41,6 +41,9 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Nothing but an answer may close it.</summary>
     public virtual bool MustAnswer => false;
 
+    /// <summary>It darkens nothing below.</summary>
+    internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
+
     /// <summary>A full-screen window is back, since the one above it has closed.</summary>
     public virtual void reShowVisible() { }
 
@@ -66,7 +69,10 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void onCloseEffectStart() => p_actionEndShowNode?.Active = false;
 
-    /// <summary>The window is open and has all its assets: the tutorial goes on.</summary>
+    /// <summary>What the window is about just now, for lessons that begin with one level, or with one kind of building.</summary>
+    protected virtual object? Subject => null;
+
+    /// <summary>The window is open and has all its assets. A lesson may begin or go on with it.</summary>
     public virtual void completeLoadAndOpen() => TellGuide();
 
     /// <summary>False for a window that hangs on another one and takes its depth.</summary>
@@ -197,7 +203,7 @@ public abstract partial class BaseWnd : BaseComponent
         InitData(list ?? []);
         OnArguments();
         if (m_isresLoadfin) initWnd();
-        if (getIsNeedDoNextGuide()) GuideManager.Instance.execuitNextGuide(true);
+        if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
     /// <summary>Binds the buttons; subclasses add theirs.</summary>
@@ -212,10 +218,10 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);
 
-    /// <summary>The window is closed; the tutorial goes on if the player did it.</summary>
+    /// <summary>The window is closed; the tutorial may go on if the player did it.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
-        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.execuitNextGuide(true);
+        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
     }
 
     /// <summary>After every close by the window itself.</summary>

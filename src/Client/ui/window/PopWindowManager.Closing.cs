@@ -51,7 +51,7 @@ public sealed partial class PopWindowManager
         }
     }
 
-    public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
+    [ForScripts] public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
 
     /// <summary>
     /// Clears the screen at once: no effects, no sounds, nobody who waits for a close hears of it. A question that has to

@@ -26,9 +26,9 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Touches that begin from now on leave no mark.</summary>
-    public void StopTouchEffect() => p_touchEffect?.StopTouch();
+    [ForScripts] public void StopTouchEffect() => p_touchEffect?.StopTouch();
 
-    public void StartTouchEffect() => p_touchEffect?.StartTouch();
+    [ForScripts] public void StartTouchEffect() => p_touchEffect?.StartTouch();
 
     /// <summary>Takes the title, the ground and the motions that windows share. From now on windows can open.</summary>
     public void createBaseWndGos(object? titleGo, object? bggo, object? actionGo)

@@ -67,9 +67,9 @@ public sealed partial class PopWindowManager
     public void CheakAndDoHideOrShow() => onDoHideOrShow();
 
     public bool ishaveFullWnd() => m_showingWnds.Keys.Any(WndNameDefine.WNDS_FULL_SCREEN.Contains);
-    public bool getIshaveWndNeedHideMainUI() => IsAnyInView(WndNameDefine.WNDS_HIDEMAINUI_SCREEN);
-    public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
-    public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+    [ForScripts] public bool getIshaveWndNeedHideMainUI() => IsAnyInView(WndNameDefine.WNDS_HIDEMAINUI_SCREEN);
+    [ForScripts] public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
+    [ForScripts] public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
 
     /// <summary>How dark it is behind a window.</summary>
     public float getBlackValue(string wndname) => DimValue;
@@ -132,7 +132,7 @@ public sealed partial class PopWindowManager
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
             // What leaves takes its dark along.
             if (m_closingWnds.ContainsKey(name)) continue;
-            if (depth > dimmed && !isWndNameIn(name, WndNameDefine.WNDS_UNBLACK_SCRREN)) dimmed = depth;
+            if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;

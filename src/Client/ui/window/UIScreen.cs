@@ -56,10 +56,10 @@ public sealed class UIScreen
     public float GetChangeScale() => changescale;
 
     /// <summary>Units of the interface for each pixel.</summary>
-    public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
+    [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
     /// <summary>A field of view that shows as much of the world on a narrow screen.</summary>
-    public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
+    [ForScripts] public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
 
     public int getScreenW() => m_screenWidth;
 

@@ -177,7 +177,6 @@ public sealed partial class BuildingManager
 
     public void recv_building_remove_s2c(building_remove_s2c msg)
     {
-        GuideManager.Instance.OnDeed();
         Hide(WndNameDefine.BUILDING_REMOVE_WND);
     }
 
@@ -213,7 +212,6 @@ public sealed partial class BuildingManager
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
         FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", string.Join(", ", gathered)));
         news.Tell(msg);
-        GuideManager.Instance.OnDeed();
     }
 
     static void Toast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);

@@ -40,7 +40,7 @@ public sealed partial class BuildingVo
 
     /// <summary>What the building gives of an effect, with all that raises it; 0 when it has none.</summary>
     public int getEffectValue(int effect) => p_effectsDict.GetValueOrDefault(effect);
-    public bool getHadEffect(int effect) => p_effectsDict.ContainsKey(effect);
+    [ForScripts] public bool getHadEffect(int effect) => p_effectsDict.ContainsKey(effect);
     public int GetTotalEfficiency() => p_grid_efficiency + p_garrison_efficiency;
 
     public int getEffectWithOutEfficiencyValue(int effect)
@@ -64,7 +64,7 @@ public sealed partial class BuildingVo
     public int GetResOutputValue() => getEffectValue(GetEffectOutputFormResType(GetGainResId()));
     public int GetResLimitValue() => getEffectValue(GetEffectLimitTypeFormResType(GetGainResId()));
     public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
-    public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
+    [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
     /// <summary>How full a stock must be to call for the player, in thousandths.</summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;

@@ -86,14 +86,14 @@ public sealed partial class BuildingVo
     public bool GetIsInScene() => p_protodata.in_scene == 1;
     public bool GetIsCanBatchBuild() => p_protodata.can_batch_build == (int)BuildingBatchBuild.CAN_BATCH;
     public bool GetIsDefenseBuilding() => Is(BuildingMainOwnType.COM_DEFENSE);
-    public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
+    [ForScripts] public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
     public bool GetIsObstacleBuilding() => Is(BuildingMainOwnType.OBSTACLE);
     /// <summary>Whoever chooses it is offered something to do.</summary>
     public bool GetHadChooseAction() => !GetIsObstacleBuilding();
     public bool GetIsPool() => Is(BuildingMainOwnType.POOL);
     public bool GetIsResBuilding() => Is(BuildingMainOwnType.RES);
     public bool GetIsFruitTree() => Is(BuildingMainOwnType.FRUIT_TREE);
-    public bool GetIsGameMachine() => Is(BuildingMainOwnType.GAME_MACHINE);
+    [ForScripts] public bool GetIsGameMachine() => Is(BuildingMainOwnType.GAME_MACHINE);
 
     public int GetBuildingShowType() => MainType.show_type;
     public bool GetIsCanSpeedUp() => MainType.can_speedup == 1;

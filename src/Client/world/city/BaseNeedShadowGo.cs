@@ -14,12 +14,12 @@ public class BaseNeedShadowGo
     public virtual Mesh? GetSharedMesh() => m_meshrender?.Mesh;
     public virtual MeshView? GetMeshRender() => m_meshrender;
     public virtual Matrix4x4 GetWorldPosMatrix() => m_meshrender?.Node.Matrix ?? default;
-    public virtual Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
+    [ForScripts] public virtual Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
     public virtual bool GetIsNeedDraw() => true;
     public virtual bool GetIsTranspaent() => m_meshrender?.Material?.Has(Cutoff) == true;
     /// <summary>The alpha below which it casts none.</summary>
-    public virtual float GetTranspaentCulloff() => GetIsTranspaent() ? m_meshrender!.Material!.GetFloat(Cutoff) : 1;
-    public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
+    [ForScripts] public virtual float GetTranspaentCulloff() => GetIsTranspaent() ? m_meshrender!.Material!.GetFloat(Cutoff) : 1;
+    [ForScripts] public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
 
     /// <summary>Puts a model below a node, and has its shadow drawn.</summary>
     protected void Embody(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)

@@ -73,7 +73,7 @@ public sealed partial class BuildingCityManager
     /// <summary>Where a new building stands is only chosen once the player says so.</summary>
     void TellGuide(Building building)
     {
-        if (building != m_newcreateBuilding) GuideManager.Instance.OnDeed();
+        if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);
     }
 
     static void OpenClearing(BuildingVo obstacle)

@@ -108,7 +108,6 @@ public sealed partial class BuildingCityManager
             m_editorTemplateGo = template;
             m_editorUI = template.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorUI>();
             m_editorUI.SetData(m_editormodel);
-            GuideManager.Instance.execuitNextGuide(true);
             endFinCall?.Invoke();
         });
     }

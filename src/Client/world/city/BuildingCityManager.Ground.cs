@@ -14,9 +14,9 @@ public sealed partial class BuildingCityManager
     public int GetTilePosDangerRate(int pos) => pos;
 
     /// <summary>The tile is free for a building, whose own tiles do not count, nor those of the one in the player's hand.</summary>
-    public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
+    [ForScripts] public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
 
-    public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
+    [ForScripts] public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
 
     bool IsFree(Vector2Int tile, BuildingVo? own, List<BuildingVo>? except)
     {

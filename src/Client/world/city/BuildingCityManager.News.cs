@@ -47,6 +47,8 @@ public sealed partial class BuildingCityManager
         ListenToCosts();
         ListenToZombies();
         ListenToGroups();
+        // After all that these have changed themselves.
+        cityNews.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     /// <summary>What buildings are paid with.</summary>

@@ -55,7 +55,7 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
-    public void DeleteActBuilding(int type)
+    [ForScripts] public void DeleteActBuilding(int type)
     {
         if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } gone) return;
         gone.ToDestroy();

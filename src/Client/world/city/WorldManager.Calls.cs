@@ -49,14 +49,25 @@ public sealed partial class WorldManager
         if (!GuideManager.Instance.IsTeaching && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
-    /// <summary>The first sight of the city in this session is over. Unless a lesson or another window comes now, the player hears what is new.</summary>
-    public void callWhenFirstInMainCity()
+    /// <summary>The player has not heard yet what has happened while he was away.</summary>
+    bool isJustBack;
+
+    bool IHomeNews.IsNews => isJustBack && (BrokenFight.IsUntold || SettingManager.Instance.HasNewTitle);
+
+    void IHomeNews.Tell()
     {
-        m_isfirstFin = true;
-        var guide = GuideManager.Instance;
-        if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
+        isJustBack = false;
         BrokenFight.Tell();
         SettingManager.Instance.OpenNewTitle();
+    }
+
+    /// <summary>The first sight of the city in this session is over. Unless a lesson or another window comes now, the player hears what is new. What he has missed is told after them.</summary>
+    public void callWhenFirstInMainCity()
+    {
+        m_isfirstFin = isJustBack = true;
+        var guide = GuideManager.Instance;
+        if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
+        ((IHomeNews)this).Tell();
         SmallTipsManager.Instance.ShowSmallTipsOnFirstJoinGame();
         ZombieManager.Instance.OnFirstJoinGame();
         ActiveChargeManager.Instance.TestOpenChargeTips();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>Takes the player into the game once their data has come, and out of it when the server ends the session.</summary>
-public sealed partial class WorldManager : BaseManager<WorldManager>
+public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 {
     readonly WorldPacket m_packet;
 
@@ -41,6 +41,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>
     {
         Global.gameState = GameState.GAMING;
         NotificationManager.Instance.InitRoleCompleteHook();
+        OwnHero.Remember();
         TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)

@@ -73,7 +73,7 @@ public sealed partial class BaseModel
         if (!isUI) p_ridemodelId = 0;
     }
 
-    public void setDataValue(int key, object? value) => m_data.init(key, value);
+    [ForScripts] public void setDataValue(int key, object? value) => m_data.init(key, value);
     public object? getDataValue(int key) => m_data.get(key);
     public ModelType getModelType() => m_modelType;
     public bool GetIsHero() => p_mainModel?.p_modeltype == (int)BaseSingleModel.SingleModelType.CREATURE;

@@ -78,7 +78,7 @@ public class GOBase
         ModelCacheManager.Instance.release(p_Model, OwnPriority);
     }
 
-    public void setOnJoinWorldCall(Action<long> call) => m_onJoinWorldCall = call;
+    [ForScripts] public void setOnJoinWorldCall(Action<long> call) => m_onJoinWorldCall = call;
     public void reSetData(BaseData data) => p_Data = data;
     public void ReSetData(BaseData data) => reSetData(data);
 

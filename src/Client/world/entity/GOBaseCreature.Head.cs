@@ -17,7 +17,7 @@ public sealed partial class GOBaseCreature
         updateHeadShow();
     }
 
-    public void RecreateHead()
+    [ForScripts] public void RecreateHead()
     {
         disPoseHead();
         createHead();

@@ -39,7 +39,7 @@ public record struct Vector3Ext(int x, int y, int z)
 
     public readonly int magnitude() => Whole((float)Math.Sqrt(Whole(Square())));
 
-    public static int Magnitude(Vector3Ext a) => a.magnitude();
+    [ForScripts] public static int Magnitude(Vector3Ext a) => a.magnitude();
 
     /// <summary>The same direction, about 1000 long.</summary>
     public static Vector3Ext Normalize(Vector3Ext value)

@@ -158,7 +158,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
 public sealed partial class HeadManager
 {
     public BuildingCropHead createBuildingCropHead(BaseModel owner, FarmLandGridVo data) => Show(new BuildingCropHead(data), head => head.AddToParent(owner));
-    public BuildingCropRipeHead createBuildingCropRipeHead(BaseModel owner, FarmLandGridVo data) => Show(new BuildingCropRipeHead(data), head => head.AddToParent(owner));
+    [ForScripts] public BuildingCropRipeHead createBuildingCropRipeHead(BaseModel owner, FarmLandGridVo data) => Show(new BuildingCropRipeHead(data), head => head.AddToParent(owner));
     public FarmPestHead createBuildingCropPestHead(BaseModel owner, FarmLandGridVo data) => Show(new FarmPestHead(data), head => head.AddToParent(owner));
     public FarmStealHead createFarmStealHead(BaseModel owner, FarmLandGridVo data) => Show(new FarmStealHead(data), head => head.AddToParent(owner));
     public FruitLeftTimeHead createFruitLeftTimeHead(BaseModel owner, FruitTreeVo data) => Show(new FruitLeftTimeHead(data), head => head.AddToParent(owner));

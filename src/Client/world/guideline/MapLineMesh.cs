@@ -26,7 +26,7 @@ public sealed class MapLineMesh
         refreshRadarMap();
     }
 
-    public void updateStartPos(Vector3 startpos)
+    [ForScripts] public void updateStartPos(Vector3 startpos)
     {
         m_startPoint = startpos;
         onStartPosUpdate();

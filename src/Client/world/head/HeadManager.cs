@@ -23,7 +23,7 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         Room.Share();
     }
 
-    public void updateHeadpos(BaseHead head)
+    [ForScripts] public void updateHeadpos(BaseHead head)
     {
         if (m_showheadList.Contains(head)) head.updatePos();
     }

@@ -13,7 +13,7 @@ public sealed class HeadVo
     public int hp { get; set; }
     public BaseData? data { get => bindData; set => bindData = value; }
 
-    public void SetBind(BaseData data) => bindData = data;
+    [ForScripts] public void SetBind(BaseData data) => bindData = data;
 
     public string? getValueString(int key) => bindData?.getValueString(key);
     public int getValueInt32(int key) => bindData?.getValueInt32(key) ?? 0;

@@ -17,10 +17,11 @@ public abstract class UITween : Component
     [Authored] public TweenStyle Style { get; set; }
     /// <summary>Runs on real time: game speed and pause do not touch it.</summary>
     [Authored] public bool IgnoreTimeScale { get; set; }
-    /// <summary>Starts by itself in the node's first frame.</summary>
+    /// <summary>Starts by itself in the node's first frame, and whenever the node comes back.</summary>
     [Authored] public bool PlayAtStart { get; set; }
 
     float elapsed;
+    bool hasStarted;
 
     public bool IsPlaying { get; private set; }
 
@@ -71,7 +72,18 @@ public abstract class UITween : Component
 
     protected internal override void OnStart()
     {
+        hasStarted = true;
         if (PlayAtStart && !IsPlaying) Restart();
+    }
+
+    protected internal override void OnEnable()
+    {
+        if (PlayAtStart && hasStarted && !IsPlaying) Restart();
+    }
+
+    protected internal override void OnDisable()
+    {
+        if (PlayAtStart) Stop();
     }
 
     protected internal override void OnUpdate()

@@ -138,8 +138,9 @@ public sealed class Battles(Game game) : IFeature
         }
         role.Did(Deed.Won);
         role.Did(Deed.SentHome, monsters.Length);
-        var bosses = monsters.Count(monster => game.Table<creature_proto>().FindById(monster)!.type == CreatureDefine.TYPE_BOSS);
-        if (bosses > 0) role.Did(Deed.BeatBoss, bosses);
+        int[] bosses = [.. monsters.Select(monster => game.Table<creature_proto>().FindById(monster)!).Where(static row => row.type == CreatureDefine.TYPE_BOSS).Select(static row => row.modelid)];
+        if (bosses.Length > 0) role.Did(Deed.BeatBoss, bosses.Length);
+        foreach (var kind in bosses) role.Did(Deed.BeatKind + kind);
     }
 
     /// <summary>The natures of monsters that have been explained to a player.</summary>

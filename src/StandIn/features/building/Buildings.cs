@@ -127,7 +127,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         var (building, item) = (Running(role, ask.building_id), role.ItemIn(ask.slot));
         Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_BUILDITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
-        role.Take(item, ask.count);
+        role.Use(item, ask.count);
         Hurry(role, building, checked(seconds * ask.count));
         role.Send(new building_speedup_by_item_success_s2c(building.Id));
     }
@@ -143,7 +143,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     {
         Refusal.If(role.IsBesieged, Refusal.TooEarly);
         var building = role.Building(ask.building_id);
-        var missing = role.EffectOf(building, (int)BuildingEffectType.DURABLE) - building.Endurance;
+        var missing = role.DamageOf(building);
         Refusal.If(missing <= 0 || role.TypeRow(building.Type).own_type != (int)BuildingMainOwnType.RES, Refusal.Failed);
         role.Pay(ResourceTypeDefine.ELECTOR, Pieces(missing, BUILDING_REPAIR_A_KEY));
         (string Item, string Free, string Piece)[] materials =

@@ -14,7 +14,7 @@ public sealed class FirstPurchase(Game game) : IFeature, ICountsPurchases
 
     public void Greet(Role role) => role.Send(new charge_first_state_s2c((byte)role.State<FirstPresent>().State));
 
-    public void Count(Role role, recharge_protoItem product)
+    public void Count(Role role, int gold, recharge_protoItem? product)
     {
         if (role.State<FirstPresent>().State == NOFIRSTCHARGE) Change(role, HAVEFIRSTCHARGE);
     }

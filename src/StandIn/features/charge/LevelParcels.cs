@@ -23,5 +23,6 @@ public sealed class LevelParcels(Game game) : IFeature
         role.Receive(Mail.NoRoom, goods);
         role.Send(new level_pack_add_recved_s2c(ask.level));
         role.Send(new level_pack_rewards_s2c(ask.level, goods));
+        role.CountPurchase(row.price);
     }
 }

@@ -61,13 +61,13 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new single_charge_act_end_s2c(0, 0, [], [], []));
     }
 
-    public void Count(Role role, recharge_protoItem product)
+    public void Count(Role role, int gold, recharge_protoItem? product)
     {
         if (!Acts.Has(role, this)) return;
         var had = Of(role);
-        had.Amount += product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum;
+        had.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
-        if (!PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
+        if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
         // It may be on sale only since then.
         TellSingleTiers(role);

@@ -34,7 +34,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
     internal static void Heard(Role role, long neighbour, string text)
     {
         if (role.State<Replies>().Due.Exists(reply => reply.From == neighbour && reply.Line == 0)) return;
-        Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>().FindById(LineFor(role, text))!.message });
+        Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
     /// <summary>Somebody has spoken to the whole town. If no other player is there to answer, a neighbour does.</summary>

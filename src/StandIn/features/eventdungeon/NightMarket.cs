@@ -67,7 +67,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>Tokens are worth nothing any more, so those that were never claimed come as what they were worth.</summary>
+    /// <summary>Tokens buy nothing any more: those that are left, and those that were never claimed, come as essence.</summary>
     public Owed Owes(Role role)
     {
         var standing = Of(role);
@@ -76,6 +76,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
             .. Awards.Where(award => standing.Points >= award.point && !standing.Awards.Contains(IdOf(award.id))).SelectMany(static award => Spoils.All(award.rewards)),
             .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => Spoils.All(target.rewards)),
             .. standing.Heard.SelectMany(story => Spoils.All(StoryRow(story).rewards)),
+            .. standing.Tokens > 0 ? [new rw(ResourceTypeDefine.FLEXIBLE_SCORE, standing.Tokens, 0)] : Array.Empty<rw>(),
         ];
         return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? Worth.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
     }

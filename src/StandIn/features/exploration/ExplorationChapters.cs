@@ -132,7 +132,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     {
         var level = role.Level(ask.section);
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
-        role.Pay(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
+        role.Use(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.Lessons)), ExplorationSites.FoundOn(level)];
         role.Give(rewards);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Things that a team finds on the way and uses until it is home. Two of a kind count double.</summary>
+/// <summary>Things that a team finds on the way and uses until it is home. One of a kind is enough, so it finds others.</summary>
 public sealed class ExplorationFinds(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -23,17 +23,18 @@ public sealed class ExplorationFinds(Game game) : IFeature
         });
     }
 
-    public static int Any(Game game) => Some(game, 1)[0];
+    public static int Any(Game game, Run run) => Some(game, run, 1)[0];
 
-    public static int[] Some(Game game, int count)
+    /// <summary>What the team does not have yet comes first.</summary>
+    static int[] Some(Game game, Run run, int count)
     {
         int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number)];
         Luck.Shuffle(all);
-        return all[..count];
+        return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
     /// <summary>Two that are known, and one that is not.</summary>
-    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. Some(game, 2), 0], false);
+    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. Some(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)
     {
@@ -54,7 +55,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
         var run = role.Run;
         Refusal.If(run.IsGift != isGift || !run.Offer.Contains(choice), Refusal.Failed);
         run.Offer = [];
-        var find = choice == 0 ? Any(game) : choice;
+        var find = choice == 0 ? Any(game, run) : choice;
         if (run.Finds.Find(held => held.stuff_id == find) is { } known)
         {
             known.points++;

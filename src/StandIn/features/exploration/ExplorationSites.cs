@@ -69,9 +69,9 @@ public sealed class ExplorationSites(Game game) : IFeature
         run.Visit = Visit.None;
         var lucky = ExplorationRuns.Lucky(game);
         var found = FoundOn(role.Level(run.Level));
-        rw[] rewards = [new(found.protoid, Math.Max(1, found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))) / (Boxes * Tenths)), 0)];
+        rw[] rewards = [new(found.protoid, Math.Max(1, Luck.Part((long)found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), Boxes * Tenths)), 0)];
         role.Win(rewards);
-        if (Luck.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game)], isGift: true);
+        if (Luck.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 

@@ -155,7 +155,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         var type = seed.Proto - FirstSeed;
         Refusal.If(role.Row(seed.Proto)?.detailtype != (int)ItemDefine.Item_Cost_DetailType.Seed || game.Table<farmland_proto>().FindById(type) is null, Refusal.Failed);
         var plot = Array.Find(PlotsOf(role, ask.building_id), static plot => plot.Type == 0) ?? throw new Refusal(Refusal.NoFreePlot);
-        role.Take(seed, 1);
+        role.Use(seed);
         Clear(plot);
         (plot.Type, plot.Since) = (type, game.Now);
         Tell(role, ask.building_id);

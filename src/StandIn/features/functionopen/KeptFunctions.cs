@@ -14,15 +14,15 @@ public sealed class KeptFunctions(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var had = role.State<HadFunctions>();
-        foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !had.Ids.Contains(row.Number) && role.IsOpen(row.Number)).ToArray()) had.Ids.Add(row.Number);
+        foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !had.Levels.ContainsKey(row.Number) && role.IsOpen(row.Number))) had.Levels[row.Number] = role[RoleKey.Level];
     }
 
     public void Greet(Role role)
     {
         var had = role.State<HadFunctions>();
         if (!had.IsComplete && role.State<RoleRecord>().HasPlayed)
-            had.Ids.UnionWith(formerLevels.Where(former => role[RoleKey.Level] >= former.Value).Select(static former => former.Key));
+            foreach (var (function, level) in formerLevels.Where(former => role[RoleKey.Level] >= former.Value)) had.Levels[function] = level;
         had.IsComplete = true;
-        role.Send(new function_ctrl_keep_s2c([.. had.Ids]));
+        role.Send(new function_ctrl_keep_s2c([.. had.Levels.Keys.Where(function => role.Has(function) && !role.IsOpen(function))]));
     }
 }

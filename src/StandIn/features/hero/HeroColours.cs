@@ -37,9 +37,7 @@ public sealed class HeroColours : IFeature
     {
         var hero = role.Hero(ask.heroid);
         Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);
-        var dye = role.Common(CommonValueDefine.COMMON_TINT_COST_ITEM);
-        if (dye != 0 && role.Count(dye) > 0) role.Pay(dye, 1);
-        else role.Pay(ResourceTypeDefine.GOLD, role.Common(CommonValueDefine.COMMON_TINT_COST_GOLD));
+        role.UseOrPay(role.Common(CommonValueDefine.COMMON_TINT_COST_ITEM), role.Common(CommonValueDefine.COMMON_TINT_COST_GOLD));
         role.Change(hero, mixed => mixed.Colours = Dyes.Offer());
         role.Send(new hero_tint_change_range_s2c(hero.Id));
     }

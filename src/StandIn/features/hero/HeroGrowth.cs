@@ -61,7 +61,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
         Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
         Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);
-        role.Pay(StandIn(role, hero), ask.item_count);
+        role.Use(StandIn(role, hero), ask.item_count);
         var back = copies.Sum(copy => EssenceBack(role, copy));
         rw[] returned = back > 0 ? [new rw(Client.ResourceTypeDefine.ESSENCE, back, 0)] : [];
         role.Dismiss(copies);
@@ -98,7 +98,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
-        role.Pay(role.Common(COMMON_UDDATESPECIAL), role.Common(COMMON_UDDATESPECIAL, 1));
+        role.Use(role.Common(COMMON_UDDATESPECIAL), role.Common(COMMON_UDDATESPECIAL, 1));
         hero.Choices += hero.Specialities.Values.Sum();
         hero.Specialities.Clear();
         Offer(role, hero);

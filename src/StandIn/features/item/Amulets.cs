@@ -54,9 +54,7 @@ public sealed class Amulets(Game game) : IFeature
 
     void DrawSkills(Role role, BagItem amulet)
     {
-        var file = game.Table<amulet_common_proto>().Find("2")!.value;
-        if (role.Count(file) > 0) role.Pay(file, 1);
-        else role.Pay(ResourceTypeDefine.GOLD, game.Table<amulet_common_proto>().Find("1")!.value);
+        role.UseOrPay(game.Table<amulet_common_proto>().Find("2")!.value, game.Table<amulet_common_proto>().Find("1")!.value);
         role.Change(amulet, drawn => drawn.NewSkills = NewItems.DrawSkills(role, drawn.Proto));
         role.Send(new amulet_reform_success_s2c(amulet.Slot));
     }

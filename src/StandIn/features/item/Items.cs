@@ -66,11 +66,10 @@ public sealed class Items(Game game) : IFeature
     {
         var row = role.Row(item.Proto);
         Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
-        role.Take(item, count);
-        role.Did(Deed.Used, count);
-        if (game.Features.OfType<IUsesItem>().FirstOrDefault(feature => feature.Item == item.Proto) is { } feature)
+        role.Use(item, count);
+        if (game.Features.OfType<IUsesItem>().FirstOrDefault(feature => feature.Uses(item.Proto)) is { } feature)
         {
-            feature.Use(role, count);
+            feature.Use(role, item.Proto, count);
             return;
         }
         rw[] gains = [.. row!.use_param.Select(gain => new rw(gain.list[0], checked(gain.list[1] * count), 0))];
@@ -87,7 +86,7 @@ public sealed class Items(Game game) : IFeature
         Refusal.If(row?.type != (int)ItemDefine.ItemType.CHOOSEBOX || ask.index < 1 || ask.index > row.use_param.Count, Refusal.Failed);
         var choice = row!.use_param[ask.index - 1].list;
         rw reward = row.detailtype == HeroesToChoose ? new(HeroCard + choice[0], 1, 0) : new(choice[0], choice[1], 0);
-        role.Take(box, 1);
+        role.Use(box);
         role.Give(reward);
         role.Send(new item_custom_box_result_s2c([reward]));
     }

@@ -25,12 +25,10 @@ public sealed class Notices(Game game) : IFeature
     {
         // Two letters, of which one language has others on the web.
         var code = language == "in" ? "id" : language.Length == 2 && language.All(char.IsAsciiLetterLower) ? language : "";
-        var (texts, english) = (game.Table<localization>(code), game.Table<localization>());
-        string Text(string key) => texts.Find(key)?.word is { Length: > 0 } word ? word : english.Find(key)!.word;
-        var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => english.Find($"NEWS_{number}_TITLE") is not null).Count();
+        var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;
         var running = seasons.Where(news => news.Season.At(game).State == Season.Runs).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text));
         return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT")).OrderBy(static news => news.Item1)
-            .Select((news, i) => new { id = i + 1, caption = Text(news.Item2), contents = Text(news.Item3), date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });
+            .Select((news, i) => new { id = i + 1, caption = game.Text(news.Item2, code), contents = game.Text(news.Item3, code), date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });
     }
 }

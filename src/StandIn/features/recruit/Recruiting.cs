@@ -8,6 +8,8 @@ public sealed class Tavern
     public int Guests;
     /// <summary>Guests since the last one of five stars.</summary>
     public int SinceRarest;
+    /// <summary>Guests since the last one of four stars or more.</summary>
+    public int SinceRare;
     /// <summary>Whoever stands on the stage is asked first.</summary>
     public bool IsEnhanced;
     /// <summary>What the client knows of the special week and of the counter.</summary>
@@ -112,7 +114,7 @@ public sealed class Recruiting(Game game) : IFeature
     void Charge(Role role, int count)
     {
         var ticket = Number(COMMON_DRAW_PROPS_KEY);
-        if (role.Count(ticket) >= count) role.Pay(ticket, count);
+        if (role.Count(ticket) >= count) role.Use(ticket, count);
         else role.Pay(ResourceTypeDefine.GOLD, Number(count == 1 ? COMMON_DRAW_ONE_COST_KEY : COMMON_DRAW_FIVE_COST_KEY));
     }
 

@@ -138,7 +138,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         var (maker, item) = (Running(role, ask.index), role.ItemIn(ask.slot));
         Refusal.If(!HourglassesFrom(role.TownNumber(BUILDING_ROBOTITEM_ID)).Contains(item.Proto), Refusal.Failed);
         var seconds = role.Row(item.Proto)!.use_param[0].list[0];
-        role.Take(item, ask.count);
+        role.Use(item, ask.count);
         maker.Ends -= (int)Math.Min((long)seconds * ask.count, Math.Max(0, maker.Ends - game.Now));
         if (IsDone(maker)) Finish(role, maker);
         else Tell(role, maker);

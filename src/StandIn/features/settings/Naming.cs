@@ -36,11 +36,7 @@ public sealed class Naming(Game game) : IFeature
         role.Send(new modify_name_gender_success_s2c(name));
     }
 
-    static void Pay(Role role)
-    {
-        if (role.Count(GameValueDefine.CHANGE_NAME_ITEM_PROTO) > 0) role.Pay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, 1);
-        else role.Pay(ResourceTypeDefine.GOLD, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
-    }
+    static void Pay(Role role) => role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
 
     /// <summary>Markup would change how others see the text.</summary>
     static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The exclusive card: thirty days for each goose, and something from her on each of them.</summary>
 public sealed class NightCard(Game game) : IFeature, IUsesItem
 {
-    const int Days = 30;
+    const int Days = 30, Card = 7061;
     const byte Waits = 1, IsTaken = 2;
 
     /// <summary>The first day without the card.</summary>
@@ -17,7 +17,7 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
         public bool IsTaken;
     }
 
-    public int Item => 7061;
+    public bool Uses(int item) => item == Card;
 
     public void Register(Routes on) => on.Msg<exclusive_mc_recv_c2s>((role, _) => Claim(role));
 
@@ -25,7 +25,7 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
 
     public void NewDay(Role role) => Tell(role);
 
-    public void Use(Role role, int count)
+    public void Use(Role role, int item, int count)
     {
         var nights = role.State<Nights>();
         nights.End = checked(Math.Max(nights.End, game.Today) + Days * count);

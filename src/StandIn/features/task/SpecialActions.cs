@@ -32,11 +32,17 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
     }
 
+    /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
     void Start(Role role, Fair fair, int number)
     {
         role.Settle(Owes(role));
         fair.Number = number;
-        fair.Tasks = [.. game.Table<quest_proto>()._table.Where(static row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 }).Select(row => role.NewTask(row.Number))];
+        var duties = game.Get<Tasks>().DutiesAhead(role, Season.At(game).Left / Season.Day);
+        fair.Tasks =
+        [
+            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))
+                .Select(row => role.NewTask(row.Number)),
+        ];
     }
 
     public Owed Owes(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);

@@ -32,6 +32,9 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
+    /// <summary>So many duties of a day the role can still claim until some days from now.</summary>
+    internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
+
     IEnumerable<ISetsTasks> Setters => game.Features.OfType<ISetsTasks>();
 
     void Claim(Role role, quest_recv_rewards_c2s ask)

@@ -133,9 +133,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
-        var bell = guild.LandNumber(COMMON_DRIVE_PROTOID);
-        if (role.Count(bell) > 0) role.Pay(bell, 1);
-        else role.Pay(ResourceTypeDefine.GOLD, guild.LandNumber(COMMON_DRIVE_COST_GOLD));
+        role.UseOrPay(guild.LandNumber(COMMON_DRIVE_PROTOID), guild.LandNumber(COMMON_DRIVE_COST_GOLD));
         guild.Ring(ask.pos);
         role.Send(new guild_territory_drive_success_s2c(ask.pos));
     }

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Translates what players write, as far as it is among the game's own texts. For the rest it has no words.</summary>
+/// <summary>Translates what players and neighbours write, as far as it is among the game's own texts. For the rest it has no words.</summary>
 public sealed class Translation(Game game) : IFeature
 {
     public void Register(Routes on) => on.Web("/translate/index", ask =>
@@ -14,9 +14,14 @@ public sealed class Translation(Game game) : IFeature
     string? Translate(string text, string target)
     {
         if (text.Length == 0 || !Enum.TryParse<ELanguage>(target, out var language) || !Enum.IsDefined(language)) return null;
-        var rows = Enum.GetValues<ELanguage>().SelectMany(each => Texts(each)._table);
-        return Texts(language).Find(rows.FirstOrDefault(row => row.word.Equals(text, StringComparison.OrdinalIgnoreCase))?.id)?.word;
+        var (all, code) = (Enum.GetValues<ELanguage>().Select(CodeOf).ToArray(), CodeOf(language));
+        var known = all.SelectMany(each => game.Table<localization>(each)._table).FirstOrDefault(row => IsSame(row.word))?.id;
+        if (known is not null) return game.Table<localization>(code).Find(known)?.word;
+        var said = all.SelectMany(each => game.Table<broadcast_proto>(each)._table).FirstOrDefault(row => IsSame(row.message))?.id;
+        return game.Table<broadcast_proto>(code).Find(said)?.message;
+
+        bool IsSame(string other) => other.Equals(text, StringComparison.OrdinalIgnoreCase);
     }
 
-    localization Texts(ELanguage language) => game.Table<localization>(GameLanguageManager.Instance.getLanShort(language, isData: true));
+    static string CodeOf(ELanguage language) => GameLanguageManager.Instance.getLanShort(language, isData: true);
 }

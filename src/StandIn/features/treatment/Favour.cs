@@ -36,7 +36,7 @@ public sealed class Favour(Game game) : IFeature
         role.Send(new intimacy_send_gift_success_s2c(hero.Id));
         role.GainTrust(hero, liking[1]);
         role.Send(new intimacy_update_day_gift_times_s2c(hero.Id, today[hero.Id] = count + 1));
-        role.Take(gift, 1);
+        role.Use(gift);
         role.Did(Deed.Gave, [hero.Id]);
     }
 

@@ -20,7 +20,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
             each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MostHealth(role, each)) - health);
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
-        role.Take(remedy, 1);
+        role.Use(remedy);
         if (camp is null)
         {
             role.Did(Deed.Treated, [hero.Id]);

@@ -1,36 +1,60 @@
 namespace StandIn;
 
-/// <summary>The steps of the tutorial that a role has done. Each counts once.</summary>
+/// <summary>The lessons that a role has had, by their numbers. Each counts once.</summary>
 public sealed class Lessons : IFeature
 {
-    /// <summary>Lessons that lead to no task pay by themselves, for their last step. They are given in battles of a level. The next victory hands it out, where everybody sees it.</summary>
-    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [401] = (1001, 10), [1101] = (1003, 10), [1201] = (1003, 50), [3104] = (1003, 10), [3003] = (1002, 10), [3203] = (1003, 10) };
+    const int StepsOfLesson = 100, Rally = 12;
+
+    /// <summary>Lessons that lead to no task pay by themselves. They are given in battles of a level. The next victory hands it out, where everybody sees it.</summary>
+    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [Rally] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
     {
-        if (role.Game.Table<guide_show_config>().FindById(ask.id) is not { isneed_record: 1 }) return;
+        if (!All(role).Contains(ask.id)) return;
         var isPaid = pay.TryGetValue(ask.id, out var worth);
         if (isPaid && role.Journey.Run?.Level != worth.Level && !role.Journey.Passed.ContainsKey(worth.Level)) return;
-        if (role.State<StepsDone>().Ids.Add(ask.id) && isPaid) role.State<StepsDone>().Due += worth.Gold;
+        if (Of(role).Had.Add(ask.id) && isPaid) Of(role).Due += worth.Gold;
     });
 
-    public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. role.State<StepsDone>().Ids]));
+    public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).Had]));
+
+    internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
 
     /// <summary>The gold for lessons since the last victory.</summary>
     internal static int TakeWages(Role role)
     {
-        var due = role.State<StepsDone>().Due;
-        role.State<StepsDone>().Due = 0;
+        var due = Of(role).Due;
+        Of(role).Due = 0;
         return due;
     }
 
     /// <summary>For players who are to be left alone.</summary>
-    internal static void SkipAll(Role role) =>
-        role.State<StepsDone>().Ids.UnionWith(role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.Number));
+    internal static void SkipAll(Role role) => Of(role).Had.UnionWith(All(role));
+
+    static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
+
+    static StepsDone Of(Role role)
+    {
+        var state = role.State<StepsDone>();
+        state.TakeSteps();
+        return state;
+    }
 
     public sealed class StepsDone
     {
+        /// <summary>From times when the last step of a lesson was kept in place of its number. That one changed with each sentence more.</summary>
         public SortedSet<int> Ids = [];
+        public SortedSet<int> Had = [];
         public int Due;
+
+        internal void TakeSteps()
+        {
+            if (Ids.Count == 0) return;
+            Had.UnionWith(Ids.Select(static step => step / StepsOfLesson));
+            // Since this one had a second step, nobody had been paid for it.
+            const int paidStep = Rally * StepsOfLesson + 1;
+            if (Had.Contains(Rally) && !Ids.Contains(paidStep)) Due += pay[Rally].Gold;
+            Ids.Clear();
+        }
     }
 }

@@ -14,8 +14,8 @@ public sealed class SampleLesson : ITrial
         var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
         var first = lesson * StepsOfLesson + 1;
         var condition = guide_show_config.Instance.FindById(first)?.condition ?? "";
-        // Some lessons come until a certain step of another one has been taken.
-        var others = guide_show_config.Instance._table.Select(static step => step.Number).Where(step => step / StepsOfLesson != lesson && !condition.Contains($"25({step},0)"));
+        // Some lessons come until the player has had a certain other one.
+        var others = guide_show_config.Instance._table.Select(static step => step.lesson).Where(other => other != 0 && other != lesson && !condition.Contains($"25({other},0)"));
         GuideManager.Instance.stopGuide();
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         if (!GuideManager.Instance.getGuideCondition(first))

@@ -9,7 +9,7 @@ namespace StandIn;
 public sealed class Siege(Game game) : IFeature
 {
     /// <summary>The last step of the lessons of the first hour.</summary>
-    const int FirstHourDone = 1301;
+    const int FirstHourDone = 13;
     /// <summary>Seconds from the captain's coming to the alarm, from the break-out to the fight, and of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>Seconds after which nobody wants to see each step any more.</summary>
@@ -53,7 +53,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && role.State<Lessons.StepsDone>().Ids.Contains(FirstHourDone);
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, FirstHourDone);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {
@@ -78,6 +78,7 @@ public sealed class Siege(Game game) : IFeature
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
         night.Won.Clear();
+        night.Jammed.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.Gates]));
         night.Seen = game.Now;
         Enter(role, night, ZombieStage.ALERT, game.Now);

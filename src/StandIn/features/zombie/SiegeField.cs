@@ -8,6 +8,9 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     /// <summary>How many come in a night.</summary>
     public const int All = 40;
 
+    /// <summary>A turret, and how many tiles it reaches.</summary>
+    const int Turret = 403, Reach = 6;
+
     const int AtOnce = 10, Pace = 2, Kinds = 3;
     /// <summary>Whoever has hammered so often is worn out. A blow takes so much of a building, in hundredths.</summary>
     const int MostBlows = 20, Blow = 1, Hundred = 100;
@@ -59,6 +62,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     {
         if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) Throw(time);
         if (number % StepsApart == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < AtOnce) Come();
+        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: Turret, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
         foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
     }
 
@@ -78,6 +82,15 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
         news.Tell(new zombie_update_last_bomb_timestamp_s2c(time));
         foreach (var walker in Near(night, aim)) Tire(walker);
+    }
+
+    /// <summary>It shoots at the first who comes near, and then jams until the next night.</summary>
+    void Shoot(TownBuilding turret)
+    {
+        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= Reach) is not { } aim) return;
+        night.Jammed.Add(turret.Id);
+        news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
+        Tire(aim);
     }
 
     /// <summary>All who are up and stand with one of them.</summary>

@@ -63,12 +63,6 @@ public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
         m_herocontroller = controller;
         Node.Child("choosesp").Get<UISprite>()!.SpriteName = controller.p_teamIndex == BattleDefine.BATTLE_TEAM_DEFENCE_INDEX ? "xuanting_hong" : "xuanting_lv";
         Node.Position = BattleCommandChooseCasterTipCell.HeadOf(controller);
-        Node.Child("choosewd").OnClick(Choose);
-    }
-
-    void Choose()
-    {
-        GuideManager.Instance.execuitNextGuide(true);
-        p_onChooseFunc?.Invoke(m_herocontroller);
+        Node.Child("choosewd").OnClick(() => p_onChooseFunc?.Invoke(m_herocontroller));
     }
 }

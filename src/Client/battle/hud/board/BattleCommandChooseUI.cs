@@ -53,9 +53,9 @@ public sealed class BattleCommandChooseUI : WoxComponent
     {
         var targets = TargetsOf(skill);
         targets.ForEach(Battle.AddHeroInBlackCamera);
-        if (targets.Count > 0 && !skill.IsAllAttack) Battle.PlayTargetEffects(targets);
-        else Battle.PlayTeamTargetEffect(skill.IsDeBuffSkill, targets.Count == 0);
-        if (skill.IsDeBuffSkill) CreateRow(skill.IsAllAttack ? [] : targets);
+        if (targets.Count > 0) Battle.PlayTargetEffects(targets);
+        else Battle.PlayTeamTargetEffect(skill.IsDeBuffSkill, israndom: true);
+        if (skill.IsDeBuffSkill) CreateRow(targets);
     }
 
     /// <summary>Whoever provokes the caster comes before the player's choice. Nobody where luck will choose; a preview never touches the battle's own dice.</summary>

@@ -45,7 +45,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
     }
 
     /// <summary>One point from each place.</summary>
-    public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
+    [ForScripts] public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
     {
         (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);
         for (var i = 0; i < formpos.Count; i++)

@@ -96,7 +96,14 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    void CheckAndShowReset() => m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
+    bool couldMix;
+
+    void CheckAndShowReset()
+    {
+        var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
+        if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
+        couldMix = canMix;
+    }
 
     void UpdateUnitActions()
     {
@@ -210,7 +217,6 @@ public sealed partial class BattleCommandUnitSetWnd
         if (!GetUnitIsRemoveAndCreateActionFin() || !Battle.GetIsCanChooseUnit) return;
         if (m_selfteaminfo.GetIsCanRestUnits()) m_selfteaminfo.OnResetUnits();
         CheckAndShowReset();
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void onReorderUnits(List<BattleActionUnit> newunits)

@@ -83,7 +83,14 @@ public sealed partial class BattleBossUI : WoxComponent
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
-        m_hptween.PlayForwad(data.getCurHp(), data.getCurFixHp(), data.getValueInt64(ATTR_HPMAX), true, args is [false, ..] ? null : initHp);
+        m_hptween.PlayForwad(data.getCurHp(), data.getCurFixHp(), data.getValueInt64(ATTR_HPMAX), true, args is [false, ..] ? null : Settle);
+    }
+
+    /// <summary>The bar goes with him, once it is empty.</summary>
+    void Settle()
+    {
+        initHp();
+        if (m_bosscontroller!.isDeadHp) Node.Active = false;
     }
 
     public void OnBossSkillCdChange(bool isfirst)

@@ -56,7 +56,7 @@ public sealed class WishPoolData
     public void InitData(byte times, long[] others) => (p_do_times, p_do_other_roleids) = (times, [.. others]);
 
     /// <summary>For scripts.</summary>
-    public bool GetIsCanWishInHero(long roleId) =>
+    [ForScripts] public bool GetIsCanWishInHero(long roleId) =>
         !p_do_other_roleids.Contains(roleId) && p_do_other_roleids.Count < WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY);
 }
 

@@ -35,13 +35,13 @@ public sealed partial class ChargeManager
     /// <summary>A level has, or will have, a pack that was not bought.</summary>
     public bool haveLevelPacket() => level_pack_proto.Instance._table.Any(row => !m_levelgifts.Contains(LevelOf(row)));
 
-    public List<int> getLevelGift() => m_levelgifts;
+    [ForScripts] public List<int> getLevelGift() => m_levelgifts;
 
     /// <summary>What a card brings; nothing for an unknown one.</summary>
-    public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
+    [ForScripts] public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
 
     /// <summary>For scripts: no message tells of it.</summary>
-    public int getRestrictGiftState() => m_data.getRestrictState();
+    [ForScripts] public int getRestrictGiftState() => m_data.getRestrictState();
 
     GiftVo[] SortedByTime()
     {

@@ -87,7 +87,7 @@ public abstract partial class RecordCell : BaseComponent
     [Node("recordLb")] UILabel m_recordLb;
     Arrival? m_collecttime;
 
-    public int GetHeight() => Height;
+    [ForScripts] public int GetHeight() => Height;
 
     public Arrival? GetData() => m_collecttime;
 

@@ -13,7 +13,7 @@ public sealed class AchieveData
 
     public void addReward(int id) => rewardlist.Add(id);
 
-    public List<int> GetAllRewards() => rewardlist;
+    [ForScripts] public List<int> GetAllRewards() => rewardlist;
 
     public bool haveDate(int m_protoid) => rewardlist.Contains(m_protoid);
 

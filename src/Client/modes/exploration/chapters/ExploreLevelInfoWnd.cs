@@ -52,11 +52,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         else TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(cost.Item, cost.Items), sweepBtn.Position, TipGap, TipGap, false, null, 0);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_levelId);
-    }
+    protected override object? Subject => m_levelId;
 
     protected override void OnClickChallenge() => ExploreManager.Instance.send_explore_section_prepare_c2s(m_levelId);
 }

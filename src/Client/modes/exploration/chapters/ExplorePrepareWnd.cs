@@ -79,11 +79,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         foreach (var hero in ExploreManager.Instance.GetRecordHeroIds((byte)m_protodata.maxjoin_num).Select(m_data.GetHeroData).OfType<BattleheroStatusVo>()) OnChooseHeroData(hero, auto: true);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_section);
-    }
+    protected override object? Subject => m_data.p_section;
 
     // The choice
 
@@ -104,12 +100,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
 
-    void OnChooseCell(BaseHeroWithStateChooseCell cell)
-    {
-        var hero = (BattleheroStatusVo)cell.GetData()!;
-        OnChooseHeroData(hero, auto: false);
-        if (GetIsChooseHero(hero)) GuideManager.Instance.execuitNextGuide(true);
-    }
+    void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseHeroData((BattleheroStatusVo)cell.GetData()!, auto: false);
 
     void OnChooseHeroCell(BaseHeroSelectShowCellData place)
     {

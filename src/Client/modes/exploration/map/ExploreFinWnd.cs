@@ -97,11 +97,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         static bool Has(BuildingDefine.BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type) is not null;
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_is_success);
-    }
+    protected override object? Subject => m_data.p_is_success;
 
     public override void onClickOutOfSelf() => DoHideWnd();
 

@@ -19,6 +19,9 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     /// <param name="state">The cell of a hero with its mood, to be given the other two.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
+    /// <summary>Arrows that turn the pages, where the window has some.</summary>
+    protected virtual QorGridRow? MakeArrows() => null;
+
     public override void SetFrame(Template template) => frame = template;
 
     protected override void init()
@@ -37,7 +40,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
         {
             if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), stateCell, lifeCell, heroCard);
         };
-        m_grid.init();
+        m_grid.init(gridrow: MakeArrows());
         base.onInitLoadCompleted();
     }
 

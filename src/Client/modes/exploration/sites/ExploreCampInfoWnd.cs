@@ -10,8 +10,10 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/treatmentBtn/moreLb")] UILabel treatmentMoreLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
-    /// <summary>What the team had won when it began to look around.</summary>
-    int trophies;
+    /// <summary>What the team had won when it began to look around. More of the same comes onto the same heap.</summary>
+    Dictionary<int, int> trophies = [];
+
+    static Dictionary<int, int> Trophies => ExploreManager.Instance.GetAllTrophyDatas().GroupBy(static trophy => trophy.p_item_protoid).ToDictionary(static heap => heap.Key, static heap => heap.Sum(static trophy => trophy.p_item_count));
 
     protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampWords, "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
@@ -45,18 +47,12 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         Listen(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     /// <summary>The camp has no way out of its own: one may always leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     protected override void onClickSearch()
     {
-        trophies = ExploreManager.Instance.GetAllTrophyDatas().Count;
+        trophies = Trophies;
         ExploreManager.Instance.send_explore_camp_search_c2s();
     }
 
@@ -82,7 +78,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     /// <summary>The finds to choose from wait until it has been seen.</summary>
     void ShowWon()
     {
-        rw[] won = [.. ExploreManager.Instance.GetAllTrophyDatas().Skip(trophies).Select(static trophy => new rw(trophy.p_item_protoid, trophy.p_item_count, 0))];
+        rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];
         if (won.Length == 0) return;
         ExploreManager.Instance.SetNeedDelayNewStuff(true);
         ItemManager.Instance.ShowRewards(won, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);

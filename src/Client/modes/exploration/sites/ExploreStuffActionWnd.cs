@@ -65,7 +65,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         DealCards();
     }
 
@@ -112,7 +111,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void onActionBack()
     {
-        GuideManager.Instance.execuitNextGuide(true);
         PopWindowManager.Instance.hide(MyWndname, false);
         ExploreManager.Instance.OnTrigerUpdateCurSite();
     }

@@ -44,7 +44,7 @@ public sealed class UnionMapData
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
     /// <summary>Some place leads its group, which is always so: only scripts ask.</summary>
-    public bool IsConnectAll()
+    [ForScripts] public bool IsConnectAll()
     {
         init();
         for (var j = 0; j < MAXPOINT - 1; j++)

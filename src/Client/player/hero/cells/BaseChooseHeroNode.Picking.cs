@@ -33,7 +33,7 @@ public sealed partial class BaseChooseHeroNode
     }
 
     /// <summary>The hero is no longer offered.</summary>
-    public void OnRemoveHero(BaseData hero)
+    [ForScripts] public void OnRemoveHero(BaseData hero)
     {
         if (SelectCell(hero)) m_chosedata = null;
         m_data!.p_herodatas.Remove(hero);

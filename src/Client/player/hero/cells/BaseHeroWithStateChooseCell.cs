@@ -78,7 +78,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         HeroUtil.ShowState(m_herostatusform, m_herostatuSp, state, state != HeroDefine.HeroStatu.Normal);
     }
 
-    public void SetHpVisible(bool isshow) => m_herohpcell?.setHpShow(isshow);
+    [ForScripts] public void SetHpVisible(bool isshow) => m_herohpcell?.setHpShow(isshow);
 
     public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
 

@@ -46,7 +46,7 @@ public sealed class BaseSkillTips : WoxComponent
     /// <summary>How far the owner's tip keeps from the skill.</summary>
     public int m_posydis { get; private set; } = 180;
 
-    public void setSkillId(int skillId, int posydis)
+    [ForScripts] public void setSkillId(int skillId, int posydis)
     {
         (m_skillId, m_posydis) = (skillId, posydis);
         Node.OnPress(pressed =>

@@ -21,12 +21,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     /// <summary>The speciality has risen.</summary>
     public void AddSpecialSuc()
     {

@@ -112,7 +112,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
         // Not before the window has its place: the notice would come to lie below it.
         HeroUpManager.Instance.TestChooseSpecial();
     }
@@ -132,8 +131,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public void OnClickHero(BaseData hero)
     {
         if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
-        // The window picks its first by itself, and again whenever the list has news.
-        if (m_data is not null && m_data != hero && GuideManager.Instance.IsPointingInto(lefttop)) GuideManager.Instance.execuitNextGuide(true);
         m_data = hero;
         listening.To(hero);
         m_expTween.StopAction();

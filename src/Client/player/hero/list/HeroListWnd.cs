@@ -136,7 +136,7 @@ public sealed partial class HeroListWnd : BaseWnd
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Heroes that only serve as material are no choice for recycling.</summary>
+    /// <summary>Nobody sends the people of the town away.</summary>
     void GetDatabyFilter()
     {
         m_asce = m_currentTab == Roster;

@@ -77,7 +77,6 @@ public sealed partial class ItemWnd
     {
         decrobot = !decrobot;
         UpdateRobotInfo();
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     void onClickRobot2()
@@ -97,7 +96,6 @@ public sealed partial class ItemWnd
     void UpdateDec()
     {
         UpdateRobotInfo();
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     /// <summary>Whether the robot is chosen after the tap.</summary>

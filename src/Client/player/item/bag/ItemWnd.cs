@@ -97,10 +97,8 @@ public sealed partial class ItemWnd : BaseWnd
     public void setChooseTab(int position)
     {
         if (position == m_currentTab && !m_isfromexplore) return;
-        var isFirst = m_currentTab == -1;
         m_currentTab = position;
         UpdateUI();
-        if (!isFirst) GuideManager.Instance.execuitNextGuide(true);
     }
 
     /// <summary>A tab, from 1, for the tutorial.</summary>

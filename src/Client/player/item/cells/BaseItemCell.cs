@@ -106,13 +106,13 @@ public sealed partial class BaseItemCell : QorBaseCell
     /// <summary>From the next item on.</summary>
     public void setSizeAction(float size) => scale = size;
 
-    public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
+    [ForScripts] public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
 
-    public void setNamePos(float posx, float posy) => m_nameLb.Node.LocalPosition = new Vector3(posx, posy, 0);
+    [ForScripts] public void setNamePos(float posx, float posy) => m_nameLb.Node.LocalPosition = new Vector3(posx, posy, 0);
 
-    public void setNameoverflowMethod(Overflow type, int width) => (m_nameLb.Overflow, m_nameLb.Width) = (type, width);
+    [ForScripts] public void setNameoverflowMethod(Overflow type, int width) => (m_nameLb.Overflow, m_nameLb.Width) = (type, width);
 
-    public void setNameoverflowShrinkContentMethod(int width, int height)
+    [ForScripts] public void setNameoverflowShrinkContentMethod(int width, int height)
     {
         m_nameLb.Overflow = Overflow.Shrink;
         m_nameLb.SetSize(width, height);
@@ -122,7 +122,7 @@ public sealed partial class BaseItemCell : QorBaseCell
     public UIWidget getGuideArea() => m_itemSp;
 
     /// <summary>For owners who want the tip only while the finger is down.</summary>
-    public void onPressItem(Node go, bool pressed)
+    [ForScripts] public void onPressItem(Node go, bool pressed)
     {
         if (m_itemdata is null) return;
         if (onPress is not null)

@@ -22,7 +22,7 @@ public sealed partial class ItemCell : QorBaseCell
     double m_pressTime;
     bool m_isPressed, m_hadOpenTips;
 
-    public UISprite GetItemSp() => m_itembgSp;
+    [ForScripts] public UISprite GetItemSp() => m_itembgSp;
 
     public override object? GetData() => m_itemdata;
 

@@ -104,7 +104,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
-            GuideManager.Instance.execuitNextGuide(true);
+            GuideManager.Instance.OnClosed(MyWndname);
             PopWindowManager.Instance.hide(MyWndname, false);
         });
     }

@@ -26,11 +26,7 @@ public sealed partial class ItemTips
     void SetUpSources()
     {
         m_gotoBtnLb.Text = Text("ITEM_GOTO_STR");
-        m_gotoBtn.OnClick(() =>
-        {
-            UpdetaGrid();
-            GuideManager.Instance.execuitNextGuide(true);
-        });
+        m_gotoBtn.OnClick(UpdetaGrid);
         m_grid.init();
         m_content.Active = m_gotoCell.Active = false;
     }

@@ -16,7 +16,6 @@ public sealed partial class TipsManager
             (panel.m_showuse, panel.p_useHandle) = (ShowUse, useHandle);
             panel.setData([itemVo, maxcount]);
             Place(panel, tagpos, CellX, CellY, 0);
-            GuideManager.Instance.execuitNextGuide(true);
         });
 
     public void DirectCloseItemTip() => m_itemTips.Close();

@@ -156,7 +156,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     }
 
     /// <summary>Turns the chip round.</summary>
-    public void OnClickExcBtn()
+    [ForScripts] public void OnClickExcBtn()
     {
         if (!m_data.getIsProtoData()) RobotManage.Instance.send_robot_ic_port_exchange_in_bag_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));
         else if (m_equipdata is not null) RobotManage.Instance.send_robot_ic_port_exchange_on_robot_c2s(m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);

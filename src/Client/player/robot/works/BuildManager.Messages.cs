@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildManager
 {
     /// <summary>For scripts.</summary>
-    public void send_send_robot_buy_maker_c2s() => BuildPacket.send_robot_buy_maker_c2s();
+    [ForScripts] public void send_send_robot_buy_maker_c2s() => BuildPacket.send_robot_buy_maker_c2s();
 
     public void recv_robot_init_s2c(robot_init_s2c msg)
     {
@@ -36,7 +36,6 @@ public sealed partial class BuildManager
         if (Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND) is null) return;
         SoundManager.Instance.playUIEffectSound("kaishizhizao.mp3");
         PopWindowManager.Instance.hide(WndNameDefine.BUILDCONTRAL_WND, true);
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     public void recv_robot_product_options_s2c(robot_product_options_s2c msg) =>

@@ -72,10 +72,10 @@ public sealed partial class WoxDynamicBone : Component
 
     bool IsActive => m_Weight > 0 && !(m_DistantDisable && m_DistantDisabled);
 
-    public float GetWeight() => m_Weight;
+    [ForScripts] public float GetWeight() => m_Weight;
 
     /// <param name="w">How much of the swing shows, 0 to 1.</param>
-    public void SetWeight(float w)
+    [ForScripts] public void SetWeight(float w)
     {
         if (w == m_Weight) return;
         if (w == 0) InitTransforms();
@@ -91,7 +91,7 @@ public sealed partial class WoxDynamicBone : Component
 
     public bool isAction(string action) => m_animtor.Exists() && m_animtor.IsIn(action);
 
-    public static Vector3 MirrorVector(Vector3 v, Vector3 axis) => v - axis * 2 * Vector3.Dot(v, axis);
+    [ForScripts] public static Vector3 MirrorVector(Vector3 v, Vector3 axis) => v - axis * 2 * Vector3.Dot(v, axis);
 
     protected override void OnStart()
     {

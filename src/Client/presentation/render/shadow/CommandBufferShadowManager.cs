@@ -7,7 +7,7 @@ public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadow
 {
     readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];
 
-    public IReadOnlyDictionary<string, ShadowVertexCache> GetAllNeedShadow() => vertexCachePool;
+    [ForScripts] public IReadOnlyDictionary<string, ShadowVertexCache> GetAllNeedShadow() => vertexCachePool;
 
     public void AddDrawShadowGo(BaseNeedShadowGo needshaodow, Layer layer)
     {

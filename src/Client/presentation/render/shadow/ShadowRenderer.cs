@@ -22,7 +22,7 @@ public static class ShadowRenderer
 
     /// <summary>Mirrors points at a plane.</summary>
     /// <param name="plane">Its normal, and the distance as above.</param>
-    public static void CalculateReflectionMatrix(ref Matrix4x4 reflectionMat, Vector4 plane)
+    [ForScripts] public static void CalculateReflectionMatrix(ref Matrix4x4 reflectionMat, Vector4 plane)
     {
         reflectionMat = Matrix4x4.Identity;
         for (var row = 0; row < 3; row++)

@@ -12,7 +12,7 @@ public abstract class LuviaLine_Base : Component
 
     protected PCTrail? _activeTrail;
 
-    public int NumSegments() => _activeTrail is { Points.Count: > 0 } ? 1 : 0;
+    [ForScripts] public int NumSegments() => _activeTrail is { Points.Count: > 0 } ? 1 : 0;
 
     /// <summary>Begins a new trail.</summary>
     /// <param name="count">The most points that it holds.</param>

@@ -63,12 +63,6 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void initWnd() => m_iconTab.UpdateTab(getindexWithType(m_opentype));
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     /// <summary>The tab of a kind; the first for those that have none.</summary>
     public int getindexWithType(int type) => Math.Max(0, Array.FindIndex(tabs, tab => (int)tab.Type == type));
 

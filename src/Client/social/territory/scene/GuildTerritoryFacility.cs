@@ -19,7 +19,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
     /// <summary>One whose model cannot be had is not waited for.</summary>
     public bool IsFinishedLoad => p_facilityModel is { IsLoadingModel: false };
 
-    public GTFacilityVo GetFacilityData() => data;
+    [ForScripts] public GTFacilityVo GetFacilityData() => data;
 
     /// <param name="endcall">For scripts.</param>
     public void CreateFacility(Action? endcall)

@@ -23,7 +23,7 @@ public static class WatchFinds
     public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;
-        var found = (int)(gain * count * (plot.GetBonusValueByType(GuildTerritoryBonusType_Income, thing) / 1000 + 1));
+        var found = (int)MathF.Round(gain * count * (plot.GetBonusValueByType(GuildTerritoryBonusType_Income, thing) / 1000f + 1));
         if (rate == Always) return (found, 100);
         return (found, Math.Min(Always, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
     }

@@ -55,11 +55,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         base.initWnd();
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_type);
-    }
+    protected override object? Subject => m_data.p_type;
 
     /// <summary>Only the snack bar has a use for them.</summary>
     void ShowRecipes()

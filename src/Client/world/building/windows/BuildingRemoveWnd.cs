@@ -60,12 +60,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, Price);
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname);
-    }
-
     protected override void onDestroyed()
     {
         // The session may be over: its manager, not a new one.

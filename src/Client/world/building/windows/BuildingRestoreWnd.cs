@@ -32,11 +32,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         cost.Show(needs, PlaceOf(needs.Count));
     }
 
-    public override void completeLoadAndOpen()
-    {
-        base.completeLoadAndOpen();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, MyWndname, m_data.p_type);
-    }
+    protected override object? Subject => m_data.p_type;
 
     /// <summary>Few lines stand in the middle.</summary>
     static Func<int, float> PlaceOf(int count) => count switch

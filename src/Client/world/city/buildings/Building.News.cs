@@ -54,7 +54,6 @@ public partial class Building
     {
         InitUpGradingEffect();
         PlaySound(BuildSound);
-        GuideManager.Instance.OnDeed();
     }
 
     protected virtual void OnBuildingLevelUp()
@@ -62,7 +61,7 @@ public partial class Building
         End(ref m_upgradingEffect);
         PlaySound(LevelUpSound);
         var guide = GuideManager.Instance;
-        guide.OnDeed();
+        guide.OnBuildingChosen(m_data.p_type);
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 

@@ -84,7 +84,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         m_head = null;
     }
 
-    public void SetHeadVisible(bool visible)
+    [ForScripts] public void SetHeadVisible(bool visible)
     {
         m_headVisible = visible;
         UpdateHeadVisible();

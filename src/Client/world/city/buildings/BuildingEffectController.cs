@@ -21,7 +21,7 @@ public sealed class BuildingEffectController : WoxComponent
     }
 
     /// <summary>What plays goes on.</summary>
-    public void StopPlay() => m_isplaying = false;
+    [ForScripts] public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()
     {

@@ -74,7 +74,7 @@ public partial class BaseMapDrag
 
     /// <summary>As near as it gets.</summary>
     public void SetScaleToMax(Action? finCall = null) => RememberAndScale(GetMinFieldOfView(), finCall, true);
-    public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
+    [ForScripts] public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
     public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
 
     /// <summary>To the view before the last of these.</summary>

@@ -49,7 +49,7 @@ public partial class BaseMapDrag : BaseTouchArea
     public virtual float GetMinFieldOfView() => NearestView * CameraManager.Instance.getOriFOV();
     public virtual float CheckFieldOfView(float fov) => Math.Clamp(fov, GetMinFieldOfView(), GetMaxFieldOfView());
 
-    public void setDragRate(float rate) => m_rate = rate;
+    [ForScripts] public void setDragRate(float rate) => m_rate = rate;
     public void stopMove() => m_curDampenTime = None;
 
     /// <summary>Puts the camera somewhere, as far as the bounds let it.</summary>

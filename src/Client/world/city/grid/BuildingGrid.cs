@@ -17,7 +17,7 @@ public sealed class BuildingGrid
         m_meshFilter = m_gridGo.Add(new MeshView { Material = new Material("Wox/scene/MapGrid"), CastsShadow = false });
     }
 
-    public void CreateGridCells()
+    [ForScripts] public void CreateGridCells()
     {
         m_grids.Clear();
         for (var x = 1; x <= Side; x++)
@@ -44,7 +44,7 @@ public sealed class BuildingGrid
     }
 
     /// <summary>The same for tiles that share their corners.</summary>
-    public static int[] GetTriangles()
+    [ForScripts] public static int[] GetTriangles()
     {
         const int row = Side + 1;
         return [.. Enumerable.Range(0, Side * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / Side * row + tile % Side).SelectMany(static b => (int[])[b, b + row + 1, b + 1, b, b + row, b + row + 1])];

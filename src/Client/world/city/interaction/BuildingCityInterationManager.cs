@@ -20,7 +20,7 @@ public sealed class BuildingCityInterationManager
     public void InitCityInterationHeros()
     {
         m_isdestroy = false;
-        if (SceneManager.Instance.m_templateRoot?.Find("animPos") is { } places) buildingcity_interaction_proto.Instance.ListItem(row => Place(row, places));
+        TakePlaces();
         foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
         news.End();
         news.Add(Event.HERO_DELETE, OnDeleteHeros);
@@ -73,10 +73,33 @@ public sealed class BuildingCityInterationManager
         });
     }
 
+    static Node? Places => SceneManager.Instance.m_templateRoot?.Find("animPos");
+
+    /// <summary>Each place of the scene that nobody has yet.</summary>
+    void TakePlaces()
+    {
+        if (Places is not { } places) return;
+        buildingcity_interaction_proto.Instance.ListItem(row =>
+        {
+            if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number)) Place(row, places);
+        });
+    }
+
+    /// <summary>Nobody stands inside of what has just been put there, and what has gone makes room.</summary>
+    internal void MakeRoom()
+    {
+        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
+        {
+            if (Places?.Find($"animPos_{creature.GetInteraPos()}") is { } place && IsBuiltOver(place)) RemoveInterHero(creature);
+        }
+        TakePlaces();
+    }
+
+    /// <summary>By the records: the scene may still be about to show it.</summary>
     static bool IsBuiltOver(Node place)
     {
-        var tile = BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position);
-        return BuildingCityManager.Instance.GetAllBuildings().Exists(building => building.Covers(tile));
+        var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));
+        return BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetOccupyPos().Contains(tile));
     }
 
     BuildingInterationCreature Add(BaseData hero, int interactionId, HeroInteraType type, int pos)
@@ -116,7 +139,7 @@ public sealed class BuildingCityInterationManager
     // Who has something to say
 
     public bool GetIsCanShowInteractive(long heroId) =>
-        m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.GetMaxtimesOnceTime()
+        m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.LeftToSpeak
         && CampInteractiveManager.Instance.GetIsCanShowInteractive(heroId);
 
     /// <summary>Lots are drawn anew.</summary>

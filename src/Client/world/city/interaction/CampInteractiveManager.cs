@@ -13,6 +13,9 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     /// <summary>In one period, and at the same time.</summary>
     public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
 
+    /// <summary>So many may still speak now. More bubbles than that would promise what the servers refuse.</summary>
+    public int LeftToSpeak => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
+
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
     public bool GetIsCanShowInteractive(long heroid) => GetIsCanInteractive() && !m_data.p_heroids_in_period.Contains(heroid);
 

@@ -31,7 +31,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// <summary>Seconds until they come.</summary>
     public int GetAlertLeftTime() => LeftOf(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
     /// <summary>Seconds until the next bomb.</summary>
-    public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
+    [ForScripts] public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
 
     /// <summary>The player is needed, or a reward waits.</summary>
     public bool GetNeedShowTip() => Stage is ZombieStage.PREPARE or ZombieStage.REGIST || ZombieBossManager.Instance.GetSelfCanGetReward();

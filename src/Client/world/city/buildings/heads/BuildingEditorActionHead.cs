@@ -28,12 +28,6 @@ public sealed class BuildingEditorActionHead(BuildingVo data) : BuildingSign(dat
         m_headUI.setData(m_data);
         m_headUI.UpdateCanPlace(canPlace);
     }
-
-    protected override void onLoadFin()
-    {
-        base.onLoadFin();
-        if (BuildingCityManager.Instance.GetCreateNewBuilding()?.GetBuildingData() == m_data) GuideManager.Instance.execuitNextGuide(true);
-    }
 }
 
 [Template("Building/BuildingActionHead")]

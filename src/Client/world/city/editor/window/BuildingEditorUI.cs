@@ -82,7 +82,6 @@ public sealed partial class BuildingEditorUI : WoxComponent
     static void Close()
     {
         City.CheckAndDoQuitEditor();
-        GuideManager.Instance.execuitNextGuide(true);
     }
 
     void ShowFame()

@@ -1,0 +1,23 @@
+namespace StandIn;
+
+/// <summary>Menders go from building to building until their time is up. They bring what they need.</summary>
+public sealed class Menders(Game game) : IFeature, IUsesItem
+{
+    public bool Uses(int item) => BuildingDefine.HourglassesFrom(game.Table<building_common_proto>().Find(BuildingDefine.BUILDING_REPAIRITEM_ID)?.value ?? 0).Contains(item);
+
+    public void Use(Role role, int item, int count)
+    {
+        Refusal.If(role.IsBesieged, Refusal.TooEarly);
+        // What has fallen comes first, then what is done soonest.
+        TownBuilding[] damaged = [.. role.Town.Buildings.Where(building => role.DamageOf(building) > 0).OrderByDescending(static building => building.Fault).ThenBy(role.DamageOf)];
+        Refusal.If(damaged.Length == 0, Refusal.NothingIsBroken);
+        var left = checked(role.Row(item)!.use_param[0].list[0] * count);
+        foreach (var building in damaged)
+        {
+            var mended = Math.Min(left, role.DamageOf(building));
+            role.Mend(building, mended);
+            left -= mended;
+            if (left == 0) return;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Client.Tests.Windows;
+using Engine;
+using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
+
+namespace Client.Tests.Battle;
+
+/// <summary>What the signs of a battle mean is told where they stand, when they are first to be seen.</summary>
+public sealed class BattleSignTests : WatchedBattleFixture
+{
+    const int Countdown = 33, Moves = 34, Mix = 36, StepsOfLesson = 100;
+
+    static GuideManager Guide => GuideManager.Instance;
+
+    [Theory]
+    [InlineData(Countdown)]
+    [InlineData(Moves)]
+    public void The_next_round_explains_what_is_in_view(int lesson)
+    {
+        HasHad(each => each != lesson);
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
+        AssertExplained(lesson);
+    }
+
+    /// <summary>The button comes with a row in which nothing goes together.</summary>
+    [Fact]
+    public void Mixing_is_explained_as_soon_as_it_is_of_use()
+    {
+        HasHad(static each => each != Mix);
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var button = Screen.FindDeep("resetBtn")!;
+        Assert.Equal(button.Active, Guide.CurrentStep != 0);
+        button.Active = true;
+        Guide.BeginWith(button.Name);
+        AssertExplained(Mix);
+    }
+
+    void AssertExplained(int lesson)
+    {
+        Assert.Equal(lesson * StepsOfLesson + 1, Guide.CurrentStep);
+        Run(static () => Guide.Speech is not null, "nobody explains it");
+        // Any tap goes on.
+        new Hand(World).Click(System.Numerics.Vector2.Zero);
+        Assert.Equal((0, true), (Guide.CurrentStep, Guide.GetIsHadGuideId(lesson)));
+    }
+}

@@ -1,0 +1,202 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What texts and windows promise of things, packs and buildings, carried out on the real servers. Each goes through all rows, so new ones are looked at by themselves.</summary>
+public sealed partial class PromiseTests : RoleFixture
+{
+    const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, Mature = 60;
+
+    /// <summary>Code knows them by their numbers, and nothing in the game gives them.</summary>
+    static readonly int[] neverGiven = [51, 300006, 300007, 300008];
+
+    [Fact]
+    public async Task Things_do_what_their_text_says()
+    {
+        await Prepare();
+        var prices = Own(static role => PricesOf(role.Game));
+        var rows = Own(static role => role.Game.Table<item_proto>()._table.Where(static row => row.type is (int)ItemDefine.ItemType.COST or (int)ItemDefine.ItemType.CHOOSEBOX).Select(static row => row.Number).ToArray());
+        List<string> broken = [];
+        foreach (var item in rows.Except(neverGiven).Where(item => !prices.Contains(item)))
+        {
+            if (await Use(item) is not { } changes) broken.Add($"{NameOf(item)} ({item}) cannot be used");
+            else if (changes.Count == 0) broken.Add($"{NameOf(item)} ({item}) does nothing");
+            else if (NumbersOf(item).Where(number => !changes.Contains(number) && !changes.Contains(number * Minute) && !changes.Contains(number * Hour)).ToArray() is [_, ..] missing)
+                broken.Add($"{NameOf(item)} ({item}) promises {string.Join(", ", missing)} and brings {string.Join(", ", changes)}");
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+
+    /// <summary>Tries all that a player can do with things, until the servers take one.</summary>
+    /// <returns>By how much everything has changed that can be counted; nothing when they take none.</returns>
+    async Task<HashSet<long>?> Use(int item)
+    {
+        Own(role => Ready(role, item));
+        foreach (var way in WaysFor(item))
+        {
+            var before = Own(Count);
+            await Player.Ask(way);
+            if (Own(role => role.Count(item)) >= Pieces) continue;
+            var after = Own(Count);
+            return [.. before.Keys.Union(after.Keys).Where(key => key != item).Select(key => Math.Abs(after.GetValueOrDefault(key) - before.GetValueOrDefault(key))).Where(static change => change > 0)];
+        }
+        return null;
+    }
+
+    base_message[] WaysFor(int item)
+    {
+        var (slot, hero) = (Slot(item), Own(static role => role.Company.Heroes[0].Id));
+        return
+        [
+            new item_custom_box_choose_c2s(slot, 1),
+            new use_item_c2s(slot, 0),
+            new cure_replenish_c2s(hero, slot, 0),
+            new intimacy_send_gift_c2s(Own(role => role.Company.Heroes.Find(each => role.HeroRow(each.Proto).favorgift.Exists(gift => gift.list[0] == item)) ?? role.Company.Heroes[0]).Id, slot),
+            new farmland_plant_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == FieldOfTown)!.Id), slot),
+            new building_speedup_by_item_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Id), slot, 1),
+            new robot_make_speedup_by_item_c2s(1, slot, 1),
+            new bar_draw_c2s(1, 0), new explore_sweep_c2s(Walked), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero), new amulet_reform_c2s(Slot(Amulet)),
+            new modify_name_gender_c2s($"Cap {item}"),
+            .. Own(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray()).Select(static each => new hero_enhance_weak_c2s(each, [], 1)),
+        ];
+    }
+
+    /// <summary>A town in which everything can be used: somebody is ill, a building is on its way, and others are broken.</summary>
+    static void Ready(Role role, int item)
+    {
+        role.Bag.Items.Clear();
+        role.Give(item, Pieces);
+        role.Give(Amulet, 1);
+        role[RoleKey.Stamina] = 100;
+        role.State<GiftsToday>().Heroes.Clear();
+        role.State<RoleRecord>().HasChangedName = true;
+        var hero = role.Company.Heroes[0];
+        (hero.Level, hero.Hurt) = (Mature, 0);
+        (hero.Hurt, hero.Wounds) = (FieldTeam.MostHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
+        foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
+        foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
+        var growing = role.Town.Buildings.Find(static building => building.Type == Generator)!;
+        (growing.Timer, growing.Duration, growing.Ends) = (1, Long, role.Game.Now + Long);
+        var maker = role.State<Workshop>().Makers[0];
+        (maker.Status, maker.Ends) = ((byte)MakerType.Work, role.Game.Now + Long);
+        var watch = role.Guild!.PlotAt(Plot).Watch!;
+        (watch.HasRung, watch.Start) = (false, role.Game.Now);
+    }
+
+    async Task Prepare()
+    {
+        Player.IsNear = true;
+        Own(static role =>
+        {
+            role[RoleKey.Level] = Mature;
+            role[RoleKey.Gold] = 10_000_000;
+            role.Company.PlacesBought = 200;
+            role.Journey.Passed[Walked] = 1;
+            foreach (var row in role.Game.Table<servant_hero_proto>()._table.OrderByDescending(static row => row.star)) (role.Company.Heroes.Find(hero => hero.Proto == row.Number) ?? role.Join(row.Number)).TrustLevel = 5;
+            role.Town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.OBSTACLE);
+            for (var i = 0; i < Whole / 1000; i++) role.Place(role.Town, Generator, 1);
+            role.GrowTown(15);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+            role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 1000;
+        });
+        await Player.Ask(new guild_territory_guard_c2s(Plot));
+    }
+
+    static Dictionary<long, long> Count(Role role)
+    {
+        const int health = -1, wounds = -2, work = -3, robots = -4, damage = -5, heroes = -6, specialities = -7, watch = -8, fields = -9, awakenings = -10, trust = -11, colours = -12, skills = -13, name = -14, nights = -15;
+        var all = role.Bag.Items.GroupBy(static item => (long)item.Proto).ToDictionary(static same => same.Key, static same => same.Sum(static item => (long)item.Count));
+        foreach (var resource in ResourcesOf(role)) all[resource] = role.Count(resource);
+        all[health] = role.Company.Heroes.Sum(static hero => (long)hero.Hurt);
+        all[wounds] = role.Company.Heroes.Sum(static hero => hero.Wounds.Values.Sum(static wound => (long)wound));
+        all[work] = role.Town.Buildings.Sum(static building => (long)building.Ends);
+        all[robots] = role.State<Workshop>().Makers.Sum(static maker => (long)maker.Ends);
+        all[damage] = role.Town.Buildings.Sum(building => (long)role.DamageOf(building));
+        all[heroes] = role.Company.Heroes.Count;
+        all[specialities] = role.Company.Heroes.Sum(static hero => hero.Specialities.Count);
+        all[watch] = role.Guild!.PlotAt(Plot).Watch?.Start ?? 0;
+        all[fields] = role.State<Farm>().Fields.Values.Sum(static plots => plots.Count(static plot => plot.Type > 0));
+        all[awakenings] = role.Company.Heroes.Sum(static hero => hero.Awakenings);
+        all[trust] = role.Company.Heroes.Sum(static hero => (long)hero.Trust);
+        all[colours] = role.Company.Heroes.Sum(static hero => (long)string.Join(",", hero.Colours.SelectMany(static colour => colour)).GetHashCode(StringComparison.Ordinal));
+        all[skills] = role.Bag.Items.Sum(static item => item.NewSkills.Sum(static skill => (long)skill));
+        all[nights] = role.State<NightCard.Nights>().End;
+        all[name] = role.Name.GetHashCode(StringComparison.Ordinal);
+        return all;
+    }
+
+    /// <summary>What break-throughs, trust, buildings and repairs take.</summary>
+    static HashSet<int> PricesOf(Game game) =>
+    [
+        .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2)).Select(static price => price[0]),
+        .. game.Table<building_level_proto>()._table.SelectMany(static row => row.cost_res).Select(static price => price.list[0]),
+        .. ((string[])[BuildingDefine.BUILDING_REPAIR_COST_1_KEY, BuildingDefine.BUILDING_REPAIR_COST_2_KEY, BuildingDefine.BUILDING_REPAIR_COST_3_KEY]).Select(key => game.Table<building_common_proto>().Find(key)!.value),
+    ];
+
+    string NameOf(int item) => Own(role => role.Game.Text(role.Row(item)!.name, ""));
+
+    long[] NumbersOf(int item) => [.. Number().Matches(Own(role => role.Game.Text(role.Row(item)!.des, ""))).Select(static number => long.Parse(number.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture))];
+
+    [GeneratedRegex(@"\d[\d,]*")]
+    private static partial Regex Number();
+
+    [Fact]
+    public void Packs_bring_what_they_show_and_count_as_purchases()
+    {
+        Own(static role =>
+        {
+            role[RoleKey.Level] = 100;
+            role.Company.PlacesBought = 200;
+        });
+        List<string> broken = [];
+        foreach (var product in Own(static role => role.Products.Where(static row => row.marlusegoldnum > 0).Select(static row => row.chargeid).ToArray()))
+        {
+            var (shown, came, counts) = Own(role =>
+            {
+                role.State<FirstPurchase.FirstPresent>().State = ChargeDefine.FirstChargeState.NOFIRSTCHARGE;
+                var before = Belongings(role);
+                role.Deliver(role.Product(product)!);
+                return (Shown(role, product), Difference(before, Belongings(role)), role.State<FirstPurchase.FirstPresent>().State == ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE);
+            });
+            if (shown.Length > 0 && came != shown) broken.Add($"{product} shows {shown} and brings {came}");
+            if (!counts) broken.Add($"{product} is no purchase");
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+
+    static string Shown(Role role, int product)
+    {
+        var key = Role.KeyOfProduct(product);
+        var things = role.Game.Table<group_purchase_proto>().Find(key) is { } group ? group.rewards.Zip(group.rewards_count)
+            : role.Game.Table<trigger_gift_proto>().Find(key) is { } gift ? gift.rewards.Zip(gift.rewards_count)
+            : role.Game.Table<time_restrict_gift_proto>().Find(key) is { } week ? week.rewards.Select(static reward => (reward.list[0], reward.list[1])) : [];
+        return string.Join(", ", things.OrderBy(static thing => thing.Item1).Select(static thing => $"{thing.Item2} of {thing.Item1}"));
+    }
+
+    /// <summary>All but what the crew's boat alone holds.</summary>
+    static IEnumerable<int> ResourcesOf(Role role) => role.Game.Table<res_type_proto>()._table.Select(static row => row.Number).Where(static resource => resource < 26);
+
+    static Dictionary<int, long> Belongings(Role role) =>
+        ResourcesOf(role).Concat(role.Bag.Items.Select(static item => item.Proto)).Distinct().ToDictionary(static thing => thing, role.Count);
+
+    static string Difference(Dictionary<int, long> before, Dictionary<int, long> after) =>
+        string.Join(", ", after.Select(each => (each.Key, By: each.Value - before.GetValueOrDefault(each.Key))).Where(static each => each.By != 0).OrderBy(static each => each.Key).Select(static each => $"{each.By} of {each.Key}"));
+
+    [Fact]
+    public void Each_level_of_a_building_is_worth_its_price() => Own(static role =>
+    {
+        List<string> broken = [];
+        foreach (var type in role.Game.Table<building_proto>()._table.Where(static row => row.isopen == 1))
+        {
+            for (var level = 2; role.LevelRow(type.Number, level) is { } next; level++)
+            {
+                var former = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
+                if (!next.effects.Exists(effect => effect.list[1] > former.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
+            }
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    });
+}
