@@ -131,6 +131,13 @@ public static class SoundDefine
     public const string SOUND_ROLE_EFFECT_SET = "test_rolesound.mp3";
     public const string LOGIN_SOUND = "BGM_OP.mp3";
 
+    /// <summary>Where the player's volume of music is stored, and what it is before he chooses.</summary>
+    internal const string MusicKey = "soundvoice1";
+    internal const float UsualVolume = 0.5f;
+
+    /// <summary>Later a table says how much of it is heard. Until then music must not be louder than all that comes.</summary>
+    internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, UsualVolume);
+
     const string Stone = "stone.mp3";
 
     /// <summary>What a building says when it is tapped.</summary>
