@@ -57,6 +57,19 @@ public sealed class BuildingRecordTests : CityFixture
     public void Ruins_are_restored(int type, int level, bool isRuin) => Assert.Equal(isRuin, new BuildingVo(Building(1, type, level)).GetIsNeedRestore());
 
     [Fact]
+    public void One_next_level_is_offered_at_a_time_where_it_helps_most()
+    {
+        LoadTable(new building_main_type_proto(), Samples.TableText([.. ((string[])["1", "8"]).Select(static type => new building_main_type_protoItem { id = type, show_canlevel_tip = 1 })]));
+        LoadTable(new building_level_proto(), Samples.TableText([.. from type in (int[])[Lamphouse, Mill] from level in Enumerable.Range(0, 4) select new building_level_protoItem { id = $"{type}_{level}" }]));
+        Own(Building(1, Mill, level: 2), Building(2, Lamphouse, level: 2), Building(3, Mill));
+        Assert.Equal(2, Best());
+        Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(2, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
+        Assert.Equal(3, Best());
+
+        static int Best() => Buildings.GetAllBuildings().Single(Buildings.IsBestToLevelUp).p_id;
+    }
+
+    [Fact]
     public void Repair_costs_more_beyond_its_free_part()
     {
         var mill = new BuildingVo(Building(1, Mill));

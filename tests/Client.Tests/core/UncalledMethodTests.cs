@@ -30,7 +30,8 @@ public sealed partial class UncalledMethodTests
                     let isCalled = named[name] > 1 || name.StartsWith("recv_", StringComparison.Ordinal)
                     where isMarked == isCalled
                     select $"{text.Key}: {name} {(isCalled ? "is called and needs no [ForScripts]" : "is called by nobody: delete it, or mark it with [ForScripts]")}";
-        Assert.Empty(wrong);
+        var faults = string.Join("\n", wrong);
+        Assert.True(faults.Length == 0, faults);
     }
 
     static Dictionary<string, int> CountWords(IEnumerable<string> texts)

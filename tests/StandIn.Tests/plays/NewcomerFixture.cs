@@ -25,7 +25,9 @@ public abstract class NewcomerFixture : ClientFixture
     /// <param name="prepare">What else belongs to the player.</param>
     protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) => (player, hand) = (new Wanderer(World), new Hand(World));
 
-    protected override string State => $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question} of {string.Join(' ', PopWindowManager.Instance.Showing)}, {string.Join(' ', LoadingManager.Instance.Jobs)}, told {string.Join(" / ", FlyWordManager.Instance.SystemTips)}, closing {string.Join(' ', PopWindowManager.Instance.Showing.Where(static name => PopWindowManager.Instance.getWndByname(name)!.IsLeaving))}; ";
+    protected override string State =>
+        $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question} of {string.Join(' ', PopWindowManager.Instance.Showing)}, "
+        + $"told {string.Join(" / ", FlyWordManager.Instance.SystemTips)}; ";
 
     static bool IsPaid(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
 

@@ -50,14 +50,15 @@ public sealed class RobotWorthTests : ModeFixture
         return slot;
     }
 
-    static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row)
+    /// <returns>Victories, rounds, and the health that is left.</returns>
+    internal static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row, BagItem? amulet = null)
     {
         var (won, rounds, left) = (0, 0, 0.0);
         for (var i = 0; i < Fights; i++)
         {
             Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
             foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
-            var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, Place = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team);
+            var outcome = new Battlefield(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, Place = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
             if (outcome.IsWon) won++;
             rounds += outcome.rounds;
             left += team.Sum(hero => (double)outcome.Left[hero.Id]) / team.Sum(static hero => hero.Health());

@@ -17,7 +17,7 @@ public sealed class MonsterRows : IRowRule
     internal const int Highest = 98;
 
     /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
-    const int Steps = 20, LevelsOfStep = 4;
+    const int Steps = 30, LevelsOfStep = 4;
 
     /// <param name="Levels">Those at which they are met.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);

@@ -7,7 +7,7 @@ public sealed partial class ServerDataTimeManager
 {
     const int Minute = 60, Month = 30 * Day;
 
-    [ForScripts] public string getCurrentTimeHM() => $"{getCurrentDateTime():HH:mm}";
+    public string getCurrentTimeHM() => $"{getCurrentDateTime():HH:mm}";
 
     public string getformatTimeLeftToChangeDay() => TimeUtils.formatTime(getLeftTimeToFixTime(24));
 

@@ -3,6 +3,10 @@ namespace Client;
 /// <summary>The files of the sounds that features play.</summary>
 public static class SoundDefine
 {
+    /// <summary>Under which the device keeps how loud the player wants music, and what holds until he has said it.</summary>
+    public const string MusicVolume = "soundvoice1";
+    public const float UsualMusicVolume = 0.5f;
+
     public const string BATTLE_MISS_SOUND = "miss";
     public const string BATTLE_CALL_SOUND = "zhaohuan";
     public const string BATTLE_ABSORT_SOUND = "damage_absorb";

@@ -56,7 +56,7 @@ public sealed partial class GameLauncher
             source.Clip = SoundBook.Get("InitRes/sound/download");
             source.Loop = true;
             // Later a table says how much of it is heard; until then it must not be louder than all that comes.
-            source.Volume = UsualShare * Preferences.GetFloat(SettingDefine.SOUNDVOICE1, SettingDefine.SettingSoundOrigionValue);
+            source.Volume = UsualShare * Preferences.GetFloat(SoundDefine.MusicVolume, SoundDefine.UsualMusicVolume);
             source.Play();
         }
         initDelay();

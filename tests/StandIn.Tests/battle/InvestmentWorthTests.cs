@@ -1,0 +1,46 @@
+using System.Globalization;
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>What specialities and an amulet are worth to a team, in bosses of its own level and in dangerous fights. docs/balance.md has the table.</summary>
+public sealed class InvestmentWorthTests : ModeFixture
+{
+    const int Boss = 99, Lantern = 12_001, Turn = 1, OfKind = 1000;
+
+    /// <summary>A level of the road whose monsters are as high as the heroes, and what players have by then.</summary>
+    static readonly (int Road, int Choices, int AmuletLevel, byte AmuletGrade)[] times = [(5005, 2, 10, 1), (7005, 3, 18, 1), (17005, 5, 32, 3), (27005, 7, 44, 4)];
+
+    [Fact(Explicit = true)]
+    public async Task What_a_team_has_learned_helps_and_does_not_decide()
+    {
+        Begin();
+        List<string> table = ["| heroes | bare: boss, danger | specialities | new amulet | both as they are by then |", "|---|---|---|---|---|"];
+        foreach (var time in times) table.Add(Own(role => Try(role, time)));
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "investments.md"), table, TestContext.Current.CancellationToken);
+    }
+
+    static string Try(Role role, (int Road, int Choices, int AmuletLevel, byte AmuletGrade) time)
+    {
+        var row = role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!;
+        var level = Stage.WavesOf(row)[0][0] % OfKind;
+        var heroes = role.Company.Heroes.TakeLast(Team.Length).ToArray();
+        role.Company.Heroes.RemoveAll(hero => !heroes.Contains(hero));
+        role.Give(Lantern, 1);
+        var amulet = role.Bag.Items.Last(static item => item.Proto == Lantern);
+        return $"| {level} | {Look(0, 0, 0)} | {Look(time.Choices, 0, 0)} | {Look(0, 1, 0)} | {Look(time.Choices, time.AmuletLevel, time.AmuletGrade)} |";
+
+        string Look(int choices, int amuletLevel, byte grade)
+        {
+            foreach (var hero in heroes)
+            {
+                var kinds = role.HeroRow(hero.Proto).specialids;
+                (hero.Level, hero.Breaks) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit));
+                hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
+            }
+            (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
+            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, Menace.AmuletOf(role))}; {Menace.For(role, Turn) % OfKind}");
+        }
+    }
+}
