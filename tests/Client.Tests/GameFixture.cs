@@ -103,7 +103,8 @@ public abstract class GameFixture : IDisposable
 
     /// <summary>Which lessons the player knows.</summary>
     protected static void HasHad(Func<int, bool> lesson) =>
-        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. guide_show_config.Instance._table.Where(row => row.isneed_record == 1 && lesson(row.lesson)).Select(static row => row.lesson)]));
+        GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c(
+            [.. guide_show_config.Instance._table.Where(row => row.isneed_record == 1 && lesson(row.lesson)).Select(static row => row.lesson)]));
 
     /// <summary>The finger and the darkness around what it points at are in view.</summary>
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;

@@ -10,7 +10,7 @@ public sealed class SkillSoundTests : FigureFixture
     /// <param name="order">What is heard after the steps, one after the other.</param>
     [Theory]
     [InlineData(50101, 2, "swing light hit_slime")]
-    [InlineData(50101, 3, "gather swing_great hit_slime light")]
+    [InlineData(50101, 3, "gather swing_great light hit_slime")]
     [InlineData(40701, 3, "gather swing_great touch_fire hit_slime fire")]
     [InlineData(50701, 1, "shot_cannon touch_fire hit_slime")]
     [InlineData(50201, 2, "gather taunt")]

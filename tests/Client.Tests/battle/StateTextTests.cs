@@ -15,7 +15,7 @@ public class StateTextTests : BattleFixture
 
     static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
     [
-        (@"^(Attack|Defence) ([+-]\d+)%", static (text, trial) => trial.Share(attributes[text.Groups[1].Value]) == 100 + int.Parse(text.Groups[2].Value, CultureInfo.InvariantCulture)),
+        (@"^(Attack|Defence) ([+−]\d+)%", static (text, trial) => trial.Share(attributes[text.Groups[1].Value]) == 100 + int.Parse(text.Groups[2].Value.Replace('−', '-'), CultureInfo.InvariantCulture)),
         ("Aims and dodges better", static (_, trial) => trial.Change(ATTR_HIT) > 0 && trial.Change(ATTR_DODGE) > 0),
         ("Aims and dodges worse|hits and dodges badly", static (_, trial) => trial.Change(ATTR_HIT) < 0 && trial.Change(ATTR_DODGE) < 0),
         ("Critical hits come more often", static (_, trial) => trial.Change(ATTR_CRITICAL) > 0),

@@ -72,12 +72,12 @@ public sealed class TableCheckTests : IDisposable
     public void Columns_that_code_reads_and_no_row_fills_are_named_unless_they_say_why()
     {
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
-        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled());
-        File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", "table passive_skill_proto\n  effecttype int # 2 owner; no row: a sample\n  displaytype int");
-        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled());
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled("2 owner"));
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled("2 owner; no row: a sample"));
 
-        string Unfilled()
+        string Unfilled(string note)
         {
+            File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
             TableCheck.Run(folder.FullName, out _, out _, out var unfilled);
             return Assert.Single(unfilled, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
         }

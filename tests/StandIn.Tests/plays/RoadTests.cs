@@ -76,7 +76,7 @@ public sealed class RoadTests : IDisposable
     void NothingIsToldInTheLog()
     {
         var log = WrittenLog.Of(folder + "/data");
-        var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts").Single()))!;
+        var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts", "*.json").Single()))!;
         var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
         string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];
         Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret stands in the log"));

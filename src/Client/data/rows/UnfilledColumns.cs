@@ -14,10 +14,10 @@ static class UnfilledColumns
 
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
-        var (declared, meant) = Declared(folder);
+        var meant = Meant(folder);
         foreach (var table in ReadColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
-            if (!declared.Contains(table.Key) || !tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
+            if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
             var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row)))).Select(static column => column.Name).Order().ToArray();
             if (rows.Count == 0) yield return $"{table.Key}: code reads it, and it has no row";
             else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, and no row fills it";
@@ -34,20 +34,20 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>All tables of a folder; and those that give a reason, as columns do behind a dot.</summary>
-    static (HashSet<string> Tables, HashSet<string> Meant) Declared(string folder)
+    /// <summary>Tables, and columns behind a dot, that give a reason.</summary>
+    static HashSet<string> Meant(string folder)
     {
-        HashSet<string> tables = [], found = [];
+        HashSet<string> found = [];
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*.tbl", SearchOption.AllDirectories))
         {
             var table = "";
             foreach (var line in File.ReadLines(file))
             {
                 var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                if (words is ["table", var name, ..]) tables.Add(table = name);
+                if (words is ["table", var name, ..]) table = name;
                 if (line.Contains(Reason)) found.Add(words[0] == "table" ? table : $"{table}.{words[0]}");
             }
         }
-        return (tables, found);
+        return found;
     }
 }

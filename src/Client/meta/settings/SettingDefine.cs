@@ -12,7 +12,7 @@ public static partial class SettingDefine
     public const string BATTLESPEED_KEY = "battlespeedkey";
     public const string BATTLEHEADSHOW_KEY = "battleshowkey";
     public const string FIELDGUIDEOPEN_KEY = "fieldguideopenkey";
-    public const string SOUNDVOICE1 = SoundDefine.MusicVolume;
+    public const string SOUNDVOICE1 = SoundDefine.MusicKey;
     public const string SOUNDVOICE2 = "soundvoice2";
     public const string SOUNDVOICE3 = "soundvoice3";
     public const string SOUNDLAN = "soundlan";
@@ -44,7 +44,7 @@ public static partial class SettingDefine
 
     /// <summary>A sound that is louder than this can be heard.</summary>
     public const float SettingSoundOpenValue = 0.01f;
-    public const float SettingSoundOrigionValue = SoundDefine.UsualMusicVolume;
+    public const float SettingSoundOrigionValue = SoundDefine.UsualVolume;
     public const float SettingVioceSoundOrigionValue = 0.5f;
     public const float SettingEffectSoundOrigionValue = 0.5f;
 

@@ -79,7 +79,8 @@ public sealed class GuideCondition
     public bool CheckIsHadUseForRemedy(string[] parameters)
     {
         var gives = item_proto.Instance.FindById(Number(parameters[0]))?.use_param.FirstOrDefault()?.list.FirstOrDefault() ?? 0;
-        return Holds(ItemUtil.getItemNum(Number(parameters[0])) > 0 && TreatManager.Instance.Patients.Exists(hero => hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) - hero.getCurHp() >= gives), parameters[1..]);
+        var isNeeded = TreatManager.Instance.Patients.Exists(hero => hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX) - hero.getCurHp() >= gives);
+        return Holds(isNeeded && ItemUtil.getItemNum(Number(parameters[0])) > 0, parameters[1..]);
     }
 
     public bool checkIsHadModifyName(string[] parameters) => Holds(SettingManager.Instance.getIsHadModifyName(), parameters);

@@ -12,7 +12,8 @@ public sealed partial class ExploreManager
         // Who has fallen keeps his place until somebody brings him back.
         foreach (var (place, former) in m_lastBattleLocations.Index())
         {
-            if (!places.Exists(other => other.heroid == former.heroid) && GetAllHeroStatusData().Exists(hero => hero.p_heroid == former.heroid && hero.GetIsDead())) places.Insert(Math.Min(place, places.Count), former);
+            var hasFallen = GetAllHeroStatusData().Exists(hero => hero.p_heroid == former.heroid && hero.GetIsDead());
+            if (hasFallen && !places.Exists(other => other.heroid == former.heroid)) places.Insert(Math.Min(place, places.Count), former);
         }
         ClearRecordBattleHeroData();
         m_lastBattleLocations.AddRange(places);

@@ -3,10 +3,6 @@ namespace Client;
 /// <summary>The files of the sounds that features play.</summary>
 public static class SoundDefine
 {
-    /// <summary>Under which the device keeps how loud the player wants music, and what holds until he has said it.</summary>
-    public const string MusicVolume = "soundvoice1";
-    public const float UsualMusicVolume = 0.5f;
-
     public const string BATTLE_MISS_SOUND = "miss";
     public const string BATTLE_CALL_SOUND = "zhaohuan";
     public const string BATTLE_ABSORT_SOUND = "damage_absorb";
@@ -134,6 +130,13 @@ public static class SoundDefine
     public const string SOUND_UI_EFFECT_SET = "test_effectsound.mp3";
     public const string SOUND_ROLE_EFFECT_SET = "test_rolesound.mp3";
     public const string LOGIN_SOUND = "BGM_OP.mp3";
+
+    /// <summary>Where the player's volume of music is stored, and what it is before he chooses.</summary>
+    internal const string MusicKey = "soundvoice1";
+    internal const float UsualVolume = 0.5f;
+
+    /// <summary>Later a table says how much of it is heard. Until then music must not be louder than all that comes.</summary>
+    internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, UsualVolume);
 
     const string Stone = "stone.mp3";
 

@@ -46,8 +46,6 @@ public sealed partial class GameLauncher
         };
     }
 
-    const float UsualShare = 0.8f;
-
     void Prepare()
     {
         m_defaultLoad?.Find("BlackSp")?.Active = false;
@@ -55,8 +53,7 @@ public sealed partial class GameLauncher
         {
             source.Clip = SoundBook.Get("InitRes/sound/download");
             source.Loop = true;
-            // Later a table says how much of it is heard; until then it must not be louder than all that comes.
-            source.Volume = UsualShare * Preferences.GetFloat(SoundDefine.MusicVolume, SoundDefine.UsualMusicVolume);
+            source.Volume = SoundDefine.FirstVolume;
             source.Play();
         }
         initDelay();

@@ -80,7 +80,9 @@ public sealed partial class BuildingVo
         (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
         .. new (int Id, int Count)[]
         {
-            (CommonValue(BUILDING_REPAIR_COST_1_KEY), GetRepairCost1Num()), (CommonValue(BUILDING_REPAIR_COST_2_KEY), GetRepairCost2Num()), (CommonValue(BUILDING_REPAIR_COST_3_KEY), GetRepairCost3Num()),
+            (CommonValue(BUILDING_REPAIR_COST_1_KEY), GetRepairCost1Num()),
+            (CommonValue(BUILDING_REPAIR_COST_2_KEY), GetRepairCost2Num()),
+            (CommonValue(BUILDING_REPAIR_COST_3_KEY), GetRepairCost3Num()),
         }.Where(static material => material.Count > 0),
     ];
 

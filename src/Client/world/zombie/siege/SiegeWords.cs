@@ -22,7 +22,8 @@ public static class SiegeWords
             BuildingVo[] hurt = [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.GetIsFault() || building.GetIsNeedRepair())];
             if (hurt.Length == 0) return Text("ZOMBIETIDE_WHOLE_STR");
             var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
-            string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id).Select(static same => $"{NumberTexts.Of(same.Sum(static cost => cost.Count))} {ItemUtil.getItemName(same.Key)}")];
+            string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
+                .Select(static same => $"{NumberTexts.Of(same.Sum(static cost => cost.Count))} {ItemUtil.getItemName(same.Key)}")];
             return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}";
         }
     }
