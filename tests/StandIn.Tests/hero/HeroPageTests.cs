@@ -38,7 +38,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     [Fact]
     public void Recycling_gives_what_the_list_has_promised()
     {
-        const int guest = 20201;
+        const int guest = 30101;
         static List<BaseData> Guests() => HeroListManager.Instance.getHeroDataByProto(guest);
         var known = Guests().Count;
         static long Essence() => ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE);
