@@ -42,7 +42,8 @@ public sealed class TownKindTests : PlaceFixture
     {
         Show([Stand(1, Bench, 70070)]);
         Town.onChooseBuilding(Town.GetBuilding(1)!);
-        Teach(new guide_show_configItem { id = "1", type = 3 });
+        var kind = $"{Town.GetBuilding(1)!.GetBuildingData().p_type}";
+        Teach(new guide_show_configItem { id = "1", type = (int)GuideDefine.GuideShowType.TouchArea, pos_type = (int)GuideDefine.GuideAreaType.BUILDING_POS, widgit_path = kind });
         Town.onChooseBuilding(Town.GetBuilding(1)!);
         Assert.False(GuideManager.Instance.getIsGuiding());
     }

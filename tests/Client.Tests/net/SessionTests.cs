@@ -38,7 +38,6 @@ public class SessionTests : GameFixture
     public void The_players_data_bring_them_into_the_game()
     {
         LoadTable(new funcopen_proto(), "{}");
-        LoadTable(new class_proto(), """{ "1": { "model_id": 50101 } }""");
         Receive(new init_role_info_s2c(new o(5, [new kvobject { key = 2002, value = (short)30 }])));
         Receive(new object_update_s2c([new kvobject { key = 2002, value = (short)31 }]));
         Receive(new init_role_finish_s2c(0, 0, 1));

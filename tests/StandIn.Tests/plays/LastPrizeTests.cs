@@ -113,6 +113,8 @@ public sealed class LastPrizeTests : ModeFixture
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
         foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id)))) await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
+        // Tokens that are left come as essence.
+        Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Tokens = 0);
         await End(Almanac.EventDungeon, "MAIL_MARKET");
     }
 

@@ -65,6 +65,7 @@ public sealed partial class WorldManager
     public void callWhenFirstInMainCity()
     {
         m_isfirstFin = isJustBack = true;
+        OwnHero.Remember();
         var guide = GuideManager.Instance;
         if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
         ((IHomeNews)this).Tell();

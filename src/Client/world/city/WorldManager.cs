@@ -41,7 +41,6 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     {
         Global.gameState = GameState.GAMING;
         NotificationManager.Instance.InitRoleCompleteHook();
-        OwnHero.Remember();
         TellEdition(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)
