@@ -36,11 +36,11 @@ public sealed class Store
     {
         this.survivesPowerCuts = survivesPowerCuts;
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
-        if (Read(Journal) is { } journal) Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
+        if (Read(Journal) is { } journal) Finish(journal);
     }
 
     /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
-    public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && File.Exists(path);
+    public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && (File.Exists(path) || File.Exists(path + FormerEnding));
 
     /// <summary>A document to read and to change; a fresh one when there is none of the name.</summary>
     public T Get<T>(string name) where T : class, new()
@@ -99,9 +99,23 @@ public sealed class Store
     Document Open<T>(string name, bool isSpare = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
-        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (null, new T());
+        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (isSpare ? null : TryFormer<T>(name)) ?? (null, new T());
         // A fresh document is stored once it differs from any other fresh one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T()));
+    }
+
+    /// <summary>What the servers before these have begun. A journal that the disk has damaged must not keep everybody out.</summary>
+    void Finish(byte[] journal)
+    {
+        try
+        {
+            Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
+        }
+        catch (InvalidDataException)
+        {
+            File.Delete(PathOf(Journal));
+            Restored.Add(Journal);
+        }
     }
 
     void Write(Dictionary<string, byte[]> texts)
@@ -138,6 +152,21 @@ public sealed class Store
         }
         if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
         else File.Move(path + UnfinishedEnding, path, overwrite: true);
+        if (name != Journal) KeepFormer(path);
+    }
+
+    /// <summary>Much is stored once and never changed again: that has a second file, too.</summary>
+    static void KeepFormer(string path)
+    {
+        if (File.Exists(path + FormerEnding)) return;
+        try
+        {
+            File.Copy(path, path + FormerEnding);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The disk is full. What counts is stored, and the next start tries again.
+        }
     }
 
     string PathOf(string name) => FileUtils.Under(folder, name + Ending) ?? throw new ArgumentException($"\"{name}\" is no name of a document");
@@ -154,12 +183,14 @@ public sealed class Store
         }
     }
 
-    /// <summary>A damaged file gives way to the one before it, as long as that can be read.</summary>
+    /// <summary>A damaged file gives way to the one before it, as long as that can be read; so does one that has gone, since nothing stored is ever deleted.</summary>
     (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool isSpare) where T : class, new()
     {
         try
         {
-            return (text, Parse<T>(name, text));
+            var value = Parse<T>(name, text);
+            KeepFormer(PathOf(name));
+            return (text, value);
         }
         catch (InvalidDataException)
         {
@@ -169,7 +200,7 @@ public sealed class Store
         }
     }
 
-    (byte[], T)? TryFormer<T>(string name) where T : class, new()
+    (byte[]? Text, T Value)? TryFormer<T>(string name) where T : class, new()
     {
         var former = PathOf(name) + FormerEnding;
         if (!File.Exists(former)) return null;

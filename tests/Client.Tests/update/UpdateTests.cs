@@ -202,6 +202,24 @@ public class UpdateTests : UpdateFixture
         Assert.Equal(["/version"], Server.Asked);
     }
 
+    /// <summary>As long as before, with one letter changed, or a link that leads nowhere.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_that_is_damaged_later_comes_anew(bool isLink)
+    {
+        Server.Publish("10", ("ui/a+", "whole"), ("ui/b+", "b"));
+        Update();
+        var file = FileUtils.getSaveFilePath() + "ui/a";
+        File.Delete(file);
+        if (isLink) File.CreateSymbolicLink(file, "/nowhere/at/all");
+        else File.WriteAllText(file, "whple");
+        StartAgain();
+        Assert.Equal("ui/a=whole ui/b=b", Content);
+        StartAgain();
+        Assert.Equal(["/version"], Server.Asked);
+    }
+
     [Fact]
     public void What_has_arrived_need_not_come_again()
     {

@@ -20,9 +20,11 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
-    /// <summary>Each file in turn is cut in half, as a disk does that was full or has lost its power.</summary>
-    [Fact]
-    public async Task One_damaged_file_keeps_nobody_out()
+    /// <summary>Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task One_damaged_file_keeps_nobody_out_and_loses_nothing(bool isGone)
     {
         // What is on the disk has been there for a while.
         for (var i = 0; i < 2; i++)
@@ -32,16 +34,22 @@ public sealed class DamageTests : RoleFixture
             await Enter();
         }
         var state = Path.Combine(Servers.Folder, "state");
-        var files = Directory.GetFiles(state, "*.json", SearchOption.AllDirectories).Where(static file => File.Exists(file + ".former") || file.Contains(".day.") || file.Contains(".week.")).ToArray();
-        Assert.InRange(files.Length, 20, 200);
+        var files = Directory.GetFiles(state, "*.json", SearchOption.AllDirectories).ToArray();
+        Assert.InRange(files.Length, 50, 200);
+        var heroes = Own(static role => role.Company.Heroes.Count);
         var unread = new List<string>();
         foreach (var file in files)
         {
-            await Servers.Without(() => File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]));
+            await Servers.Without(() =>
+            {
+                if (isGone) File.Delete(file);
+                else File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
+            });
             if (!(await Enter()).OfType<init_role_finish_s2c>().Any()) unread.Add(Path.GetRelativePath(state, file));
         }
         Assert.Empty(unread);
         Assert.Equal(520, Own(static role => role.Count(ResourceTypeDefine.GOLD)), 20.0);
+        Assert.Equal(heroes, Own(static role => role.Company.Heroes.Count));
         Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text.Length > 0 && letter.Things.Length == 0);
 
         async Task<base_message[]> Enter()
@@ -49,6 +57,14 @@ public sealed class DamageTests : RoleFixture
             await Player.LogIn();
             return await Player.Ask(new role_join_game_c2s(Player.RoleId, "device")) is [] ? [] : await Player.Ask(new init_module_c2s());
         }
+    }
+
+    [Fact]
+    public async Task A_damaged_journal_keeps_nobody_out()
+    {
+        await Servers.Without(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/journal.json"), "{oh"));
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
     [Fact]

@@ -135,6 +135,24 @@ public static class FileUtils
         }) && result == digest;
     }
 
+    /// <summary>The same of a file that is in use.</summary>
+    [NotForScripts]
+    public static bool isGenuineFile(string path, string digest)
+    {
+        try
+        {
+            if (!Disk.Exists(path)) return false;
+            if (digest.Length == 0) return true;
+            using var content = Disk.Read(path);
+            return Digest(content, AlgorithmOf(digest)) == digest;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LoggerHelper.Except(e);
+            return false;
+        }
+    }
+
     /// <summary>The device has more free bytes than are needed.</summary>
     public static bool isSpaceEnough(string path, long needsize)
     {

@@ -49,18 +49,27 @@ public static class StagedContent
     }
 
     /// <summary>
-    /// Forgets what lies behind links, where nothing can be brought up to date, and whatever has lost its folder: it comes anew.
+    /// Forgets what is no longer as the list names it, be it damaged, missing or behind a link, where nothing can be brought up to date: it comes anew.
     /// </summary>
     /// <returns>Whether there was anything like that.</returns>
     public static bool Forget(FileJsonParser list)
     {
-        var lost = list.fileInfoDict.Keys.GroupBy(static path => path[..Math.Max(0, path.LastIndexOf('/'))]).Where(static folder => folder.Key.Length > 0 && !Directory.Exists(FileUtils.Under(Saved, folder.Key))).ToArray();
-        foreach (var path in lost.SelectMany(static folder => folder))
+        var lost = list.fileInfoDict.AsParallel().Where(static file => !IsWhole(file.Key, file.Value)).Select(static file => file.Key).ToArray();
+        foreach (var path in lost)
         {
-            Try(() => MakeWay(path));
+            LoggerHelper.Error($"{path} is damaged or missing and comes anew");
+            Try(() => Clear(MakeWay(path)));
             list.fileInfoDict.Remove(path);
         }
         return lost.Length > 0;
+    }
+
+    static bool IsWhole(string path, VersionFile file) => FileUtils.Under(Saved, path) is { } place && FileUtils.isGenuineFile(place, file.version);
+
+    static void Clear(string place)
+    {
+        if (Directory.Exists(place) && new FileInfo(place).LinkTarget is null) FileUtils.deleteDirectory(place);
+        else Disk.Delete(place);
     }
 
     /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
