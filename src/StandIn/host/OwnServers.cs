@@ -10,13 +10,14 @@ public sealed class OwnServers : IDisposable
     readonly string[] arguments;
     readonly Lock gate = new();
     Process process;
+    Task<string?> firstLine;
     readonly ManualResetEventSlim over = new();
 
     OwnServers(string folder, string[] arguments)
     {
         this.arguments = arguments;
         Configuration = Path.Combine(folder, StandInProcess.ConfigurationFile);
-        process = Launch();
+        (process, firstLine) = Launch();
     }
 
     /// <summary>The file that leads to these servers.</summary>
@@ -29,14 +30,15 @@ public sealed class OwnServers : IDisposable
     /// <returns>Why they do not come up, or none when they have.</returns>
     public string? Await() => IsUp(out var fault) ? null : fault;
 
-    /// <summary>The same once more, after a failure.</summary>
+    /// <summary>The same once more, after a failure. Those that are only slow go on: from the beginning they would be as slow again.</summary>
     public string? TryAgain()
     {
         lock (gate)
         {
+            if (!firstLine.IsCompleted || HaveComeUp) return Await();
             process.StandardInput.Close();
             process.Dispose();
-            process = Launch();
+            (process, firstLine) = Launch();
             return Await();
         }
     }
@@ -51,22 +53,24 @@ public sealed class OwnServers : IDisposable
         process.Dispose();
     }
 
-    Process Launch()
+    bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
+
+    (Process Process, Task<string?> FirstLine) Launch()
     {
         var program = Environment.ProcessPath!;
         var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, UseShellExecute = false };
         if (Path.GetFileNameWithoutExtension(program) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
         foreach (var argument in arguments) start.ArgumentList.Add(argument);
-        return Process.Start(start)!;
+        var started = Process.Start(start)!;
+        return (started, started.StandardOutput.ReadLineAsync());
     }
 
     /// <summary>Waits for their first line. From then on they are watched.</summary>
     /// <param name="fault">What it says instead of where they are.</param>
     bool IsUp(out string fault)
     {
-        var line = process.StandardOutput.ReadLineAsync();
-        fault = line.Wait(startLimit) ? line.Result ?? "" : "";
-        if (!fault.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal)) return false;
+        fault = firstLine.Wait(startLimit) ? firstLine.Result ?? "They have ended without a word." : $"No answer for {startLimit.TotalSeconds} seconds.";
+        if (!HaveComeUp) return false;
         process.Exited += (_, _) => Revive();
         process.EnableRaisingEvents = true;
         return true;
@@ -81,7 +85,7 @@ public sealed class OwnServers : IDisposable
             {
                 if (over.IsSet) return;
                 process.Dispose();
-                process = Launch();
+                (process, firstLine) = Launch();
                 if (IsUp(out _)) return;
                 process.StandardInput.Close();
             }

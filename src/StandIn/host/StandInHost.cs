@@ -6,7 +6,6 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Logging;
 
 namespace StandIn;
 
@@ -53,10 +52,10 @@ public sealed class StandInHost : IAsyncDisposable
     static async Task<StandInHost?> TryStart(GameServer server, Ports ports)
     {
         ListenOptions? webPort = null, pushPort = null;
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.Services.AddSingleton(server).AddSingleton<PushServer>();
-        builder.WebHost.ConfigureKestrel(options =>
+        // The other builders take settings from the folder in which the game was started, and watch all that lies below it: for minutes, when that is a full disk.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Services.AddRoutingCore().AddSingleton(server).AddSingleton<PushServer>();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = LargestRequest;

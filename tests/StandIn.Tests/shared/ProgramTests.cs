@@ -110,6 +110,16 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
+    /// <summary>A menu or a file manager starts the game in any folder, even in that of the whole disk.</summary>
+    [Fact]
+    public void They_heed_nothing_in_the_folder_where_the_game_was_started()
+    {
+        File.WriteAllText(folder + "/appsettings.json", "settings of something else");
+        using var servers = StartIn(folder, "--standin", ServerFolder);
+        Assert.StartsWith("web=", servers.StandardOutput.ReadLine());
+        servers.Kill();
+    }
+
     [Fact]
     public async Task They_wait_for_those_before_them_and_nobody_else_can_hold_their_folder()
     {
@@ -148,9 +158,11 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    static Process Start(params string[] arguments)
+    static Process Start(params string[] arguments) => StartIn("", arguments);
+
+    static Process StartIn(string place, params string[] arguments)
     {
-        var start = new ProcessStartInfo(BuiltContent.Program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(BuiltContent.Program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Whoever waits for its last words or its end waits no longer than that.
         _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
