@@ -22,19 +22,36 @@ public sealed partial class StandingWindowTests : WindowWalk
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
-            var (standing, ended) = (Look(window), ClocksOf(window));
+            var standing = Look(window);
+            var resting = Resting(window, begun);
             if (Open(name) is not { } first) continue;
-            var (look, clocks) = (Look(first), ClocksOf(first));
-            if (Open(name) is not { } second) continue;
-            // Only what every new window shows is missed: some show something else each time.
-            old.AddRange(look.Intersect(Look(second)).Except(standing).Take(3).Select(line => $"{name} lacks {line}"));
-            // A clock that each new window shows later than the one before is to run in an old one, too.
-            old.AddRange(ClocksOf(second).Where(clock => clocks.TryGetValue(clock.Key, out var then) && then != clock.Value
-                    && begun.TryGetValue(clock.Key, out var first) && ended.TryGetValue(clock.Key, out var last) && first == last)
-                .Take(3).Select(clock => $"{name}: the clock {clock.Key} stands still at {begun[clock.Key]}"));
+            string[] missing = [.. Look(first).Except(standing)];
+            string[] still = [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
+            // Some show something else each time. Only what another new window shows, too, is missed.
+            if (missing.Length + still.Length == 0 || Open(name) is not { } second) continue;
+            old.AddRange(missing.Intersect(Look(second)).Take(3).Select(line => $"{name} lacks {line}"));
+            old.AddRange(still.Where(clock => ClocksOf(second).GetValueOrDefault(clock) != begun[clock]).Take(3).Select(clock => $"{name}: the clock {clock} stands still at {begun[clock]}"));
         }
         Assert.True(old.Count == 0, string.Join('\n', old));
         Assert.True(windows >= Expected, $"only {windows} windows were opened");
+    }
+
+    /// <summary>The clocks that show what they showed at first. Many only name a time; and one that the servers have set back may show the same by chance, but not twice.</summary>
+    HashSet<string> Resting(BaseWnd window, Dictionary<string, string> begun)
+    {
+        HashSet<string> resting = [.. begun.Keys];
+        for (var look = 0; look < 2 && resting.Count > 0; look++)
+        {
+            if (look > 0)
+            {
+                // Some go by the device's clock, which the game outruns here.
+                Thread.Sleep(1000);
+                Run(45);
+            }
+            var now = ClocksOf(window);
+            resting.RemoveWhere(clock => now.GetValueOrDefault(clock) != begun[clock]);
+        }
+        return resting;
     }
 
     /// <summary>Some seconds in which the player earns, spends, and gets hurt elsewhere.</summary>

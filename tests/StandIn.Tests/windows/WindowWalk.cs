@@ -49,8 +49,8 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            // Far longer than any answer takes: on a busy machine nothing is to be missed.
-            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
+            // Longer than answers take, also on a busy machine.
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 300);
         }
     }
 
