@@ -6,7 +6,7 @@ namespace Client.Tests.Battle;
 /// <summary>What the texts of skills and the board promise to the player.</summary>
 public class BattlePromiseTests : BattleFixture
 {
-    const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Guarding = 129;
+    const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Hidden = 115, Guarding = 129;
     const long Sturdy = 900_000;
 
     static readonly int[] holdsStill = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
@@ -80,6 +80,22 @@ public class BattlePromiseTests : BattleFixture
         var leader = creature_proto.Instance._table.First(static row => row.type == CreatureDefine.TYPE_BOSS).Number;
         var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [Blow], (ATTR_PROTOID, leader)), Strong(2, true, Blow), Strong(3, true, Blow)]));
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
+    }
+
+    /// <summary>The third has the least health.</summary>
+    [Fact]
+    public void Whoever_hides_is_found_last_but_the_players_finger_finds_him()
+    {
+        var core = SmallFight.Begin(SmallFight.Plain, byMonster: false);
+        var blow = ActiveSkillData.Of(SmallFight.Plain[0]);
+        Assert.Equal([103], Aimed(null));
+        SmallFight.Give(core, 103, Hidden);
+        Assert.Equal([101], Aimed(null));
+        Assert.Equal([103], Aimed(core.getCreatureById(103)));
+        core.SetTargetChooseController(core.getCreatureById(103));
+        Assert.Equal(103, core.GetChooseTarget()!.p_id);
+
+        IEnumerable<long> Aimed(BattleBaseController? chosen) => core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
     }
 
     /// <summary>Four arrows do what a blow at a whole team does.</summary>

@@ -26,7 +26,7 @@ public class StateTextTests : BattleFixture
         ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
         ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Anew(seed).LostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
         ("Takes the next blows", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
-        ("Not singled out while another stands", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0 && trial.LostBy([101, Friend, 104], static trial => trial.Strike(1, Owner)) > 0),
+        ("Hits harder", static (_, trial) => trial.Change(ATTR_ATTACK) > 0),
         ("strike only whoever taunted", static (_, trial) => trial.LostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
         ("Loses (?:health|a share of health) every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) > 0),
         ("Regains health every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),

@@ -51,6 +51,22 @@ public class TalentTextTests : BattleFixture
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
 
+    /// <summary>With a full amulet the count begins anew.</summary>
+    [Theory]
+    [InlineData(11, 1220)]
+    [InlineData(12, 1000)]
+    [InlineData(13, 1020)]
+    public void Glow_grows_until_the_amulet_is_full(int energy, int damage)
+    {
+        const int glow = 5021;
+        var core = SmallFight.Begin([.. SmallFight.Plain, glow], byMonster: false);
+        var (amulet, foe) = (core.getSelfTeamInfo().p_summoner, core.getCreatureById(102)!);
+        amulet.AddEnergyNum(energy - amulet.GetCurEnergyNums());
+        var before = foe.p_data.getCurHp();
+        SmallFight.Cast(core, 1, core.getCreatureById(1)!.getNormalSkillData(), 0, foe);
+        Assert.Equal(damage, before - foe.p_data.getCurHp());
+    }
+
     [Fact]
     public void Numbers_of_their_texts_stand_in_their_rows()
     {

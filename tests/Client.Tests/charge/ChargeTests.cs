@@ -84,6 +84,7 @@ public sealed class ChargeTests : WindowFixture
         Charges.TestFirstCharge();
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
+        Assert.Equal(1, Preferences.GetInt($"{SettingManager.Instance.getUserId()}firstchargedialog"));
         var window = Windows.getWndByname(WndNameDefine.FIRST_CHARGE_WND_NAME)!.Node;
         Assert.Equal(("left_912", 3), (window.Child("HeroList/heroSp").Get<UISprite>()!.SpriteName, window.GetAll<BaseItemCell>().Count()));
         Charges.recv_charge_first_state_update_s2c(new(1));

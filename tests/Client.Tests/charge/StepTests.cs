@@ -29,27 +29,23 @@ public sealed class StepTests : WindowFixture
     }
 
     [Fact]
-    public void A_double_tap_is_one_question_and_who_agrees_to_much_agrees_to_little()
+    public void A_double_tap_is_one_question_and_a_new_price_another()
     {
         using var outbox = new Outbox();
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1000);
-        BuyResonManager.Instance.recv_move_point_init_s2c(new(3));
+        BuyResonManager.Instance.recv_move_point_init_s2c(new(2));
         BuyResonManager.Instance.GetMore(Steps);
         Settle();
         Settle();
         var buy = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node.Child("BuyBtn");
         Hand.Click(buy);
         Hand.Click(buy);
-        Assert.Equal("Pay 60 gold for 60 Steps?", Asked());
-        // A new day has come over the question.
+        Assert.Equal("Pay 50 gold for 60 Steps?", Asked());
         BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(0));
         Agree();
+        Assert.Equal(("", "Pay 40 gold for 60 Steps?"), (outbox.Read(), Asked()));
+        Agree();
         Assert.Equal(("move_point_buy", false), (outbox.Read(), Windows.isOpen(WndNameDefine.COMMON_DIALOG)));
-        // Little is paid at one tap, and once at two.
-        World.Run(Clock.FramesPerSecond);
-        Hand.Click(buy);
-        Hand.Click(buy);
-        Assert.Equal("move_point_buy", outbox.Read());
 
         string Asked()
         {

@@ -206,6 +206,8 @@ public sealed class MapTests : WindowFixture
         var cells = Windows.getWndByname(WndNameDefine.EXPLORE_TEAMINFO_WND)!.Node.GetAll<ExploreTeamInfoCell>().OrderBy(static cell => cell.GetDataId()).ToArray();
         Assert.Equal([false, false, true, false], cells.Select(static cell => cell.Node.Child("revival").Active));
         Hand.Click(cells[2].Node.Child("revival/revivalBtn"));
+        Settle();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Assert.Equal("explore_hero_relive 3", outbox.Read());
         Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 1200L);
         Road.recv_explore_hp_changed_s2c(new([3, 77]));

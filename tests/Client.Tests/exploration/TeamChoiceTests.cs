@@ -65,11 +65,11 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void Who_brings_luck_stands_first_and_a_tile_shows_by_what_the_list_is_sorted()
+    public void A_tile_shows_by_what_the_list_is_sorted()
     {
         const int byForce = 2;
         Open(2003);
-        Assert.Equal([2, 1, 3, 4, 5, 6], Offered());
+        Assert.Equal([1, 2, 3, 4, 5, 6], Offered());
         Assert.Equal("19", Shown(2));
         Windows.hideAll();
         World.Run(20);

@@ -38,6 +38,7 @@ public class HeroListTests : GameFixture
     [InlineData(SortType.ATTR_LEVEL, true, "2 4 1 3")]
     [InlineData(SortType.ATTR_LEVEL, false, "3 1 4 2")]
     [InlineData(SortType.ATTR_START, true, "2 1 4 3")]
+    [InlineData(SortType.ATTR_START, false, "3 4 2 1")]
     [InlineData(SortType.ATTR_LUCKY, true, "4 3 2 1")]
     public void Lists_are_sorted_by_what_the_player_chose(SortType type, bool largestFirst, string expected)
     {

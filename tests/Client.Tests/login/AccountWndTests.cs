@@ -29,13 +29,10 @@ public sealed class AccountWndTests : EditionFixture
     }
 
     [Theory]
-    [InlineData("0170 1234567", true)]
-    [InlineData("+81 3-1234-5678", true)]
-    [InlineData("999999", true)]
-    [InlineData("99999", false)]
-    [InlineData("1234567890123456", false)]
-    [InlineData("call me 123456", false)]
-    public void Telephone_numbers_are_those_of_any_country(string number, bool isOne) => Assert.Equal(isOne, LoginRegistWnd.checkMobile(number));
+    [InlineData("12345678901", true)]
+    [InlineData("1234567890", false)]
+    [InlineData("123456789012", false)]
+    public void Telephone_numbers_are_as_long_as_the_account_service_takes_them(string number, bool isOne) => Assert.Equal(isOne, LoginRegistWnd.checkMobile(number));
 
     [Fact]
     public void An_account_is_deleted_only_on_the_players_word()

@@ -149,8 +149,9 @@ public sealed class RobotWindowTests : WindowFixture
         Settle();
         Assert.Equal((true, false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active, window.Node.Child("NormalNode/UpdateBtn").Active));
 
-        // Little is paid without a question.
         Hand.Click(window.Node.Child("NormalNode/UpdateBtn/LeftBuyBtn"));
+        Settle();
+        Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal("robot_exclusive_retry 1", outbox.Read());
         Choose("Left", "");
         Event.ROBOT_UPDATESPECIALCON.Tell(1, OwnRobot());

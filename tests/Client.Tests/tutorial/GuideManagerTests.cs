@@ -58,6 +58,18 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
+    public void A_script_may_end_a_step_without_a_name()
+    {
+        var step = Step(1);
+        (step.trigger_wnd_name, step.next_show) = ("BagWnd", 2);
+        Teach(step);
+        Guide.ExecuteNextGuideWithParams(["ShopWnd"]);
+        Assert.True(Guide.getIsGuiding());
+        Guide.ExecuteNextGuideWithParams(null!);
+        Assert.False(Guide.getIsGuiding());
+    }
+
+    [Fact]
     public void Hints_hold_by_the_conditions_of_lessons()
     {
         LoadTable(new mainui_guide_proto(), Samples.TableText([new mainui_guide_protoItem { id = "1" }, new mainui_guide_protoItem { id = "2", condition = "25(9,1)" }]));

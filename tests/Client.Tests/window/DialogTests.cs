@@ -130,7 +130,8 @@ public sealed class DialogTests : WindowFixture
         // The servers tell whoever has too little.
         DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
         Assert.Equal(["little", "too much"], done);
-        DialogManager.Instance.AskBeforePaying(51, () => done.Add("much"), "much?");
+        // What has a question of its own is asked for, however cheap it is.
+        DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
         // One question at a time: somebody has tapped twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
         DialogManager.Instance.AskBeforeLoss("all", () => done.Add("all"));

@@ -68,7 +68,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
-    public void One_tap_collects_from_all_of_a_kind_and_whoever_has_no_room_hears_what_helps()
+    public void The_player_collects_from_the_generator_that_he_has_chosen_if_there_is_room()
     {
         Change(static role =>
         {
@@ -82,7 +82,9 @@ public sealed class TownWindowTests : ClientFixture
         Change(static role => role.Pay(ResourceTypeDefine.ELECTOR, role.Count(ResourceTypeDefine.ELECTOR)));
         SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the store stays full");
         Press(Generator, "gainBtn");
-        SpinUntil(() => All().All(static building => building.p_stocks[0].count == 0), "one of them keeps its Power");
+        SpinUntil(() => All().Any(static building => building.p_stocks[0].count == 0), "nothing is collected");
+        World.Run(30);
+        Assert.Equal([0, 50], All().Select(static building => building.p_stocks[0].count).Order());
         Assert.Equal([], Errors);
 
         static BuildingVo[] All() => [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.p_type == Generator)];

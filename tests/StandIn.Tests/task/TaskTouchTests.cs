@@ -160,9 +160,6 @@ public sealed class TaskTouchTests : ClientFixture
             Assert.Equal(left, TaskManager.Instance.getHeroTaskData().Count);
             World.Run(20);
         }
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
-        PopWindowManager.Instance.hide(Rewards, true);
-        World.Run(30);
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);
         Assert.Equal(2, offered.Count);
         Tap(Row(offered[0]).Child("bg/BtnNode/AcceptBtn"), 2);

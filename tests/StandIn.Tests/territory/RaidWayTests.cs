@@ -2,11 +2,11 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A raid of a plunder war, from the guild's land and back.</summary>
+/// <summary>A raid of a plunder war, from the guild's land into the town.</summary>
 public sealed class RaidWayTests() : ServedBattleFixture(static role => new SampleLand().Prepare(role))
 {
     [Fact]
-    public void It_ends_on_the_guilds_land()
+    public void It_ends_in_the_town()
     {
         GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
@@ -18,7 +18,7 @@ public sealed class RaidWayTests() : ServedBattleFixture(static role => new Samp
         }, "no battle begins");
         World.Run(60);
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
-        SpinUntil(static () => !Session.IsInbattleScene && GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the land does not stand");
+        SpinUntil(static () => !Session.IsInbattleScene && SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_MAINCITY, "the town does not stand");
         Assert.Equal([], Errors);
     }
 }

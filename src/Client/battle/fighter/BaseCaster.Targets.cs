@@ -11,7 +11,6 @@ public abstract partial class BaseCaster
     public List<BattleBaseController> getSkillTargetsList(ActiveSkillData skill, BattleBaseController? chosen, bool isbattleRandom)
     {
         var list = getSkillAllConditionsTargetsList(skill);
-        if (skill is { IsDeBuffSkill: true, IsAllAttack: false }) (list, chosen) = InSight(list, chosen);
         List<BattleBaseController> result = [];
         if (chosen is { isDeadHp: false })
         {
@@ -31,15 +30,6 @@ public abstract partial class BaseCaster
         if (count == first.Count) return [.. result, .. first];
         List<BattleBaseController> rest = [.. list.Where(target => !first.Contains(target))];
         return [.. result, .. first, .. ChooseSkillByPriorityAndNum(rest, skill, count - first.Count, isbattleRandom)];
-    }
-
-    /// <summary>Nobody singles out an enemy who hides while another stands, unless that one has provoked him.</summary>
-    (List<BattleBaseController> All, BattleBaseController? Chosen) InSight(List<BattleBaseController> list, BattleBaseController? chosen)
-    {
-        var seen = list.FindAll(target => target.p_teamIndex == p_teamIndex || !target.IsHidden);
-        if (seen.Count == 0 || seen.Count == list.Count) return (list, chosen);
-        var isForced = m_skillIsfromtype is BattleDefine.DAMAGE_FROM_TYPE.BEMOCK or BattleDefine.DAMAGE_FROM_TYPE.BEMOCK_SINGLE or BattleDefine.DAMAGE_FROM_TYPE.REACT;
-        return (seen, isForced || chosen is null || seen.Contains(chosen) ? chosen : null);
     }
 
     static int CountOf(ActiveSkillData skill, bool isbattleRandom)

@@ -24,9 +24,6 @@ public sealed partial class BattleBaseController
         return command;
     }
 
-    /// <summary>Out of sight: while another stands, no blow is meant for him.</summary>
-    public bool IsHidden => p_battleEffectMgr.hasEffect(SPELL_EFFECT_HIDDEN);
-
     T? Held<T>(int effect) where T : BattleBaseEffect => p_battleEffectMgr.getEffect(effect) as T;
 
     static void Swap(BattleBaseControllerCommand command, SkillBeforeSkillEffect effect)

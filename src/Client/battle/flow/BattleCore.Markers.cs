@@ -64,7 +64,7 @@ public sealed partial class BattleCore
     void UpdateChosenMark(bool replay)
     {
         if (p_screen is null) return;
-        if (GetChooseTarget() is not { isDeadHp: false } target || !GetIsCanShowChooseTargetEffect)
+        if (p_chooseTarget is not { isDeadHp: false } target || !GetIsCanShowChooseTargetEffect)
         {
             m_chooseTargetEffect?.setDisplay(false);
             return;

@@ -5,8 +5,7 @@ public sealed partial class BattleCore
 {
     BattleBaseController? p_chooseTarget;
 
-    /// <summary>Whoever hides from the player gives way to the first whom he sees.</summary>
-    public BattleBaseController? GetChooseTarget() => p_chooseTarget is { IsHidden: true } ? FirstInSight() ?? p_chooseTarget : p_chooseTarget;
+    public BattleBaseController? GetChooseTarget() => p_chooseTarget;
 
     /// <summary>The player has tapped him. In a replay nobody chooses.</summary>
     public void SetTargetChooseController(BattleBaseController? target)
@@ -16,10 +15,8 @@ public sealed partial class BattleCore
         UpdateChosenMark(true);
     }
 
-    /// <summary>The first living enemy by place who does not hide.</summary>
-    public void DoAotuChooseTarget() => SetTargetChooseController(FirstInSight() ?? getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
-
-    BattleBaseController? FirstInSight() => getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).Where(static enemy => !enemy.IsHidden).MinBy(static enemy => enemy.p_locationIndex);
+    /// <summary>The first living enemy by place.</summary>
+    public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
     /// <summary>Who steps in front of somebody who is attacked, one of those who want to. Their own dice fall first.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)

@@ -19,8 +19,6 @@ public sealed partial class BattleUIWnd
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;
         SoundManager.Instance.playUIEffectSound("dianxuanrenwu.mp3");
         Battle.SetTargetChooseController(foe);
-        // The mark stays with whom he leaves in sight.
-        if (foe.IsHidden && Battle.GetChooseTarget() != foe) foe.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, SharedBuffs.Hidden, 1);
         GuideManager.Instance.OnFoeChosen();
     }
 

@@ -62,10 +62,7 @@ public partial class BattlePrepareWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero)
-        {
-            Tasks = TaskOfHero(), MoodOf = hero => m_data.GetIsShowMoodBattle() ? hero.p_mood : 0,
-        };
+        pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
         CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
         // The list never moves, and heroes fly to their places from anywhere.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;

@@ -12,6 +12,9 @@ public sealed class HeroSkillRows : IRowRule
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
+    /// <summary>The row of those who do not hide. Whoever looks for a foe by himself finds them first.</summary>
+    const int InSight = 7;
+
     /// <summary>Skills are for up to three beads. Two more fit into a run, and whoever is primed has a sixth.</summary>
     const int MostPaid = 3, Further = 3;
 
@@ -138,6 +141,7 @@ public sealed class HeroSkillRows : IRowRule
             skillindex = beads + 1,
             choose_type = aim.IsDrawnEachTime ? SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM : SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL,
             target_type = aim.Rules,
+            target_choose_priority = aim.IsAtEnemies && aim.Count > 0 ? [InSight] : Array.Empty<int>(),
             target_priority = aim.Priority,
             target_effect_num = aim.Count,
             damage_rate = rate,

@@ -21,8 +21,7 @@ public static class LoginDefine
     public const uint MAX_ACCOUNT_LENGTH = 16;
     public const uint MIN_PASSWORD_LENGTH = 6;
     public const uint MAX_PASSWORD_LENGTH = 16;
-    /// <summary>Numbers are shorter in some countries, and longer with the country's own.</summary>
-    public const uint MIN_MOBILE_LENGTH = 6, MOBILE_NUM_LENGTH = 15;
+    public const uint MOBILE_NUM_LENGTH = 11;
 }
 
 /// <summary>How a call to the account service ended.</summary>

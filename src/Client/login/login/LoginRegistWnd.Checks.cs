@@ -23,8 +23,7 @@ public sealed partial class LoginRegistWnd
     public static bool checkPasswordSilent(string password) =>
         password.Length is >= (int)LoginDefine.MIN_PASSWORD_LENGTH and <= (int)LoginDefine.MAX_PASSWORD_LENGTH;
 
-    public static bool checkMobile(string mobile) => mobile.Count(char.IsAsciiDigit) is >= (int)LoginDefine.MIN_MOBILE_LENGTH and <= (int)LoginDefine.MOBILE_NUM_LENGTH
-        && mobile.All(static sign => char.IsAsciiDigit(sign) || " +-()/.".Contains(sign)) || Refuse("Login_mobile_num_tips");
+    public static bool checkMobile(string mobile) => mobile.Length == (int)LoginDefine.MOBILE_NUM_LENGTH || Refuse("Login_mobile_num_tips");
 
     public static bool checkInput(string account, string password, string passwordConfirm, string mobile) =>
         checkAccount(account) && checkPassword(password, passwordConfirm, true) && (mobile.Length == 0 || checkMobile(mobile));

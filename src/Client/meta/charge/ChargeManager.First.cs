@@ -5,8 +5,6 @@ namespace Client;
 // The present for the first purchase.
 public sealed partial class ChargeManager
 {
-    static CaptainNote isOffered = new("firstchargedialog");
-
     /// <summary>The seconds that were left of the time for a first purchase, and when that was told.</summary>
     int lefttime, sendmestime;
 
@@ -26,9 +24,11 @@ public sealed partial class ChargeManager
     /// <summary>Tells the player of it, once on this device.</summary>
     public void TestFirstCharge()
     {
-        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || isOffered.Number != 0) return;
+        var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
+        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
-        isOffered.Number = 1;
+        Preferences.SetInt(key, 1);
+        Preferences.Save();
     }
 
     /// <summary>Leads to what can be bought: gold, or packs where no money is taken.</summary>

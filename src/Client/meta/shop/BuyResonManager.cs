@@ -90,6 +90,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     static void Ask(int price, string question, Action pay)
     {
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
-        else DialogManager.Instance.AskBeforePaying(price, pay, question);
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = question, btnLeftFunc = _ => pay() });
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class GuideManager
     static int NumberOf(guide_show_configItem step) => step.lesson == 0 ? step.Number : step.lesson;
 
     /// <summary>For scripts: the player has done what the current step asked for, or has failed.</summary>
-    public void execuitNextGuide(bool isnormal) => End(isnormal ? GuideStepEnd.Done : GuideStepEnd.Lost);
+    public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
     /// <summary>A window has opened. It ends a step that leads into it, and one that asks for nothing else: windows that come by themselves end no other.</summary>
     internal void OnWindow(string name)
@@ -93,8 +93,16 @@ public sealed partial class GuideManager
     }
 
     /// <summary>For scripts: something has happened that has these names. A step that waits for another name stays.</summary>
-    public void ExecuteNextGuideWithParams(string[] paramsArr)
+    public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
+
+    /// <param name="paramsArr">The names; none where only the step counts.</param>
+    void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
     {
+        if (paramsArr is null || !isnormal)
+        {
+            End(isnormal ? GuideStepEnd.Done : GuideStepEnd.Lost);
+            return;
+        }
         if (Current is not { } step) return;
         var isMeant = paramsArr is [] || string.IsNullOrEmpty(step.trigger_wnd_name) || paramsArr.Contains(step.trigger_wnd_name);
         if (step.next_show == NoStep || isMeant && (IsWait(step) || getGuideCondition(step.next_show))) End(GuideStepEnd.Done);

@@ -45,7 +45,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         {
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) = (tapped => Choose(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
-        }) { Tasks = HeroCellOpenType.FAVOR_TASK_EXPLORE, MoodOf = static hero => Expedition.GetMoodFunc(hero) };
+        });
         m_herogrid.OnCreateCell += node =>
         {
             if (node.Get<ExpeditionApplyCell>() is not null) return;

@@ -8,13 +8,7 @@ public sealed partial class ExploreManager
     /// <summary>Remembers the line-up for the next battle of the level.</summary>
     public void RecordBattleHeroData(IEnumerable<battle_location> team)
     {
-        List<battle_location> places = [.. team];
-        // Who has fallen keeps his place until somebody brings him back.
-        foreach (var (place, former) in m_lastBattleLocations.Index())
-        {
-            var hasFallen = GetAllHeroStatusData().Exists(hero => hero.p_heroid == former.heroid && hero.GetIsDead());
-            if (hasFallen && !places.Exists(other => other.heroid == former.heroid)) places.Insert(Math.Min(place, places.Count), former);
-        }
+        battle_location[] places = [.. team];
         ClearRecordBattleHeroData();
         m_lastBattleLocations.AddRange(places);
     }

@@ -30,15 +30,18 @@ public sealed partial class HeroListManager
     [ForScripts] public List<BaseData> getHeroOrderBy(int key) =>
         [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
 
-    /// <summary>Of two heroes who are alike in everything, the one with the larger proto comes first, whatever the direction.</summary>
+    /// <summary>Of two heroes with as many stars, the one with the larger proto comes first, whatever the direction.</summary>
     static int Compare(BaseData a, BaseData b, SortType type, bool asce)
     {
         foreach (var key in KeysOf(type))
         {
             var order = key == Star ? StarOf(a).CompareTo(StarOf(b)) : a.getValueInt64(key).CompareTo(b.getValueInt64(key));
             if (order != 0) return asce ? -order : order;
+            if (key != Star) continue;
+            var byProto = b.getValueInt32(ATTR_PROTOID).CompareTo(a.getValueInt32(ATTR_PROTOID));
+            if (byProto != 0) return byProto;
         }
-        return b.getValueInt32(ATTR_PROTOID).CompareTo(a.getValueInt32(ATTR_PROTOID));
+        return 0;
     }
 
     static int[] KeysOf(SortType type) => type switch

@@ -38,7 +38,8 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public void Invite(byte times, BarDrawContTag again)
     {
         var gold = TicketsOwned >= times ? 0 : GetDrawGoldCostByTimes(times);
-        var question = times == (byte)BarDrawTimesType.ONE ? null : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(gold));
+        var canPay = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
+        var question = times == (byte)BarDrawTimesType.ONE || !canPay ? null : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(gold));
         DialogManager.Instance.AskBeforePaying(gold, () => send_bar_draw_c2s(times, (byte)again), question);
     }
 

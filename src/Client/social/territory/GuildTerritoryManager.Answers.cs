@@ -12,8 +12,6 @@ public sealed partial class GuildTerritoryManager
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
         if (msg.errno == HasChanged && Land.P_IsInBuildingScene) send_guild_territory_enter_c2s();
-        // Nobody stays on the field of a raid because the land is closed to him by now.
-        else if (SceneManager.Instance.getIsInBattleScene() && !BattleManager.Instance.IsInbattleScene) WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
     }
 
     public void recv_guild_territory_init_s2c(guild_territory_init_s2c msg) => m_data.InitData(msg);

@@ -25,7 +25,6 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND);
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND);
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND);
-        BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_TERRITORY, new RaidBattle(this));
         News.Add(Event.GUILD_UPDATE, LeaveLostLand);
         News.Add(Event.GUILD_UPDATE, HearOfPlots);
     }
@@ -66,16 +65,6 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         if (!Land.P_IsInBuildingScene || plotsLeft >= Land.GetTerritoryOpenNums() || PopWindowManager.Instance.isHaveOpenWnd()) return;
         plotsLeft = int.MaxValue;
         send_guild_territory_enter_c2s();
-    }
-
-    /// <summary>A raid of a plunder war: it began on the guild's land, and ends there.</summary>
-    sealed class RaidBattle(GuildTerritoryManager land) : BattleMode
-    {
-        public override void Home(BattleReturn way)
-        {
-            if (GuildManager.Instance.isHaveGuild()) land.send_guild_territory_enter_c2s();
-            else base.Home(way);
-        }
     }
 
     /// <summary>Whoever belongs to no guild any more has no business on its land.</summary>

@@ -53,19 +53,22 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public void AskBeforeLoss(string text, Action action) => showDialog(text, _ => action(), null);
 
     /// <summary>
-    /// Whatever costs gold is paid through here, by a button of any window: much of it only after a question with the price, little
-    /// without a word. Whoever has too little is not asked, but told by the action, or by the servers' refusal.
+    /// Whatever costs gold is paid through here, by a button of any window. A purchase with a question of its own always asks it; of the
+    /// others, much gold is asked for, and little goes without a word. There, whoever has too little is not asked, but told by the action, or
+    /// by the servers' refusal.
     /// </summary>
-    /// <param name="question">Names the price, too. Without one it is asked for alone.</param>
+    /// <param name="question">Names the price, too.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
-        AskBeforePaying(gold, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
+        Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 
     /// <summary>The same for a question of another kind, such as one whose price falls while it stands. Its left button pays.</summary>
-    public void AskBeforePaying(int gold, DialogArgs question)
+    public void AskBeforePaying(int gold, DialogArgs question) => Ask(gold, isAlways: true, question);
+
+    void Ask(int gold, bool isAlways, DialogArgs question)
     {
         var now = World.Current.Clock.RealTime;
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
-        if (gold > MostUnasked && canPay)
+        if (isAlways ? gold > 0 : gold > MostUnasked && canPay)
         {
             // The second of two quick taps comes before the question is there.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);

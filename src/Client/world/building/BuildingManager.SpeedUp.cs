@@ -56,7 +56,7 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>What costs nothing any more needs no question.</summary>
-    /// <param name="price">As it stands on the button; without one the question tells it first, however little it is.</param>
+    /// <param name="price">As it stands on the button. Two quick taps are one question then.</param>
     static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)

@@ -72,7 +72,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     void initUI()
     {
         m_bloodSp.SpriteName = m_bloodeffectSp.SpriteName = Side == Defending ? "jiugongge_difang_xueliang" : "jiugongge_jifang_xueliang";
-        m_hpLb.Color = Side == Defending ? ColorDefine.NORMAL_RED : ColorDefine.BLUE;
+        m_hpLb.Color = Side == Defending ? ColorDefine.RED : ColorDefine.BLUE;
         updateHp();
         m_attrtypeform.Active = IsHero;
         m_skillCdform.Active = !IsHero;

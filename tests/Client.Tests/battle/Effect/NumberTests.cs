@@ -60,7 +60,7 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND, "0,1,70", "1", "round round", "1@attack=1070")]
     [InlineData(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND, "0,1,70", "1", "round", "1@attack=1000")]
     [InlineData(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT, "1,10000,2", "1", "101>1", "1@attack=1100")]
-    [InlineData(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM, "1,10", "1", "1x2", "1@attack=1010")]
+    [InlineData(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM, "1,10", "1", "1x2", "1@attack=1020")]
     [InlineData(SPELL_EFFECT_ATTRCHANGE_BY_BUFF_CAPACITY, "1", "1#", "", "1@attack=2000")]
     [InlineData(SPELL_EFFECT_ATTR_INHIBIT, "2,1,1,1,1,-1,500", "1", "101@attack=400 1>101", "1@attack=1300")]
     [InlineData(SPELL_EFFECT_ATTR_INHIBIT, "2,1,1,-1,2,51,2", "1", "101@attack=400 1>101 1>102", "101#51x0 102#51x2")]

@@ -80,7 +80,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         Listen(Event.HEROTASK_FAVOR, (id, rewards) =>
         {
             if (id != m_data.p_heroid) return;
-            ItemManager.Instance.ShowAfter(FlyTime, rewards);
+            foreach (var reward in rewards) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
         });
     }
 
@@ -121,7 +121,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         m_refusenode.LocalPosition = isFailed ? m_pos1 : m_pos2;
         m_readySp.Active = m_data.IsOver && !isFailed;
         (m_completeBtn.SpriteName, m_completeBtnLb.Text) =
-            m_data.IsOver ? ("anniu_3", Text(isFailed ? "TASK_CLOSE_STR" : "TASK_COMPLETE_STR"))
+            m_data.IsOver ? ("anniu_3", Text("TASK_CLOSE_STR"))
             : Row?.jump_id is null or 0 ? ("anniu_1", Text("TASK_NORMAL_STR")) : ("anniu_2", Text("TASK_GOTO_STR"));
         (m_stateLb.Text, m_stateLb.Color) = m_data switch
         {

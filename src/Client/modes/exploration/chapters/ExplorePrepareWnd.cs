@@ -62,7 +62,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         {
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseHero);
             cell.SetHeroCellGo(heroCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExplorePrepare, HeroCellOpenType.FAVOR_TASK_EXPLORE);
-        }) { Tasks = HeroCellOpenType.FAVOR_TASK_EXPLORE };
+        });
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>

@@ -11,12 +11,6 @@ public sealed class HeroPool
     SortType sort;
     bool asce = true;
 
-    /// <summary>The tasks that this choice can help with.</summary>
-    public HeroCellOpenType Tasks { get; init; } = HeroCellOpenType.NORMAL;
-
-    /// <summary>How a hero feels about it; his own mood if nothing else is said.</summary>
-    public Func<BattleheroStatusVo, int> MoodOf { get; init; } = static hero => hero.p_mood;
-
     /// <param name="kind">Under this the menu remembers what was last chosen.</param>
     /// <param name="place">Stands where the menu is to be.</param>
     /// <param name="prepare">Gives each new cell what it needs.</param>
@@ -73,24 +67,14 @@ public sealed class HeroPool
         Show();
     }
 
-    /// <summary>Who asks for this, and who brings luck, stands before all others.</summary>
-    void Show()
-    {
-        BattleheroStatusVo[] shown = [.. Sort(heroes).OrderBy(hero => !IsWanted(hero))];
-        heroes.Clear();
-        heroes.AddRange(shown);
-        list.SetData([.. heroes]);
-    }
+    void Show() => list.SetData([.. Sort(heroes)]);
 
-    /// <summary>Them in the order that the player has chosen.</summary>
+    /// <summary>Puts them into the order that the player has chosen.</summary>
     public List<BattleheroStatusVo> Sort(List<BattleheroStatusVo> heroes)
     {
-        List<BattleheroStatusVo> sorted = [.. heroes];
-        HeroListManager.Instance.SortList(sorted, sort, asce);
-        return sorted;
+        HeroListManager.Instance.SortList(heroes, sort, asce);
+        return heroes;
     }
-
-    bool IsWanted(BattleheroStatusVo hero) => hero.p_herodata is { } data && (TaskManager.Instance.testFavorTask(data, Tasks) || MoodOf(hero) == (int)ExploreDefine.HERO_MOOD_STATU.LUCK);
 }
 
 /// <summary>Lists whose cells come from a template of their own.</summary>

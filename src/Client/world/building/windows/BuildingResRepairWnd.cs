@@ -21,7 +21,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
         {
             if (id != m_data.p_id) return;
             InitEndurance();
-            m_hadchanged |= !m_data.RepairCosts.SequenceEqual(m_currepaircost);
+            m_hadchanged |= !GetCostItems().SequenceEqual(m_currepaircost);
         });
     }
 
@@ -37,9 +37,11 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
 
     void InitRes()
     {
-        (m_currepaircost, m_hadchanged) = (m_data.RepairCosts, false);
+        (m_currepaircost, m_hadchanged) = (GetCostItems(), false);
         ShowCost(m_currepaircost.ConvertAll(each => IntegerList.WrapIntegerList([each.Id, each.Count])));
     }
+
+    List<(int Id, int Count)> GetCostItems() => m_data.RepairCosts;
 
     void onClickRepair()
     {

@@ -55,22 +55,37 @@ public sealed partial class BuildingUI
 
     void Gather()
     {
-        if (m_choosingBuildingData is { } data) GatherFromAll(data);
+        if (m_choosingBuildingData is not { } data) return;
+        if (ItemUtil.GetResIsFull(data.GetGainResId()))
+        {
+            FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
+            FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_FULL_TIP_STR");
+        }
+        else if (HasRoomFor(data.GetGainResId())) Send(data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
-    /// <summary>Nobody has to go from one mill to the next. What has no room is told, with what helps.</summary>
+    /// <summary>By the sign above one of them: nobody has to go from one mill to the next.</summary>
     internal static void GatherFromAll(BuildingVo data)
     {
-        var resource = data.GetGainResId();
-        if (ItemUtil.GetResMaxLimit(resource) is > 0 and var most && ItemUtil.getItemNum(resource) >= most)
-        {
-            FlyWordManager.Instance.ShowResFullTips(resource);
-            var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
-            FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME")));
-        }
-        else if (BuildingManager.Instance.GetAllBuildings().Exists(other => other.p_type == data.p_type && other.p_stocks.Exists(static stock => stock.count >= 1)))
-            BuildingManager.Instance.send_building_gather_all_stock_c2s(data.p_type);
+        if (!HasRoomFor(data.GetGainResId())) return;
+        Send(BuildingManager.Instance.GetAllBuildings().Exists(other => other.p_type == data.p_type && other.p_stocks.Exists(static stock => stock.count >= 1)),
+            () => BuildingManager.Instance.send_building_gather_all_stock_c2s(data.p_type));
+    }
+
+    static void Send(bool isThereAny, Action gather)
+    {
+        if (isThereAny) gather();
         else FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_NULL_TIP_STR");
+    }
+
+    /// <summary>What has no room is told, with what helps.</summary>
+    static bool HasRoomFor(int resource)
+    {
+        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var most) || ItemUtil.getItemNum(resource) < most) return true;
+        FlyWordManager.Instance.ShowResFullTips(resource);
+        var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
+        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME")));
+        return false;
     }
 
     static void OpenSpecial()

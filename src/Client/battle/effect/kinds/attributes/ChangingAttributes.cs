@@ -80,7 +80,7 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>For each friend who still stands.</summary>
+/// <summary>For each one of the team who still stands, himself among them. Rows that mean only his friends take one share off.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM)]
 public sealed partial class BattleEffectAttrChangeBySelfTeamNum
 {
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectAttrChangeBySelfTeamNum
         if (deadcontroller.p_teamIndex == Self.p_teamIndex) ChangeAttr();
     }
 
-    public long getAttrChangeValue() => (long)Friends.Count(friend => friend != Self) * Arg(1);
+    public long getAttrChangeValue() => (long)Core.getTeamAliveNum(Self.p_teamIndex) * Arg(1);
 
     void ChangeAttr() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
 }

@@ -34,12 +34,8 @@ public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffec
 {
     protected override int Times(SpellResult hit) => GetEnergyNums();
 
-    /// <summary>A full amulet counts as one, not as one that begins anew.</summary>
-    int GetEnergyNums()
-    {
-        var energy = Core.ReadOfTeam(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums());
-        return energy == 0 ? 0 : (energy - 1) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM + 1;
-    }
+    /// <summary>With a full amulet it begins anew.</summary>
+    int GetEnergyNums() => Core.ReadOfTeam(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 }
 
 /// <summary>It gets weaker with each attack. Rows have what changes, by how much, and by how much less each time.</summary>

@@ -10,7 +10,6 @@ namespace Client;
 public sealed partial class BattleEffectShield
 {
     const int Owner = 1, Team = 2;
-    const int TakesWord = 3, EndWord = 5;
     const int OwnHealth = 1, ValueOfState = 2, HealthOfCaster = 3, HealthOfTeam = 4;
 
     long m_shieldvalue;
@@ -74,7 +73,7 @@ public sealed partial class BattleEffectShield
     void onEffect(long realcostvalue)
     {
         if (realcostvalue < 1) return;
-        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, GetCurShieldValue() < 1 ? EndWord : TakesWord);
+        Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 3);
         Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Damage, HP_EFFECT_TYPE_SHIELD_SUCK, realcostvalue);
         if (Self.p_enemyTeamIndex == BATTLE_TEAM_ATTACK_INDEX) Core.p_screen?.OnBattleAddDamage(-realcostvalue);
     }

@@ -1,0 +1,32 @@
+using Client.Tests.Entity;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+public sealed class ShieldWordTests : FigureFixture
+{
+    const int Shield = 114, Scratch = 10201;
+
+    [Theory]
+    [InlineData(50)]
+    [InlineData(900_000)]
+    public void A_shield_says_the_same_whether_it_holds_or_breaks(long attack)
+    {
+        var words = FlyWordManager.Instance.p_newbattleFly;
+        words.start();
+        Stand([Fighter(1, false, [5010101])], Fighter(1, true, [Scratch], (ATTR_ATTACK, attack), (ATTR_HIT, 1_000_000)));
+        var (hero, monster) = (Core.getCreatureById(1)!, Core.getCreatureById(101)!);
+        hero.addSpellReflectEffect(SpellReflectType.ADD_BUFF, Shield, hero, 1);
+        for (var step = 0; step < 10; step++) Step(Core);
+        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(Scratch).p_skillProto, null));
+        HashSet<string> said = [];
+        for (var frame = 0; frame < 150; frame++)
+        {
+            Step(Core);
+            World.Step();
+            said.UnionWith(words.Showing.SelectMany(static word => word.Node.GetAll<UILabel>()).Select(static label => label.Text));
+        }
+        Assert.Contains("Shielded", said);
+    }
+}
