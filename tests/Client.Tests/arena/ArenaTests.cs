@@ -114,6 +114,18 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
+    public void A_rival_is_held_against_the_four_strongest_none_of_them_twice()
+    {
+        Heroes.Heroes.Own(Hero(6, 50101), Hero(5, 50101), Hero(4, 50201), Hero(3, 40101), Hero(2, 30101), Hero(1, 20101));
+        Windows.open(WndNameDefine.MIRROR_FIGHT_WND, [new MirrorRivalVo(Of(1), false)]);
+        Settle();
+        var told = Windows.getWndByname(WndNameDefine.MIRROR_FIGHT_WND)!.Node.Child("node/rolenode/fightnode/ownLb").Get<UILabel>()!.Text;
+        Assert.Equal(LanguageManager.Instance.getLanStr("MIRROR_OWN_STRENGTH_STR", [506 + 504 + 503 + 502]), told);
+
+        static ho Hero(int id, int proto) => Heroes.Heroes.Of(id, proto);
+    }
+
+    [Fact]
     public void Goods_wait_for_the_grade_that_they_need()
     {
         Stand(grade: 2);

@@ -164,11 +164,24 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal(2, offered.Count);
         Tap(Row(offered[0]).Child("bg/BtnNode/AcceptBtn"), 2);
         SpinUntil(() => offered[0].p_accepttag, "the hero waits");
-        Tap(Row(offered[1]).Child("bg/BtnNode/RefuseBtn"), 2);
+        Refuse(offered[1], "BtnCancel");
+        Assert.Contains(offered[1], TaskManager.Instance.getHeroTaskData());
+        Refuse(offered[1], "BtnOK");
         SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == 2, "the hero waits");
         Assert.False(TaskManager.Instance.haveHeroTaskComplete());
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
         Assert.Equal([], Errors);
+    }
+
+    /// <summary>A no costs trust, so one question comes first, however often the finger taps.</summary>
+    void Refuse(HeroTaskVo task, string answer)
+    {
+        Tap(Row(task).Child("bg/BtnNode/RefuseBtn"), 2);
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is not null, "nobody asks");
+        World.Run(20);
+        Tap(DialogManager.Instance.CommonDialog!.Node.Child($"actionnode/shownode/Bottom/{answer}"));
+        World.Run(30);
+        Assert.Null(DialogManager.Instance.CommonDialog);
     }
 
     static Node Row(HeroTaskVo task) => Rows<HeroTaskCell>().First(row => row.GetData() == task).Node;

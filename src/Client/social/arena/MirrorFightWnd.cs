@@ -7,7 +7,7 @@ namespace Client;
 /// <summary>One rival, and who stands before his mirror. The player fights him, or has him exchanged.</summary>
 public sealed partial class MirrorFightWnd : BaseWnd
 {
-    const int HeroWidth = 148;
+    const int HeroWidth = 148, TeamSize = 4;
 
     [Argument] MirrorRivalVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template m_baseRolePrefabGo;
@@ -17,6 +17,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/rolenode/rolenameLb")] UILabel m_rolenameLb;
     [Node("node/rolenode/rolelevelLb")] UILabel m_rolelevelLb;
     [Node("node/rolenode/fightnode/fightLb")] UILabel m_fightLb;
+    [Node("node/rolenode/fightnode/ownLb")] UILabel m_ownLb;
     [Node("node/defendnode/heropos")] Node m_heropos;
     [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
     [Node("node/defendnode/changeBtn/cost")] Node m_costform;
@@ -50,10 +51,15 @@ public sealed partial class MirrorFightWnd : BaseWnd
         m_roleCell.SetData(new BaseData(m_data.p_role));
         (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
         m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
+        m_ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", OwnStrength);
         ShowHeroes();
         ShowLeftTimes();
         ShowPrice();
     }
+
+    /// <summary>What the rival's strength can be held against: nobody fights beside his double.</summary>
+    static long OwnStrength => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
+        .DistinctBy(static hero => hero.getValueInt32(ATTR_PROTOID)).Take(TeamSize).Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
     void ShowHeroes()
     {

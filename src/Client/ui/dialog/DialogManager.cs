@@ -50,7 +50,11 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
     /// <summary>Asks before something that cannot be had back, or undone.</summary>
-    public void AskBeforeLoss(string text, Action action) => showDialog(text, _ => action(), null);
+    public void AskBeforeLoss(string text, Action action)
+    {
+        // The second of two quick taps comes before the question is there.
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) showDialog(text, _ => action(), null);
+    }
 
     /// <summary>
     /// Whatever costs gold is paid through here, by a button of any window. A purchase with a question of its own always asks it; of the

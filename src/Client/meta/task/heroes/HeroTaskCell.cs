@@ -70,7 +70,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     protected override void registEvent()
     {
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
-        Bind(m_refuseBtn, () => TaskManager.Instance.send_hero_time_quest_refuse_c2s(m_data.p_heroid));
+        Bind(m_refuseBtn, AskToRefuse);
         Bind(m_completeBtn.Node, OnclickComplete);
         Listen(Event.HEROTASK_UPDATE, UpdateState);
         Listen(Event.FAVOR_UPDAT, (id, favor) =>
@@ -81,6 +81,16 @@ public sealed partial class HeroTaskCell : TaskListCell
         {
             if (id != m_data.p_heroid) return;
             foreach (var reward in rewards) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
+        });
+    }
+
+    void AskToRefuse()
+    {
+        var task = m_data;
+        DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
+        {
+            // It may be over by now.
+            if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }
 
