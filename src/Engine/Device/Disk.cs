@@ -18,6 +18,13 @@ public static class Disk
         File.Move(Checked(from), to, overwrite: true);
     }
 
+    /// <summary>The same, and keeps what had the name under another one.</summary>
+    public static void Replace(string from, string to, string former)
+    {
+        if (File.Exists(Checked(to))) File.Replace(Checked(from), to, Checked(former));
+        else Move(from, to);
+    }
+
     public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
 
     /// <summary>Deletes an empty folder, or a link to one.</summary>

@@ -30,6 +30,9 @@ public static class Preferences
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
+    /// <summary>The values before the latest: a guest has no other way back to what is his.</summary>
+    static string FormerPath => Path + ".former";
+
     /// <summary>How much is kept, in letters.</summary>
     public static long Size { get; private set; }
 
@@ -78,7 +81,7 @@ public static class Preferences
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
                 file.Flush(flushToDisk: true);
             }
-            Disk.Move(temporary, Path);
+            Disk.Replace(temporary, Path, FormerPath);
             isChanged = false;
             return true;
         }
@@ -123,18 +126,24 @@ public static class Preferences
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
-        if (!File.Exists(Path)) return;
+        if (File.Exists(Path) && !Read(Path)) Read(FormerPath);
+        Size = values.Sum(static value => SizeOf(value.Key));
+    }
+
+    static bool Read(string path)
+    {
+        if (!File.Exists(path)) return false;
         try
         {
-            values = JsonNode.Parse(File.ReadAllText(Path)) as JsonObject ?? throw new JsonException("not an object");
-            Size = values.Sum(static value => SizeOf(value.Key));
+            values = JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new JsonException("not an object");
+            return true;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             // Set aside, not thrown away: someone may mend it.
-            var aside = Path + ".broken";
-            if (e is JsonException) Disk.Move(Path, aside);
-            Log.Error($"{Path} cannot be read, starting without it: {e.Message}");
+            if (e is JsonException) Disk.Move(path, path + ".broken");
+            Log.Error($"{path} cannot be read, starting without it: {e.Message}");
+            return false;
         }
     }
 

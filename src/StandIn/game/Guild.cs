@@ -91,7 +91,7 @@ public sealed partial class Guild(Game game, long id)
                 Record.Code = text;
                 break;
             default:
-                Record.Notice = text;
+                Record.Notice = text = PlayerTexts.Tidy(text);
                 break;
         }
         Tell(Words(key, text));

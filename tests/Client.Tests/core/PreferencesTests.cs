@@ -54,6 +54,23 @@ public class PreferencesTests : GameFixture
         Assert.Equal("{ \"volume\": ", System.IO.File.ReadAllText(File + ".broken"));
     }
 
+    [Theory]
+    [InlineData("{ \"guest\": ")]
+    [InlineData("null")]
+    [InlineData("\0\0\0\0")]
+    public void A_damaged_file_gives_way_to_the_one_before(string damaged)
+    {
+        foreach (var visit in (int[])[1, 2])
+        {
+            Preferences.SetInt("visit", visit);
+            Preferences.Store("guest", "visitor7");
+        }
+        System.IO.File.WriteAllText(File, damaged);
+        Restart();
+        Assert.Equal("visitor7", Preferences.GetString("guest"));
+        Assert.Single(Errors);
+    }
+
     [Fact]
     public void A_disk_that_refuses_is_told_and_the_values_stay()
     {

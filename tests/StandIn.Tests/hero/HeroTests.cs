@@ -186,7 +186,7 @@ public sealed class HeroTests : RoleFixture
     [Fact]
     public async Task Comments_are_few_and_liked_once()
     {
-        for (var i = 0; i < 3; i++) await Ask<hero_assess_publish_success_s2c>(new hero_assess_publish_c2s(Rowan, $"[b]Good {i}"));
+        for (var i = 0; i < 3; i++) await Ask<hero_assess_publish_success_s2c>(new hero_assess_publish_c2s(Rowan, $"[b]Go\u202Eod\u200B {i}"));
         await Refused<hero_assess_error_s2c>(new hero_assess_publish_c2s(Rowan, "More"));
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
         await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));

@@ -11,7 +11,7 @@ sealed class Forger(Servers servers, Random dice)
     const string Anything = "";
 
     static readonly long[] odd = [0, -1, int.MaxValue, int.MinValue, byte.MaxValue, ushort.MaxValue, 1_000_000_000];
-    static readonly string[] texts = ["", "Soup", "x'; --", new('a', 5000)];
+    static readonly string[] texts = ["", "Soup", "x'; --", new('a', 5000), "\u202Epuos\u200B", "So\0up", "Victim", "Stranger"];
 
     readonly Dictionary<string, List<long>> heard = [];
     readonly Dictionary<string, long[]> rows = [];

@@ -96,7 +96,7 @@ public sealed class HeroComments(Game game) : IFeature
     }
 
     /// <summary>Labels would read square brackets as marks.</summary>
-    static string Clean(string text) => string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')').Trim();
+    static string Clean(string text) => PlayerTexts.Tidy(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
 
     hero_assess_content ToWire(Role reader, Comment comment) =>
         new(comment.Id, game.Role(comment.Author).Display(), comment.Text, comment.Time, comment.Likes.Count, comment.Likes.Contains(reader.Id) ? (byte)1 : (byte)0);

@@ -93,6 +93,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     /// <summary>What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home.</summary>
     public UIWidget? GetGuildArea(int protoId)
     {
+        // The cells may still be on their way.
+        if (team is null) return null;
         var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);
         if (hero is not null && GetIsChooseHero(hero)) hero = m_data.p_allheros.Find(other => !GetIsChooseHeroProtoId(ProtoOf(other)));
         return hero is null ? null : pool.Seek(hero)?.GetGuildArea();
