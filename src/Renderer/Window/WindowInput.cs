@@ -30,7 +30,7 @@ sealed class WindowInput
     {
         (this.input, this.fullScreen) = (input, fullScreen);
         isTold = WindowEvents.Tell(this);
-        isButtonTold = isTold || WindowsButton.Tell(this);
+        isButtonTold = isTold || WindowsMessages.Tell(this);
     }
 
     Vector2 Place
@@ -68,21 +68,21 @@ sealed class WindowInput
     {
         if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
         if (isRepeat) return;
-        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && IsDown(KeyboardKey.LeftAlt, KeyboardKey.RightAlt))
+        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && IsWith(key, KeyboardKey.LeftAlt, KeyboardKey.RightAlt))
         {
             fullScreen.Ask();
             return;
         }
-        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsDown(KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
-        if (key is KeyboardKey.V or KeyboardKey.A && IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
+        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsWith(key, KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
+        if (key is KeyboardKey.V or KeyboardKey.A && IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
         if (key == KeyboardKey.Escape) input.ReportBack();
     }
 
-    static bool IsDown(params ReadOnlySpan<KeyboardKey> any)
+    static bool IsWith(KeyboardKey key, params ReadOnlySpan<KeyboardKey> any)
     {
-        foreach (var key in any)
+        foreach (var other in any)
         {
-            if (Raylib.IsKeyDown(key)) return true;
+            if (Raylib.IsKeyDown(other) || WindowsMessages.WereTogether(key, other)) return true;
         }
         return false;
     }

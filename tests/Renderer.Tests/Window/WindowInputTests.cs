@@ -8,7 +8,9 @@ namespace Renderer.Tests;
 /// <summary>A real mouse and keyboard, moved through the display's own test interface.</summary>
 public sealed class WindowInputTests
 {
-    const nint Escape = 0xFF1B, F11 = 0xFFC8;
+    const nint Escape = 0xFF1B, F11 = 0xFFC8, Alt = 0xFFE9, Enter = 0xFF0D;
+    const byte WindowsAlt = 0x12, WindowsEnter = 0x0D;
+    const uint IsUp = 2;
 
     [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
     [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
@@ -17,6 +19,7 @@ public sealed class WindowInputTests
     [DllImport("libXtst.so.6")] static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, nint delay);
     [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, int press, nint delay);
     [DllImport("libXtst.so.6")] static extern int XTestFakeKeyEvent(nint display, uint key, int press, nint delay);
+    [DllImport("user32.dll")] static extern void keybd_event(byte key, byte code, uint flags, nint extra);
 
     [Fact]
     public void Short_clicks_and_keys_reach_the_interface() => PictureTest.Run(() =>
@@ -66,6 +69,34 @@ public sealed class WindowInputTests
         }
     });
 
+    [Fact]
+    public void Two_keys_count_as_held_together_however_short_that_was() => PictureTest.Run(() =>
+    {
+        if (!OperatingSystem.IsWindows() && !NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        world.Draw += static () => Thread.Sleep(60);
+        window.Run(5);
+        foreach (var expected in new[] { 1, 0 })
+        {
+            PressAltEnter();
+            for (var tries = 0; tries < 50 && Preferences.GetInt("fullscreen") != expected; tries++) window.Run(2);
+            Assert.Equal(expected, Preferences.GetInt("fullscreen"));
+        }
+    });
+
+    /// <summary>All of it between two frames.</summary>
+    static void PressAltEnter()
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            foreach (var (key, flags) in new[] { (WindowsAlt, 0u), (WindowsEnter, 0u), (WindowsEnter, IsUp), (WindowsAlt, IsUp) }) keybd_event(key, 0, flags, 0);
+            return;
+        }
+        using var hand = new Hand();
+        hand.Press(Enter, with: Alt);
+    }
+
     static void Press(nint key)
     {
         using var hand = new Hand();
@@ -94,6 +125,14 @@ public sealed class WindowInputTests
         public void Click(uint button) => Tap(on => XTestFakeButtonEvent(display, button, on, 0));
 
         public void Press(nint key) => Tap(on => XTestFakeKeyEvent(display, XKeysymToKeycode(display, key), on, 0));
+
+        public void Press(nint key, nint with)
+        {
+            XTestFakeKeyEvent(display, XKeysymToKeycode(display, with), 1, 0);
+            Press(key);
+            XTestFakeKeyEvent(display, XKeysymToKeycode(display, with), 0, 0);
+            Wait(2);
+        }
 
         public void Wait(int time)
         {
