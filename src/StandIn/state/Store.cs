@@ -165,7 +165,8 @@ public sealed class Store
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The disk is full. What counts is stored, and the next start tries again.
+            // The disk is full. What counts is stored, and the next start tries again: half a file would keep it from that.
+            File.Delete(path + FormerEnding);
         }
     }
 
