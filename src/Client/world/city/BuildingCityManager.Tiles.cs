@@ -75,7 +75,7 @@ public sealed partial class BuildingCityManager
     /// <summary>From 1. What lies beyond the usable land is looked for in the scene.</summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
-    public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.Direction)) + 1;
+    public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 
     /// <summary>The level that a ray meets, or the first.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);

@@ -12,7 +12,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     Node? m_cameraTag;
 
     /// <summary>From the world camera to the ground in the middle of its picture.</summary>
-    public Vector3 Direction { get; private set; }
+    public Vector3 m_cameraTagDir { get; private set; }
 
     /// <summary>What moves the camera, once the player can touch the land.</summary>
     public BaseMapDrag? Touch { get; set; }
@@ -24,7 +24,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     {
         if (Camera is not { } camera) return;
         m_cameraTag = new Node("CameraTag", camera.Node) { Position = Meet(camera.View.Ray(camera.View.Size / 2), ground) };
-        Direction = m_cameraTag.Position - camera.Node.Position;
+        m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 
     public void End()
@@ -45,7 +45,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     /// <param name="needlock">The player can touch nothing meanwhile.</param>
     public void LookAt(Vector3 position, bool needlock, Action? finished)
     {
-        var ray = new Ray(position, Direction);
+        var ray = new Ray(position, m_cameraTagDir);
         if (Touch is null || WayTo(Meet(ray, planeUnder(ray))) is not { } way) finished?.Invoke();
         else Touch.SetMovTo(Camera!.Node.Position + way, finished, FocusSeconds, needlock);
     }
