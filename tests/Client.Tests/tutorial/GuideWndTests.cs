@@ -67,7 +67,7 @@ public sealed class GuideWndTests : WindowFixture
         Button("below", default).OnClick(_ => clicks++);
         Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));
         Settle();
-        Assert.Equal((true, isPointedAt), (Shown("talkLb"), Shown("fingernode")));
+        Assert.Equal((true, true, isPointedAt), (Shown("talkLb"), Shown("nextSp"), Shown("fingernode")));
         Hand.Click(Vector2.Zero);
         Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDeep("talkLb")!.Get<UILabel>()!.Text));
         Hand.Click(Vector2.Zero);
@@ -101,6 +101,7 @@ public sealed class GuideWndTests : WindowFixture
         Teach(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPlace, "1")));
         Settle();
         Assert.NotNull(Guide.Speech);
+        Assert.False(Shown("nextSp"));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
         Assert.Null(Guide.Speech);

@@ -15,6 +15,7 @@ public sealed partial class GuideWnd : BaseWnd
     [Node("guidenode/talknode")] Node m_talkform;
     [Node("guidenode/talknode/talkLb")] UILabel m_talkLb;
     [Node("guidenode/talknode/faceSp")] UISprite faceSp;
+    [Node("guidenode/talknode/nextSp")] Node m_next;
     [Node("guidecollider")] UIWidget m_guideprevent;
     [Node("guideeventcollider")] UIWidget m_guidetriggerwd;
 
@@ -31,6 +32,9 @@ public sealed partial class GuideWnd : BaseWnd
     bool HasFocus => m_data!.pos_type != (int)GuideAreaType.UNAREA;
 
     bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+
+    /// <summary>The bubble is there to be read, and a tap anywhere leads on. Its sign says so.</summary>
+    bool IsReadOn => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
@@ -124,6 +128,7 @@ public sealed partial class GuideWnd : BaseWnd
     void initTalk()
     {
         m_talkform.Active = HasBubble;
+        m_next.Active = IsReadOn;
         if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { } line) return;
         m_talkLb.Text = Text(line.talk);
         if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";
