@@ -66,8 +66,12 @@ public sealed class TowerTests : WindowFixture
         Assert.Equal("Climb", button.Text);
         Towers.recv_adventure_add_recved_box_s2c(new(101));
         Assert.True(window.GetIsChooseChapter(102));
+        // The prize of a floor that is won says that it waits.
+        var mark = window.Node.Child("righttop/firstdropBtn/wonSp");
+        Assert.True(mark.Active);
         Towers.recv_adventure_add_recved_box_s2c(new(102));
         Assert.True(window.GetIsChooseChapter(103));
+        Assert.False(mark.Active);
         Assert.Empty(Errors);
     }
 

@@ -85,22 +85,23 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntil(() => Signs.Length == 2, "no signs stand over them");
         // Its counters hang at the upper right.
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
+        var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
         foreach (var (width, height) in new[] { (1334, 750), (1024, 768), (1920, 1080) })
         {
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // Behind the counters a sign may wait, in the middle it is to be seen.
-            foreach (var place in new[] { Hand.Middle(counter), default })
+            // Behind the counters and the words below they come out, since the night waits for all of them.
+            foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
                 hand.Drag(-way / 2, way / 2);
                 World.Run(90);
                 shown = [.. Signs.Where(SignTests.IsInView)];
                 Assert.All(shown, SignTests.AssertFree);
+                Assert.NotEmpty(shown);
             }
-            Assert.NotEmpty(shown);
         }
     }
 

@@ -13,6 +13,7 @@ public sealed partial class AdventureWnd : TowerWnd
     [Node("righttop/bottompos")] Node bottompos;
     [Node("righttop/firstdropBtn")] Node firstdropBtn;
     [Node("righttop/firstdropBtn/firststrLb")] UILabel firststrLb;
+    [Node("righttop/firstdropBtn/wonSp")] Node wonSp;
     [Node("righttop/actionnode")] Node actionnode;
     [Node("righttop/actionnode/historyBtn")] Node historyBtn;
     [Node("righttop/actionnode/assistantBtn")] Node assistantBtn;
@@ -88,6 +89,7 @@ public sealed partial class AdventureWnd : TowerWnd
     void initFirstRewardState()
     {
         firstdropBtn.Active = !Towers.GetLevelPassRewardIsHadGot(m_choosefloorId);
+        wonSp.Active = Towers.GetLevelPassRewardIsCanGetAndNotGet(m_choosefloorId);
         actionnode.LocalPosition = (firstdropBtn.Active ? bottompos : toppos).LocalPosition;
     }
 

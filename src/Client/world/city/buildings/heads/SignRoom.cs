@@ -14,7 +14,7 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignRoom
 {
-    const float Up = 30, Down = 44, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76;
+    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -27,7 +27,7 @@ public sealed class SignRoom
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly Pulse pulse = new(Rest);
-    bool isStale;
+    bool isStale, isOnGuard;
 
     /// <summary>A sign has come, gone or changed; or it is time to look what else lies over the city now.</summary>
     public bool IsTimeToShare(float passed) => pulse.Beats(passed) || isStale;
@@ -78,6 +78,8 @@ public sealed class SignRoom
     void Hang(in Sign sign)
     {
         var found = WayFor(sign, Up, MathF.Max(Down, sign.Height));
+        // The night does not end before the guard has tapped everybody, also those behind the window's edge.
+        if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // The chosen building keeps its name, and a lesson what it points at, however far the next room is.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
@@ -130,7 +132,9 @@ public sealed class SignRoom
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
             if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, taken, except);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND) is not { } watch) return;
+        var watch = PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND);
+        isOnGuard = watch is not null;
+        if (watch is null) return;
         FreeSpace.Cover(watch.Node, taken);
         // Between its bar and the edge, in the dark, nobody would see a sign.
         taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
