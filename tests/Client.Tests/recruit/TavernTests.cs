@@ -27,6 +27,19 @@ public sealed class TavernTests : WindowFixture
     static void Begin(byte limitTag = 0, byte scoreTag = 0, int scoreLeft = 0, params bar_score_mall_bought[] bought) =>
         Bar.recv_bar_init_s2c(new bar_init_s2c(1, limitTag, 100, 0, 0, scoreTag, scoreLeft, bought));
 
+    /// <summary>Gold is asked for only where tickets do not suffice.</summary>
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void Tickets_pay_for_all_who_come(int owned, bool isEnough)
+    {
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, Things.TavernTicket, owned, 4001)));
+        var price = new Node("price");
+        foreach (var form in (string[])["Props", "Gold"]) new Node("costLb", new Node(form, price)).Add<UILabel>();
+        price.Add<DrawCost>().Show(10);
+        Assert.Equal((isEnough, !isEnough), (price.Child("Props").Active, price.Child("Gold").Active));
+    }
+
     [Fact]
     public void Chances_follow_the_pool_in_force()
     {

@@ -32,6 +32,19 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
+    public void Each_choice_about_battles_is_kept_apart_from_the_others()
+    {
+        (Action<int> Keep, Func<int> Kept)[] choices =
+        [
+            (Settings.SaveUnionSkill, Settings.getUnionSkill), (Settings.SaveSkillAnimation, Settings.getSkillAnimation), (Settings.SaveBuffAnimation, Settings.getBreakThrough),
+            (Settings.SaveShwoHeroPic, Settings.getShwoHeroPic), (Settings.SaveBattleChooseSkillIndex, Settings.GetBattleChooseSkillIndex),
+            (Settings.SaveWeakState, Settings.getWeakState), (Settings.SaveWeakChooseState, Settings.getWeakChooseState), (Settings.setBattleSpeedTag, Settings.getBattleSpeed),
+        ];
+        foreach (var (i, choice) in choices.Index()) choice.Keep(10 + i);
+        Assert.Equal(Enumerable.Range(10, choices.Length), choices.Select(static choice => choice.Kept()));
+    }
+
+    [Fact]
     public void A_title_won_just_now_can_be_worn()
     {
         Settings.recv_title_init_s2c(new([], []));

@@ -43,6 +43,17 @@ public sealed class TaskListTests : WindowFixture
         Assert.DoesNotContain(300002, Shown(window));
     }
 
+    /// <summary>What still lacks something is seen at a glance.</summary>
+    [Fact]
+    public void Progress_is_red_until_the_task_is_done()
+    {
+        var window = Open(TASK_TYPE.DAY_TASK);
+        Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[2], UNRECEIVED, 3)]));
+        Settle();
+        var rows = window.Node.GetAll<NamedTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToDictionary(static cell => (int)cell.GetDataId()!, static cell => cell.Node.Child("bg/Comlete/Label").Get<UILabel>()!.Color);
+        Assert.Equal((ColorDefine.NORMAL_ORANGE, ColorDefine.NORMAL_RED), (rows[days[2]], rows[days[0]]));
+    }
+
     [Fact]
     public void A_claimed_task_slides_out_before_the_others_close_up()
     {

@@ -62,7 +62,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             role[RoleKey.Gold] += 1111;
             foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL]) role.Give(resource, 7);
-            foreach (var item in role.Bag.Items.Where(static item => item.Count > 2).ToArray()) role.Take(item, 1);
+            foreach (var item in role.Bag.Items.Where(static item => item.Count > 1).ToArray()) role.Take(item, 1);
             foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.Hurt += 5);
         });
         Global.httpClietnMgr.ForceHeartBeat();

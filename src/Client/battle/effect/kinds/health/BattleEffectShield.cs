@@ -32,7 +32,7 @@ public sealed partial class BattleEffectShield
         onEffect(absorbed);
     }
 
-    public long GetCurShieldValue() => Pool?.getDecDurationValue() ?? m_shieldvalue;
+    [ForScripts] public long GetCurShieldValue() => Pool?.getDecDurationValue() ?? m_shieldvalue;
 
     void DoApplyEffect(bool isMainTarget)
     {
