@@ -22,7 +22,8 @@ static class FirstHour
             File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{Good}} }""");
             var (most, last) = (0L, 0L);
             foreach (var road in roads) Walk(road, folder, ref most, out last);
-            return string.Create(CultureInfo.InvariantCulture, $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {most / Megabyte} MB) |");
+            return string.Create(CultureInfo.InvariantCulture,
+                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {most / Megabyte} MB) |");
         }
         finally
         {

@@ -13,7 +13,8 @@ static class Lineups
     {
         var data = new BattleData();
         byte[] key = [(byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256)];
-        team_bdata[] waves = isDuel ? [Team(random, 2, 2, random.Next(1, 5), 2000)] : [.. Enumerable.Range(0, random.Next(1, 4)).Select(wave => Team(random, 2, 0, random.Next(1, 6), 1000 * (wave + 2)))];
+        team_bdata[] waves = isDuel ? [Team(random, 2, 2, random.Next(1, 5), 2000)]
+            : [.. Enumerable.Range(0, random.Next(1, 4)).Select(wave => Team(random, 2, 0, random.Next(1, 6), 1000 * (wave + 2)))];
         data.initBattle(1, [Team(random, 1, 1, random.Next(1, 5), 1000)], waves, key, null, null, null, null, 0, 0, null);
         return data;
     }
@@ -38,7 +39,8 @@ static class Lineups
         {
             [ATTR_STATE] = 1, [ATTR_TYPE] = type, [ATTR_LEVEL] = level, [ATTR_PROTOID] = type == CreatureDefine.TYPE_PLAYER ? int.Parse(row.id) : 0, [ATTR_CLOTH_DISPLAYID] = row.resId,
             [ATTR_ATTACK] = Grown(row.power, row.addattack) * share / Thousand, [ATTR_DEFENSE] = Grown(row.defense, row.adddefence) * share / Thousand, [ATTR_HP] = health, [ATTR_HPMAX] = health,
-            [ATTR_HIT] = Grown(row.hit, row.addhit), [ATTR_DODGE] = Grown(row.dodge, row.adddodge), [ATTR_CRITICAL] = Grown(row.critica, row.addcritica), [ATTR_DECRITICAL] = Grown(row.decritica, row.adddecritica),
+            [ATTR_HIT] = Grown(row.hit, row.addhit), [ATTR_DODGE] = Grown(row.dodge, row.adddodge), [ATTR_CRITICAL] = Grown(row.critica, row.addcritica),
+                [ATTR_DECRITICAL] = Grown(row.decritica, row.adddecritica),
             [ATTR_SPEED] = row.speed,
         });
 

@@ -138,7 +138,8 @@ static class Program
 
     /// <summary>What went wrong, rather than that something did.</summary>
     static string FaultIn(string log) =>
-        log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal)).FirstOrDefault()?.Trim() ?? "nobody knows why";
+        log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
+            .FirstOrDefault()?.Trim() ?? "nobody knows why";
 
     static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
 

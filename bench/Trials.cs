@@ -109,7 +109,8 @@ static class Trials
     static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int place)
     {
         var first = int.Parse(row.id, CultureInfo.InvariantCulture) * 100;
-        return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10], 1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
+        return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10],
+            1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
     }
 
     static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count, int health)

@@ -113,7 +113,8 @@ sealed record AppOptions
             string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
             string Tongue(string code) => code == "en" || TablePacker.Languages.Contains(code)
                 ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
-            (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height)) : throw new FormatException($"{name} needs a width and a height like 1024x768, not \"{text}\".");
+            (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height))
+                : throw new FormatException($"{name} needs a width and a height like 1024x768, not \"{text}\".");
             int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }
@@ -122,8 +123,10 @@ sealed record AppOptions
         if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every, which says what it lies between.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
-        if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client"))) throw new FormatException($"There are no sources in {options.Sources}. Name their top folder with --sources.");
-        if (new[] { options.Package, options.Config, options.Play }.FirstOrDefault(static place => place?.Length > 0 && !Path.Exists(place)) is { } missing) throw new FormatException($"{missing} does not exist.");
+        if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
+            throw new FormatException($"There are no sources in {options.Sources}. Name their top folder with --sources.");
+        if (new[] { options.Package, options.Config, options.Play }.FirstOrDefault(static place => place?.Length > 0 && !Path.Exists(place)) is { } missing)
+            throw new FormatException($"{missing} does not exist.");
         return options;
     }
 }

@@ -107,7 +107,8 @@ sealed class Walk
 
     void TellWhere()
     {
-        Console.Error.WriteLine($"The player does not get on: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.Jobs ?? [])}; lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
+        Console.Error.WriteLine($"The player does not get on: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.Jobs ?? [])}; "
+            + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         if (pictures is not null) Screenshot.Save(Path.Combine(pictures, "stuck.png"));
     }
 

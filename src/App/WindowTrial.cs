@@ -80,7 +80,8 @@ sealed class WindowTrial : IDisposable
     bool Show(World world)
     {
         // A new player has no tasks before he has come into the city, and the camera is still on its way there.
-        if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
+        if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
+            && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
         {
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);

@@ -63,7 +63,8 @@ public sealed partial class Animator : Component
 
     [Authored] public AnimatorMode Mode { get; set; }
 
-    /// <summary>Between 0 and 1, how a figure at rest differs from others like it: where in its breath it begins, and how fast that goes, by up to 8 %. Times and events of the state stay the same. 0 for nothing.</summary>
+    /// <summary>Between 0 and 1, how a figure at rest differs from others like it: where in its breath it begins, and how fast that goes, by up to 8 %. Times and events
+    /// of the state stay the same. 0 for nothing.</summary>
     public float Apart { get; set; }
 
     /// <summary>Below 0 states run from their end to their start; normalised time still counts upwards from 0.</summary>

@@ -16,7 +16,8 @@ public sealed class FigureClips : ClipBook
     /// <summary>What figures without a motion of their own do instead.</summary>
     static readonly Dictionary<string, string> substitutes = new()
     {
-        ["cast"] = "attack", ["attack2"] = "attack", ["attack3"] = "attack", ["slash"] = "attack", ["ready"] = "attack", ["walk"] = "run", ["run"] = "idle", ["win"] = "idle", ["hurt"] = "flinch", ["guard"] = "idle",
+        ["cast"] = "attack", ["attack2"] = "attack", ["attack3"] = "attack", ["slash"] = "attack", ["ready"] = "attack", ["walk"] = "run", ["run"] = "idle", ["win"] = "idle",
+        ["hurt"] = "flinch", ["guard"] = "idle",
     };
 
     readonly FigureModel model;

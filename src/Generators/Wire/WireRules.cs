@@ -5,7 +5,8 @@ namespace Generators;
 
 internal static class WireRules
 {
-    public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001", "\"{0}\" begins no declaration; write: message <id> <name>, event <number> <name>, record <name>, packet <name>, or range <from> <to>");
+    public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001",
+        "\"{0}\" begins no declaration; write: message <id> <name>, event <number> <name>, record <name>, packet <name>, or range <from> <to>");
     public static readonly DiagnosticDescriptor WrongMessage = Rule("MSG002", "Write a message as: message <id from 1 to 65535> <name>");
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field below its message, event or record as: <name> <type>");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");

@@ -60,7 +60,8 @@ sealed class TextRuns(FontBook fonts)
     {
         if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
         var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
-        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit) && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
+        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit)
+            && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
             || !afterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
         afterDigit = Rune.IsDigit(rune);
         afterWord = Rune.IsLetterOrDigit(rune);

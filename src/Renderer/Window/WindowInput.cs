@@ -74,7 +74,8 @@ sealed class WindowInput
             return;
         }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsWith(key, KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
-        if (key is KeyboardKey.V or KeyboardKey.A && IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper)) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
+        if (key is KeyboardKey.V or KeyboardKey.A && IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper))
+            input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
         if (key == KeyboardKey.Escape) input.ReportBack();
     }
 

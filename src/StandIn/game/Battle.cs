@@ -22,7 +22,8 @@ public sealed class BattleRecord
         var data = outcome.Core.p_battledata;
         return new BattleRecord
         {
-            Bytes = new battle_replay_s2c(new battle_data([.. data.p_attack], [.. data.p_defense], data.p_random_key, [.. data.p_roundactions], [.. data.p_chooseIndexs], [.. data.p_command_extra_args], data.p_protoId, [.. data.p_s_extra_args])).toByteArray()!,
+            Bytes = new battle_replay_s2c(new battle_data([.. data.p_attack], [.. data.p_defense], data.p_random_key, [.. data.p_roundactions], [.. data.p_chooseIndexs],
+                [.. data.p_command_extra_args], data.p_protoId, [.. data.p_s_extra_args])).toByteArray()!,
         };
     }
 

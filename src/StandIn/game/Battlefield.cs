@@ -53,7 +53,9 @@ sealed class Battlefield(Game game)
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
-        return [.. stage.Rivals.Select(static rival => rival.ToFeature()), .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MostTraits)], isHealthTold ? stage.Health : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
+        return [.. stage.Rivals.Select(static rival => rival.ToFeature()),
+            .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MostTraits)], isHealthTold ? stage.Health
+            : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
     /// <param name="health">How much of its health it brings along, in thousandths; 0 when that is not told.</param>
@@ -87,7 +89,8 @@ sealed class Battlefield(Game game)
     static BattleData DataOf(battle_data_init_s2c start)
     {
         var data = new BattleData();
-        data.initBattle(start.instance_protoid, start.attack, start.defense, start.random_key, start.s_extra_args, battle_outpostid: start.battle_outpostid, iswon: start.is_won, stuffs: start.explore_stuffs);
+        data.initBattle(start.instance_protoid, start.attack, start.defense, start.random_key, start.s_extra_args, battle_outpostid: start.battle_outpostid,
+            iswon: start.is_won, stuffs: start.explore_stuffs);
         return data;
     }
 }

@@ -34,7 +34,8 @@ public sealed class Chip
     {
         foreach (var (place, chip) in robot.Chips)
         {
-            if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own) yield return (key, own.baseval + own.upval * (chip.Level - 1));
+            if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
+                yield return (key, own.baseval + own.upval * (chip.Level - 1));
             // Ends count one level more than the chip's own attribute.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);

@@ -36,7 +36,8 @@ public sealed class Combatant
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Specialities = new(hero.Specialities),
         Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.GivenByTrust(hero), .. role.GivenByRobots(hero)],
-        Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string).ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
+        Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string)
+            .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 
     /// <summary>Somebody like one of the role's heroes: whole, and what happens to him stays with him.</summary>
@@ -93,12 +94,14 @@ public sealed class Combatant
         new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsOnPage(), [], []);
 
     public magic_skill[] SkillsOnPage() =>
-        [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill)).Select(static skill => new magic_skill(skill, 1, []))];
+        [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
+            .Select(static skill => new magic_skill(skill, 1, []))];
 
     /// <summary>As the line-up offers him.</summary>
     internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
 
     /// <summary>As whoever is going to fight him sees him.</summary>
-    internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [], Numbers.GetValueOrDefault(ATTR_HPMAX), Health());
+    internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [],
+        Numbers.GetValueOrDefault(ATTR_HPMAX), Health());
 }

@@ -102,7 +102,8 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal bool IsUnderWay(Role role, base_message message)
     {
         var frame = Frames.Encode(message);
-        return NewsOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id && asker.Answer.Exists(one => one.msgid == message.msgid && Frames.Encode(one).SequenceEqual(frame));
+        return NewsOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
+            && asker.Answer.Exists(one => one.msgid == message.msgid && Frames.Encode(one).SequenceEqual(frame));
     }
 
     /// <summary>How far the client of a role has got with what it asks.</summary>

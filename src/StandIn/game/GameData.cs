@@ -37,7 +37,8 @@ public sealed class GameData(Content content, string workFolder)
 
     /// <summary>The same by its name.</summary>
     public Iproto Table(string name) =>
-        (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}") ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;
+        (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}")
+            ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;
 
     byte[]? Read(string path)
     {

@@ -51,6 +51,7 @@ public sealed partial class Guild
     {
         var (first, fame) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());
         guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => fame.Reached.ContainsKey(row.Number))];
-        return ([.. first.bgicon.Union(rows.Select(static row => row.bgindex)).Where(static part => part > 0)], [.. first.icon.Union(rows.Select(static row => row.iconindex)).Where(static part => part > 0)]);
+        return ([.. first.bgicon.Union(rows.Select(static row => row.bgindex)).Where(static part => part > 0)],
+            [.. first.icon.Union(rows.Select(static row => row.iconindex)).Where(static part => part > 0)]);
     }
 }

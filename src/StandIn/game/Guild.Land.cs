@@ -69,7 +69,8 @@ public sealed partial class Guild
     {
         var own = Commons.Plots[pos];
         var given = (LevelRow(own)?.bonus ?? []).Concat(Around(pos).SelectMany(beside => LevelRow(beside)?.arround_bonus ?? []));
-        g_t_bonus[] all = [.. given.GroupBy(static bonus => (bonus.list[0], bonus.list[1])).Select(static same => new g_t_bonus(same.Key.Item1, same.Key.Item2, same.Sum(static bonus => bonus.list[2])))];
+        g_t_bonus[] all = [.. given.GroupBy(static bonus => (bonus.list[0], bonus.list[1]))
+            .Select(static same => new g_t_bonus(same.Key.Item1, same.Key.Item2, same.Sum(static bonus => bonus.list[2])))];
         var inspired = (int)this[GuildDefine.GUILD_INSPIRE];
         return inspired > 0 ? [.. all, new g_t_bonus(GuildTerritoryBonusType_InSpire, 0, inspired)] : all;
     }
@@ -155,5 +156,6 @@ public sealed partial class Guild
 /// <summary>Why something cannot be done on the land, or in a hunt.</summary>
 public static class LandFault
 {
-    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297, HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;
+    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
+        HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;
 }

@@ -43,7 +43,8 @@ public sealed partial class Guild
         var next = NextPlots();
         if (turn % 2 == 0 && next.Length > 0) OpenPlot(next[turn % next.Length], leader);
         else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
-            game.Table<territory_facility_proto>()._table.Select(static row => row.Number).FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+            game.Table<territory_facility_proto>()._table.Select(static row => row.Number)
+                .FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
     }
 
     /// <summary>Plots that the guild could open.</summary>

@@ -32,7 +32,8 @@ public static partial class Neighbours
     public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
 
     /// <summary>That of the best team a player could send.</summary>
-    public static long StrengthOf(Role role, int size) => Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
+    public static long StrengthOf(Role role, int size) =>
+        Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
 
     /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
     static int[] Kinds(Role neighbour, Random dice, int size, int[] taken)
@@ -40,7 +41,8 @@ public static partial class Neighbours
         servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => row.Number)];
         dice.Shuffle(open);
         var face = $"{Find(neighbour.Id)?.Face}";
-        var chosen = open.OrderBy(row => taken.Contains(row.Number)).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype).SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
+        var chosen = open.OrderBy(row => taken.Contains(row.Number)).ThenByDescending(row => row.id == face).GroupBy(static row => row.attrtype)
+            .SelectMany(static rows => rows.Select(static (row, i) => (row, i))).OrderBy(static one => one.i).Take(size);
         return [.. chosen.OrderByDescending(static one => one.row.attrtype == Defender).Select(static one => one.row.Number)];
     }
 

@@ -15,7 +15,8 @@ public sealed partial class Role
 
     /// <summary>How much there is of a resource or an item. What heroes wear cannot be spent.</summary>
     public long Count(int proto) =>
-        KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)] : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
+        KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)]
+            : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
 
     public void Give(params IEnumerable<rw> rewards)
     {

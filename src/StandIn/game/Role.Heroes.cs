@@ -107,7 +107,8 @@ public sealed partial class Role
     public void LetOthersKeepUp()
     {
         foreach (var hero in Company.Heroes.Where(hero => hero.Level < LevelOfGuests(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
-            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, LevelOfGuests(behind), LevelOfGuests(behind) - AwakenedLevels(behind)));
+            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, LevelOfGuests(behind),
+                LevelOfGuests(behind) - AwakenedLevels(behind)));
     }
 
     /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>

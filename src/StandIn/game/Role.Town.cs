@@ -90,7 +90,8 @@ public sealed partial class Role
     static int Raised(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
     {
         BuildingEffectType.DURABLE => building.Strength,
-        BuildingEffectType.ELECTRICITY_OUTPUT or BuildingEffectType.TRAIN_OUTPUT or BuildingEffectType.TREATMENT_SPEED or BuildingEffectType.EQUIP_SPEED or BuildingEffectType.COLLECT_SPEED => building.Efficiency,
+        BuildingEffectType.ELECTRICITY_OUTPUT or BuildingEffectType.TRAIN_OUTPUT or BuildingEffectType.TREATMENT_SPEED or BuildingEffectType.EQUIP_SPEED
+            or BuildingEffectType.COLLECT_SPEED => building.Efficiency,
         _ => 0,
     }) / 1000);
 

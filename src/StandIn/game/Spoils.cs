@@ -4,7 +4,8 @@ namespace StandIn;
 static class Spoils
 {
     /// <summary>The first of them is always there, and one of the others.</summary>
-    public static rw[] Of(IReadOnlyList<IntegerList> finds) => [.. finds.Take(1).Concat(finds.Count > 1 ? [Game.Any([.. finds.Skip(1)])] : []).Select(static find => new rw(find.list[0], find.list[1], 0))];
+    public static rw[] Of(IReadOnlyList<IntegerList> finds) =>
+        [.. finds.Take(1).Concat(finds.Count > 1 ? [Game.Any([.. finds.Skip(1)])] : []).Select(static find => new rw(find.list[0], find.list[1], 0))];
 
     public static rw[] Pack(List<int> things, List<int> counts) => [.. things.Zip(counts, static (proto, count) => new rw(proto, count, 0))];
 

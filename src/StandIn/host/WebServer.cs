@@ -24,7 +24,8 @@ static class WebServer
     /// they have found it. Games do neither.
     /// </summary>
     static bool IsForeign(HttpRequest request) =>
-        request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")] || !(IPAddress.TryParse(request.Host.Host, out var address) ? IPAddress.IsLoopback(address) : request.Host.Host == "localhost");
+        request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")]
+            || !(IPAddress.TryParse(request.Host.Host, out var address) ? IPAddress.IsLoopback(address) : request.Host.Host == "localhost");
 
     static Task Refuse(HttpResponse response)
     {

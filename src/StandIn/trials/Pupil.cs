@@ -14,7 +14,8 @@ public static class Pupil
     {
         if (LoadingManager.Instance.Jobs.Any()) return null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return Welcome(guest.Node) is { } place ? (place, place) : null;
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..]) return (Hand.Middle(option.Node), Hand.Middle(option.Node));
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
+            return (Hand.Middle(option.Node), Hand.Middle(option.Node));
         if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsStanding)) return (beside, beside);
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;

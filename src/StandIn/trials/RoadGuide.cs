@@ -53,7 +53,8 @@ public static class RoadGuide
     /// <summary>Who can still join a team that has room.</summary>
     static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>
         team.OnGetIsLocked(team.GetHadChooseHeroNums() + 1) ? null
-        : team.Node.GetAll<BaseHeroWithStateChooseCell>().FirstOrDefault(cell => cell.GetData() is BattleheroStatusVo hero && !team.GetIsChooseHeroProtoId(hero.p_herodata!.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
+        : team.Node.GetAll<BaseHeroWithStateChooseCell>()
+            .FirstOrDefault(cell => cell.GetData() is BattleheroStatusVo hero && !team.GetIsChooseHeroProtoId(hero.p_herodata!.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
 
     static Node? OnMap()
     {
@@ -82,7 +83,8 @@ public static class RoadGuide
         if (At(HEROLEVELUP_WND, "ClickBtn") is not { } button) return null;
         var weakest = Windows.getWndByname(HEROLEVELUP_WND)!.Node.GetAll<BaseHeroChooseCell>().OrderBy(static cell => HeroOf(cell).getValueInt64(AttrKeyDefine.ATTR_ID)).Take(Team)
             .MinBy(static cell => HeroOf(cell).getValueInt32(AttrKeyDefine.ATTR_LEVEL));
-        if (weakest is null || HeroLevels.Of(HeroOf(weakest)) is var levels && (!levels.CanLevel || levels.Missing > MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ESSENCE))) return null;
+        if (weakest is null || HeroLevels.Of(HeroOf(weakest)) is var levels && (!levels.CanLevel || levels.Missing > MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ESSENCE)))
+            return null;
         return weakest.p_ItemIsSelect?.Invoke(HeroOf(weakest)) == false ? weakest.Node.Child("heropos") : button;
     }
 

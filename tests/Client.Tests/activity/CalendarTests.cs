@@ -55,5 +55,6 @@ public sealed class CalendarTests : GameFixture
     }
 
     static void Start(byte claimed, byte tag) =>
-        Fair.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(new msg_date(2026, 10, 9), new msg_date(2026, 10, 11), new rw(3101, 1, 0), new rw(3102, 1, 0), new rw(2, 5, 0), claimed, tag));
+        Fair.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(new msg_date(2026, 10, 9), new msg_date(2026, 10, 11), new rw(3101, 1, 0),
+            new rw(3102, 1, 0), new rw(2, 5, 0), claimed, tag));
 }

@@ -24,7 +24,9 @@ public sealed class RankTests : WindowFixture
         using var outbox = new Outbox();
         var wall = Come(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
         var rows = wall.GetAll<PlaceCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node).ToArray();
-        Assert.Equal(["paihang_1 9", " 4 5", " 57 40"], rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => Of(row, path)).Where(static (text, i) => i != 1 || text.Length > 0))));
+        Assert.Equal(["paihang_1 9", " 4 5", " 57 40"],
+            rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => Of(row, path))
+            .Where(static (text, i) => i != 1 || text.Length > 0))));
 
         var tabs = wall.GetAll<BaseIconTab>()[0].getAllCells();
         Hand.Click(tabs[1]);

@@ -27,7 +27,8 @@ public class PackerTests : GameFixture
         Pack();
         Assert.Equal(["bundle.json", "config.ini", "files.json", "start.bundle", "version.txt"], FilesBelow("package"));
         var list = ServerList();
-        Assert.Equal(["art/world_yard.bundle", "bundle.json", "data/tables.bundle", "ui/meta_shop.bundle", "ui/shared.bundle", "ui/world_yard.bundle"], list.fileInfoDict.Keys.Order(StringComparer.Ordinal));
+        Assert.Equal(["art/world_yard.bundle", "bundle.json", "data/tables.bundle", "ui/meta_shop.bundle", "ui/shared.bundle", "ui/world_yard.bundle"],
+            list.fileInfoDict.Keys.Order(StringComparer.Ordinal));
         Assert.Equal(["bundle.json", "ui/shared.bundle"], list.fileInfoDict.Where(f => f.Value.priority).Select(f => f.Key).Order(StringComparer.Ordinal));
         foreach (var (path, file) in list.fileInfoDict)
         {

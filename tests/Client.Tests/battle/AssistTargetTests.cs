@@ -38,7 +38,8 @@ public sealed class AssistTargetTests : ContentFixture
         Windows.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, Place());
         World.Run(20);
         Assert.True(Errors.Count == 0, string.Join("|", Errors));
-        return [.. Windows.getWndByname(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND)!.Node.GetAll<BattleAssistantTargetCell>().Select(static cell => cell.Node.Child("progress/progressLb").Get<UILabel>()!.Text)];
+        return [.. Windows.getWndByname(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND)!.Node.GetAll<BattleAssistantTargetCell>()
+            .Select(static cell => cell.Node.Child("progress/progressLb").Get<UILabel>()!.Text)];
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public class AssistTests : BattleFixture
     /// <summary>He has two skills, and the team always wins against two waves.</summary>
     static BattleCore Fight(long health, params quest_protoItem[] hopes)
     {
-        var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)), Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
+        var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
+            Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
             [Foe(1)], [Foe(1), Foe(2)]);
         return BeginAll(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
     }

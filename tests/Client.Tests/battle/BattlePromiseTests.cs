@@ -13,7 +13,8 @@ public class BattlePromiseTests : BattleFixture
 
     static hero_bdata Strong(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, Sturdy), (ATTR_HPMAX, Sturdy));
 
-    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => Strong(place, false, skills))], [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, Blow))]));
+    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => Strong(place, false, skills))],
+        [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, Blow))]));
 
     static void RunUntil(BattleCore core, Func<bool> isReached)
     {
@@ -119,8 +120,10 @@ public class BattlePromiseTests : BattleFixture
     [Fact]
     public void What_holds_a_hero_still_outlives_the_round_of_the_monster_who_gave_it()
     {
-        var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0).Distinct();
-        var holding = states.Select(static id => buff_proto.Instance.Find($"{id}")).OfType<buff_protoItem>().Where(static state => holdsStill.Contains(effect_proto.Instance.Find($"{state.effectid}")!.type_1)).ToArray();
+        var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0)
+            .Distinct();
+        var holding = states.Select(static id => buff_proto.Instance.Find($"{id}")).OfType<buff_protoItem>()
+            .Where(static state => holdsStill.Contains(effect_proto.Instance.Find($"{state.effectid}")!.type_1)).ToArray();
         Assert.NotEmpty(holding);
         Assert.All(holding, static state => Assert.InRange(state.duration_time, 2, 9));
     }

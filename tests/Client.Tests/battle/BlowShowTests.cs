@@ -49,7 +49,8 @@ public sealed class BlowShowTests : FigureFixture
     {
         var hetty = Cast(41001, 2);
         Node? bead = null;
-        RunUntil(() => (bead = World.Service<Surroundings>().Effects.Select(static effect => effect.Node.Parent).FirstOrDefault(static node => node?.Name == EffectDefine.UIEFFECT_CODE_LASER_POINT)) is not null);
+        RunUntil(() => (bead = World.Service<Surroundings>().Effects.Select(static effect => effect.Node.Parent)
+            .FirstOrDefault(static node => node?.Name == EffectDefine.UIEFFECT_CODE_LASER_POINT)) is not null);
         Assert.InRange(System.Numerics.Vector3.Distance(bead!.Position, hetty.p_creature!.getLocation()), 0, 1.5f);
         World.Run(12);
         Assert.InRange(System.Numerics.Vector3.Distance(bead.Position, Core.getCreatureById(2)!.p_creature!.getLocation()), 0, 1.5f);

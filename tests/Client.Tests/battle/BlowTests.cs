@@ -10,7 +10,8 @@ public class BlowTests : BattleFixture
     public BlowTests()
     {
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 });
-        LoadRows(new active_skill_frame_proto(), [.. new[] { 30, 30, 40 }.Index().Select(frame => new active_skill_frame_protoItem { id = $"1_{frame.Index + 1}", damage_type = 2, damage_percent = frame.Item })]);
+        LoadRows(new active_skill_frame_proto(), [.. new[] { 30, 30, 40 }.Index()
+            .Select(frame => new active_skill_frame_protoItem { id = $"1_{frame.Index + 1}", damage_type = 2, damage_percent = frame.Item })]);
         Skill(1000);
     }
 
@@ -92,7 +93,8 @@ public class BlowTests : BattleFixture
 
     void Skill(int rate, int amount = 0, int type = SkillDefine.SKILL_TYPE_SKILL, int side = 2, int frames = 3, bool move = false) => LoadRows(new active_skill_proto(), new active_skill_protoItem
     {
-        id = "1", type = type, effect_type = side == 2 ? SkillDefine.SKILL_EFFECT_TYPE_DEBUFF : SkillDefine.SKILL_EFFECT_TYPE_BUFF, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
+        id = "1", type = type, effect_type = side == 2 ? SkillDefine.SKILL_EFFECT_TYPE_DEBUFF
+            : SkillDefine.SKILL_EFFECT_TYPE_BUFF, cost_magic = 1, choose_type = 1, target_type = [side], target_effect_num = 1, target_priority = 5, base_damage = amount,
         damage_rate = rate, bufftype = 1, needmove = move ? 1 : 0, full_frame = 30, frame_list = [.. new[] { 5, 10, 15 }.Take(frames)], frameid_list = [.. Enumerable.Range(1, frames)],
     });
 }

@@ -125,7 +125,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void A_lesson_does_not_ask_again_while_the_hero_does_as_it_said()
     {
         const int beads = 4;
-        LoadTable(new guide_show_config(), Samples.TableText([.. new[] { 1, 2 }.Select(step => new guide_show_configItem { id = $"{step}", type = 1, pos_type = beads, widgit_path = "1,1", next_show = step == 1 ? 2 : 0 })]));
+        LoadTable(new guide_show_config(), Samples.TableText([.. new[] { 1,
+            2 }.Select(step => new guide_show_configItem { id = $"{step}", type = 1, pos_type = beads, widgit_path = "1,1", next_show = step == 1 ? 2 : 0 })]));
         Begin(Fight(400_000));
         Run(() => IsMyTurn, "nobody is asked");
         var guide = GuideManager.Instance;
@@ -335,7 +336,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Show("joint", end => UICenterManager.Instance.PlayJointSkillInAction(1, null, end));
         Show("through", end => UICenterManager.Instance.PlayBreakSchemeTip(end));
         Show("item", end => UICenterManager.Instance.ShowItemEffectTip(1, end));
-        foreach (var name in new[] { WndNameDefine.BATTLE_PAUSE_WND, WndNameDefine.BATTLE_HERO_DEAD_WND, WndNameDefine.BATTLE_WAVEUI_WND, WndNameDefine.BATTLE_CHOOSE_SKILL_WND, WndNameDefine.BATTLE_ENDSHOW_WND })
+        foreach (var name in new[] { WndNameDefine.BATTLE_PAUSE_WND, WndNameDefine.BATTLE_HERO_DEAD_WND, WndNameDefine.BATTLE_WAVEUI_WND, WndNameDefine.BATTLE_CHOOSE_SKILL_WND,
+            WndNameDefine.BATTLE_ENDSHOW_WND })
         {
             PopWindowManager.Instance.open(name, Client.Tests.Assets.OpensAttribute.For(name));
             window.Run(25, PictureTest.FileOf("battle-" + name));

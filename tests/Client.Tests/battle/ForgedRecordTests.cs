@@ -32,7 +32,8 @@ public class ForgedRecordTests : BattleFixture
         var data = Data([Hero(1)], [Monster(1, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000))]);
         data.p_attack[0].amulet_skillid = skill;
         Assert.False(BattleRun.Fight(data, BattleType.MAIN_QUEST).IsWon);
-        data.addSkillCommandSeqs([.. Enumerable.Range(0, 500).Select(static _ => new command_seq { command_type = (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL })], [], []);
+        data.addSkillCommandSeqs([.. Enumerable.Range(0, 500)
+            .Select(static _ => new command_seq { command_type = (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL })], [], []);
         Assert.False(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
         Errors.Clear();
     }

@@ -33,7 +33,8 @@ public sealed class HudTests : WatchedBattleFixture
         SettingManager.Instance.setBattleSpeedTag(7);
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
         Begin(Fight(), type);
-        string[] shown = [.. new[] { ("speed", Right + "speedBtn"), ("auto", Right + "autoBtn"), ("cog", "BattleUINode/toppanel/TopRight/settingBtn") }.Where(button => Screen.Child(button.Item2).Active).Select(static button => button.Item1)];
+        string[] shown = [.. new[] { ("speed", Right + "speedBtn"), ("auto", Right + "autoBtn"),
+            ("cog", "BattleUINode/toppanel/TopRight/settingBtn") }.Where(button => Screen.Child(button.Item2).Active).Select(static button => button.Item1)];
         Assert.Equal(buttons, string.Join(' ', shown));
         if (shown.Length > 0) Assert.Equal(state, TextOf(Right + "speedBtn/speedLb") + (core.GetIsNeedAutoChooseAction ? " auto" : ""));
     }
@@ -120,13 +121,16 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal("+++.", Lights());
 
         static string Lights() => string.Concat(Screen.Child("BattleCommandUnitSetWnd/TopLeft/waveandround/roundnode/actiontimes/actiontimespos").Children.Where(static slot => slot.Active)
-            .OrderBy(static slot => slot.LocalPosition.X).Select(static slot => slot.Child("actiontimesp") is { Active: true } light && light.GetAll<UIWidget>().All(static widget => widget.Alpha > 0) && light.LocalScale.X > 0 ? '+' : '.'));
+            .OrderBy(static slot => slot.LocalPosition.X)
+                .Select(static slot => slot.Child("actiontimesp") is { Active: true } light && light.GetAll<UIWidget>().All(static widget => widget.Alpha > 0) && light.LocalScale.X > 0 ? '+' : '.'));
     }
 
     [Fact]
     public void A_freed_place_beside_the_leader_is_taken_by_the_next_state()
     {
-        LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6).Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1 ? 0 : 1, showicon = $"{id}" })]));
+        LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6)
+            .Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1
+            ? 0 : 1, showicon = $"{id}" })]));
         var data = BattleFixture.Data([OwnHero(50101, 0)], [BattleMember.Of(creature_proto.Instance.Find("151030")!, 1001, 1)]);
         Begin(data);
         var boss = core.p_bossController!;

@@ -62,7 +62,8 @@ public sealed class PreparePictures : ContentFixture
     }
 
     [Fact]
-    public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60, new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
+    public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
+        new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
     /// <summary>Two kinds have the first nature, one the second.</summary>
     static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
@@ -71,7 +72,8 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("cry", 20)]
     [InlineData("look", 45)]
     [InlineData("report", 90)]
-    public void Something_new_is_explained(string name, int frames) => Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
+    public void Something_new_is_explained(string name, int frames) =>
+        Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
 
     [Fact]
     public void A_skill_is_explained() => PictureTest.Run(() =>
@@ -80,7 +82,8 @@ public sealed class PreparePictures : ContentFixture
         using var screen = PictureTest.Open(World);
         PopWindowManager.Instance.open(WndNameDefine.BATTLE_MONSTERINFO_WND, [new BattleMonsterInfoWndData(0, Battle(BattleType.MAIN_QUEST, 151_040).p_defenses)]);
         World.Run(60);
-        new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_MONSTERINFO_WND)!.Node.GetAll<BattleMonsterSkillCell>().Last(static cell => cell.Node.Active).Node.Find("bgsp")!);
+        new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_MONSTERINFO_WND)!.Node.GetAll<BattleMonsterSkillCell>()
+            .Last(static cell => cell.Node.Active).Node.Find("bgsp")!);
         screen.Run(30, PictureTest.FileOf("lineup-skill"));
     });
 

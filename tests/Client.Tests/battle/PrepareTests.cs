@@ -26,10 +26,12 @@ public sealed class PrepareTests : WindowFixture
     [Opens(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)]
     static object?[] News() => [new BattleMeetMonsterFeatureWndData([1002, 1005])];
 
-    static void Team() => Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Bram, 6), Heroes.Heroes.Of(5, Rowan, 5));
+    static void Team() => Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Bram, 6),
+        Heroes.Heroes.Of(5, Rowan, 5));
 
     static BattlePrepareWndData Battle(BattleType type, params int[] enemies) => new(new battle_before_info_s2c((byte)type, 1,
-        [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], type == BattleType.ZOMBIEBOSS ? 1000 : 0, 250))], [], 0, 0));
+        [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], type == BattleType.ZOMBIEBOSS
+            ? 1000 : 0, 250))], [], 0, 0));
 
     void Rows(int maxnum) => LoadTable(battle_outpost_proto.Instance, $$"""{ "1": { "difficulty": 1, "monter_pre": [], "maxnum": {{maxnum}}, "skillcloseup_rate": 0, "wave_dialog": [], "start_dialog": [], "end_dialog": 0, "bg_sound": "0", "monsternum": 6 } }""");
 
@@ -65,7 +67,8 @@ public sealed class PrepareTests : WindowFixture
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MAIN_QUEST, Boss));
         Tap(window, 4);
-        string Health() => Places(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>().Select(static label => label.Text).First(static text => text.EndsWith("/10", StringComparison.Ordinal));
+        string Health() => Places(window).Single(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid == 4).Node.GetAll<UILabel>()
+            .Select(static label => label.Text).First(static text => text.EndsWith("/10", StringComparison.Ordinal));
         Assert.Equal("0/10", Health());
         if (isByRemedy) TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(4, 100));
         Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 10L);

@@ -111,7 +111,8 @@ public sealed class ScenarioTests : FigureFixture
         var stage = new Node("Stage");
         stage.Add(new Animator
         {
-            States = new StateSet("scene", [new State("play", "") { Events = [Event(0, SADirectorController.ActionEventType.LOAD_THINGS, $"1,rowan,{Rowan},Place"), Event(2, SADirectorController.ActionEventType.PLAY_ANIMATION, "1,rowan,win")] }]),
+            States = new StateSet("scene", [new State("play",
+                "") { Events = [Event(0, SADirectorController.ActionEventType.LOAD_THINGS, $"1,rowan,{Rowan},Place"), Event(2, SADirectorController.ActionEventType.PLAY_ANIMATION, "1,rowan,win")] }]),
         });
         _ = new Node("Place", stage) { Position = gate };
         var scene = stage.Add<SADirectorController>();

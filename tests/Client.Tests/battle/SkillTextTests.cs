@@ -44,7 +44,8 @@ public class SkillTextTests : BattleFixture
         (@"strongest enemy", static (_, trial) => trial.Lost[SmallFight.Strongest - 1] > 0),
         (@"very back", static (_, trial) => trial.Lost[^1] > 0),
         (@"in front", static (_, trial) => trial.Lost[0] > 0 && trial.Lost[1] > 0),
-        (@"ignores (\d+)% of the defence", static (text, trial) => Near(trial.Again((ATTR_DEFENSE, 100)).Lost.Sum(), trial.Lost.Sum() * 100 / (200 - long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)))),
+        (@"ignores (\d+)% of the defence", static (text, trial) => Near(trial.Again((ATTR_DEFENSE, 100)).Lost.Sum(),
+            trial.Lost.Sum() * 100 / (200 - long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)))),
         (@"past much of the defence", static (_, trial) => trial.Again((ATTR_DEFENSE, 100)).Lost.Sum() > trial.Lost.Sum() * 11 / 20),
         (@"never misses", static (_, trial) => trial.Again((ATTR_DODGE, 1_900_000)).Lost.Sum() == trial.Lost.Sum()),
         (@"below 20% health falls", static (_, trial) => trial.Again((ATTR_HP, 19_000)).Fell && !trial.Again((ATTR_HP, 30_000)).Fell),
@@ -126,7 +127,8 @@ public class SkillTextTests : BattleFixture
             foreach (var (words, meant) in told)
             {
                 if (GivenState(skill, meant) is not { } state) Blame(words);
-                else if (Regex.Match(text, @"for (two|\d) rounds") is { Success: true } rounds && !rounds.Value.Contains($"{(state.p_maxdurationRound == 2 ? "two" : "")}") && !rounds.Value.Contains($"{state.p_maxdurationRound}")) Blame(rounds.Value);
+                else if (Regex.Match(text, @"for (two|\d) rounds") is { Success: true } rounds && !rounds.Value.Contains($"{(state.p_maxdurationRound == 2 ? "two" : "")}")
+                    && !rounds.Value.Contains($"{state.p_maxdurationRound}")) Blame(rounds.Value);
             }
             if (row.buffid != 0 && !told.Any(state => state.States.Contains(row.buffid))) Blame($"nothing about state {row.buffid}");
             if (!isKnown && told.Length == 0) Blame("no promise that the test knows");
@@ -138,7 +140,8 @@ public class SkillTextTests : BattleFixture
 
     /// <summary>By chance, if need be.</summary>
     static BattleBuff? GivenState(ActiveSkillData skill, int[] meant) =>
-        Enumerable.Range(1, skill.m_buff_rate >= 1000 ? 1 : Tries).Select(seed => new Trial(skill, seed).States().Find(state => meant.Contains(state.p_buffid))).FirstOrDefault(static state => state is not null);
+        Enumerable.Range(1, skill.m_buff_rate >= 1000 ? 1 : Tries).Select(seed => new Trial(skill, seed).States().Find(state => meant.Contains(state.p_buffid)))
+            .FirstOrDefault(static state => state is not null);
 
     [Fact]
     public void Each_further_bead_makes_a_skill_of_three_stronger()
@@ -146,7 +149,8 @@ public class SkillTextTests : BattleFixture
         List<int> alike = [];
         foreach (var row in active_skill_proto.Instance._table.Where(static row => row is { Number: > 1_000_000, cost_magic: 3 }))
         {
-            var steps = Enumerable.Range(0, 4).Select(more => ActiveSkillData.Of(row.Number).WithOverUnits(more)).Select(static skill => (skill.m_damage_rate, skill.m_skillbuffData.m_duration_time)).ToArray();
+            var steps = Enumerable.Range(0, 4).Select(more => ActiveSkillData.Of(row.Number).WithOverUnits(more))
+                .Select(static skill => (skill.m_damage_rate, skill.m_skillbuffData.m_duration_time)).ToArray();
             if (steps.Distinct().Count() < 4) alike.Add(row.Number);
         }
         Assert.Empty(alike);

@@ -19,7 +19,8 @@ static class SmallFight
     public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long most, params (int, long)[] more)
     {
         var fighter = BattleFixture.Fighter(place, isMonster, skills,
-            [(ATTR_HP, health), (ATTR_HPMAX, most), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000), (ATTR_ATTACK, attacks[place - 1]), .. more]);
+            [(ATTR_HP, health), (ATTR_HPMAX, most), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
+                (ATTR_ATTACK, attacks[place - 1]), .. more]);
         return fighter;
     }
 

@@ -15,7 +15,8 @@ public class StateTextTests : BattleFixture
 
     static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
     [
-        (@"^(Attack|Defence) ([+−]\d+)%", static (text, trial) => trial.Share(attributes[text.Groups[1].Value]) == 100 + int.Parse(text.Groups[2].Value.Replace('−', '-'), CultureInfo.InvariantCulture)),
+        (@"^(Attack|Defence) ([+−]\d+)%", static (text, trial) => trial.Share(attributes[text.Groups[1].Value]) == 100 + int.Parse(text.Groups[2].Value.Replace('−', '-'),
+            CultureInfo.InvariantCulture)),
         ("Aims and dodges better", static (_, trial) => trial.Change(ATTR_HIT) > 0 && trial.Change(ATTR_DODGE) > 0),
         ("Aims and dodges worse|hits and dodges badly", static (_, trial) => trial.Change(ATTR_HIT) < 0 && trial.Change(ATTR_DODGE) < 0),
         ("Critical hits come more often", static (_, trial) => trial.Change(ATTR_CRITICAL) > 0),
@@ -60,7 +61,8 @@ public class StateTextTests : BattleFixture
         public int Change(int attribute) => Numbers()[attribute] - before[attribute];
         public int Share(int attribute) => Numbers()[attribute] * 100 / before[attribute];
 
-        Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key, key => Fighter(Owner).p_data.getValueInt32(key));
+        Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
+            key => Fighter(Owner).p_data.getValueInt32(key));
 
         /// <summary>With his plain blow, which he may not carry out.</summary>
         public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));

@@ -52,7 +52,8 @@ public class WholeBattleTests : BattleFixture
         const int friends = 5, enemies = 2;
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), Strike(1, friends), Strike(2, enemies));
-        LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100 }, new active_skill_frame_protoItem { id = "2_1", damage_type = 2, damage_percent = 100 });
+        LoadRows(new active_skill_frame_proto(), new active_skill_frame_protoItem { id = "1_1", damage_type = 2, damage_percent = 100 },
+            new active_skill_frame_protoItem { id = "2_1", damage_type = 2, damage_percent = 100 });
         var data = Data([Fighter(1, false, [1]), Fighter(2, false, [2], (ATTR_HP, 100)), Fighter(3, false, [2], (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Fighter(1, true, [2])]);
         var core = Begin(data);
         while (!core.GetIsCanChooseUnit) Step(core);

@@ -60,7 +60,8 @@ public sealed class BuildingRecordTests : CityFixture
     public void One_next_level_is_offered_at_a_time_where_it_helps_most()
     {
         LoadTable(new building_main_type_proto(), Samples.TableText([.. ((string[])["1", "8"]).Select(static type => new building_main_type_protoItem { id = type, show_canlevel_tip = 1 })]));
-        LoadTable(new building_level_proto(), Samples.TableText([.. from type in (int[])[Lamphouse, Mill] from level in Enumerable.Range(0, 4) select new building_level_protoItem { id = $"{type}_{level}" }]));
+        LoadTable(new building_level_proto(), Samples.TableText([.. from type in (int[])[Lamphouse, Mill] from level in Enumerable.Range(0,
+            4) select new building_level_protoItem { id = $"{type}_{level}" }]));
         Own(Building(1, Mill, level: 2), Building(2, Lamphouse, level: 2), Building(3, Mill));
         Assert.Equal(2, Best());
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(2, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
@@ -98,7 +99,8 @@ public sealed class BuildingRecordTests : CityFixture
 
         Assert.Equal("3:600", string.Join(' ', BuildingManager.GetBuildingLevelUpChangeEffects(Lamphouse, 1).Select(gain => $"{gain.Key}:{gain.Value}")));
         Assert.Empty(BuildingManager.GetBuildingLevelUpChangeEffects(Lamphouse, 2));
-        Assert.Equal((0, 1, 2, 3), (BuildingManager.GetCostGoldByLeftTime(0), BuildingManager.GetCostGoldByLeftTime(1), BuildingManager.GetCostGoldByLeftTime(3), BuildingManager.GetRemoveCostGoldByLeftTime(3)));
+        Assert.Equal((0, 1, 2, 3), (BuildingManager.GetCostGoldByLeftTime(0), BuildingManager.GetCostGoldByLeftTime(1), BuildingManager.GetCostGoldByLeftTime(3),
+            BuildingManager.GetRemoveCostGoldByLeftTime(3)));
     }
 
     [Fact]

@@ -39,7 +39,8 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(pack, Charges.getreCommendCharge(missing)!.p_chargeid);
         Assert.Equal([4, 5, 3, 2], Charges.getNormalCharge().Select(static entry => entry.p_chargeid));
 
-        static recharge_protoItem Pack(int id, int gold, int bonus) => new() { id = $"4_{id}", chargeid = id, getgoldnum = gold, givegoldnum = bonus, givedes = "", icon = "", store_id = "", itemdes = "", detaildes = "" };
+        static recharge_protoItem Pack(int id, int gold, int bonus) =>
+            new() { id = $"4_{id}", chargeid = id, getgoldnum = gold, givegoldnum = bonus, givedes = "", icon = "", store_id = "", itemdes = "", detaildes = "" };
     }
 
     [Theory]

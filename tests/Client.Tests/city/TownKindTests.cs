@@ -32,7 +32,8 @@ public sealed class TownKindTests : PlaceFixture
 
         static IEnumerable<string> Links(params int[] ids) => ids.Select(id =>
         {
-            var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position && node.Name == "Building").Children.Where(node => node.LocalPosition != default && node.Active);
+            var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position
+                && node.Name == "Building").Children.Where(node => node.LocalPosition != default && node.Active);
             return string.Join(' ', links.Select(link => link.LocalPosition.X < 0 ? "west" : "north").Order().Reverse());
         });
     }
@@ -122,7 +123,8 @@ public sealed class TownKindTests : PlaceFixture
         int Cell(int tile)
         {
             var (mesh, middle) = (floor.Get<MeshView>()!.Mesh!, Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(tile), new(1, 1)) - floor.Position);
-            var corners = mesh.Vertices.Chunk(4).Single(quad => MathF.Abs(quad.Average(corner => corner.Position.X) - middle.X) < 0.1f && MathF.Abs(quad.Average(corner => corner.Position.Z) - middle.Z) < 0.1f);
+            var corners = mesh.Vertices.Chunk(4).Single(quad => MathF.Abs(quad.Average(corner => corner.Position.X) - middle.X) < 0.1f
+                && MathF.Abs(quad.Average(corner => corner.Position.Z) - middle.Z) < 0.1f);
             return (int)(corners.Average(corner => corner.Uv.X) * 8) + 8 * (int)(corners.Average(corner => corner.Uv.Y) * 8);
         }
     }

@@ -65,7 +65,8 @@ public sealed class TownPictures : PlaceFixture
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 5));
         ShowTown();
         BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.FACTORY).p_id, 1, 0, 0, 60));
-        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.SNACKBAR).p_id, 1, 3000, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600));
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(Vo(BuildingDefine.BuildingType.SNACKBAR).p_id, 1,
+            3000, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 3600));
         var generator = Vo(BuildingDefine.BuildingType.ELECTRICITY_PRODUCT).p_id;
         BuildingManager.Instance.recv_building_update_stock_s2c(new building_update_stock_s2c([new building_stock(generator, [new rw(9, 500, 0)], 0, 0)], 1));
         World.Run(10);

@@ -79,12 +79,14 @@ public class LuaTests : GameFixture
         const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         string[] harmless = ["passwordNameKey", "passwordToggleKey", "getTempPasswordToggle", "setTempPasswordToggle", "MIN_PASSWORD_LENGTH", "MAX_PASSWORD_LENGTH", "PasswordError"];
         var open = typeof(Global).Assembly.GetExportedTypes().Where(ScriptTypes.IsOpen).SelectMany(static type => type.GetMembers(all)).Where(ScriptTypes.IsOpen)
-            .Where(static member => IsSecret(member.Name) && member is not FieldInfo { IsPublic: false } || member is MethodInfo method && method.GetParameters().Any(static parameter => IsSecret(parameter.Name ?? "")))
+            .Where(static member => IsSecret(member.Name) && member is not FieldInfo { IsPublic: false } || member is MethodInfo method
+                && method.GetParameters().Any(static parameter => IsSecret(parameter.Name ?? "")))
             .Select(static member => member.Name).Except(harmless);
         Assert.Equal("", string.Join(", ", open));
         lua.Global["field"] = new Node("password").Add<UIInput>();
         Run("field.IsSecret = true");
-        foreach (var way in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)", "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(way));
+        foreach (var way in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)",
+            "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(way));
 
         static bool IsSecret(string name) => name.Contains("password", StringComparison.OrdinalIgnoreCase) && !name.StartsWith('<');
     }
@@ -103,7 +105,8 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_cannot_fill_the_disk_with_what_they_store()
     {
-        Assert.Contains("stored too much", Assert.Throws<LuaError>(() => Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
+        Assert.Contains("stored too much", Assert.Throws<LuaError>(() =>
+            Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
         Assert.Contains("stored too much", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
         Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
         Run("local all = {}; for i = 1, 50 do all[i] = string.rep('a', 1000000) end; list = all");

@@ -11,7 +11,8 @@ public class UtilityTests : GameFixture
     {
         Assert.Equal(["01:01:01", "100:00:00", "00:-01:-01"], [TimeUtils.formatTime(3661), TimeUtils.formatTime(360000), TimeUtils.formatTime(-61)]);
         Assert.Equal(("60:00", "00:59"), (TimeUtils.formatShotTime(3600), TimeUtils.formatShotHMTime(3599)));
-        Assert.Equal([29, 29, 28, 28, 30], [TimeUtils.getMonthofDay(2000, 2), TimeUtils.getMonthofDay(2024, 2), TimeUtils.getMonthofDay(1900, 2), TimeUtils.getMonthofDay(2023, 2), TimeUtils.getMonthofDay(2023, 13)]);
+        Assert.Equal([29, 29, 28, 28, 30], [TimeUtils.getMonthofDay(2000, 2), TimeUtils.getMonthofDay(2024, 2), TimeUtils.getMonthofDay(1900, 2), TimeUtils.getMonthofDay(2023, 2),
+            TimeUtils.getMonthofDay(2023, 13)]);
         Assert.Equal(75, TimeUtils.GetCostByTime(100, 4, 2 * 3600 + 1));
         Assert.Equal(0, TimeUtils.getLeftTime(TimeUtils.GetTime() - 100, 50));
     }

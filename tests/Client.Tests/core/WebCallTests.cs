@@ -171,7 +171,8 @@ public class WebCallTests : GameFixture
                 _ => new HttpResponseMessage { Content = new StringContent("""{"domain":"play.example","url":"http:\/\/pictures.example\/a"}""") },
             };
         });
-        string[] closed = ["http://theirs.example/", "http://ours.example/?away", "http://play.example/", "file:///" + App.PackageFolder + "/config.ini", .. Directory.GetFiles(DataFolder).Select(static file => "file:///" + file)];
+        string[] closed = ["http://theirs.example/", "http://ours.example/?away", "http://play.example/", "file:///" + App.PackageFolder + "/config.ini", .. Directory.GetFiles(DataFolder)
+            .Select(static file => "file:///" + file)];
         Assert.All(closed, address => Assert.NotNull(Finish(WebCall.Get(address)).Error));
         Assert.Equal(["http://ours.example/?away"], asked);
         Assert.Null(Finish(WebCall.Get("http://ours.example/?on")).Error);

@@ -20,7 +20,8 @@ public sealed class LetterTests : IDisposable
             Locale.Code = language.Key!;
             using var fonts = new FontBook(borrows: false);
             var texts = language.SelectMany(static file => JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(file))!);
-            var letters = texts.SelectMany(static text => text.Value[1].EnumerateRunes(), static (text, rune) => (Rune: rune, text.Key)).Where(static each => !Rune.IsWhiteSpace(each.Rune) && Rune.GetUnicodeCategory(each.Rune) != System.Globalization.UnicodeCategory.NonSpacingMark).DistinctBy(static each => each.Rune);
+            var letters = texts.SelectMany(static text => text.Value[1].EnumerateRunes(), static (text, rune) => (Rune: rune, text.Key))
+                .Where(static each => !Rune.IsWhiteSpace(each.Rune) && Rune.GetUnicodeCategory(each.Rune) != System.Globalization.UnicodeCategory.NonSpacingMark).DistinctBy(static each => each.Rune);
             missing.AddRange(letters.Where(each => !fonts[fonts.FontFor(each.Rune, FontWeight.Text, 0)].Has(each.Rune)).Select(each => $"{language.Key}: {each.Key}: {each.Rune}"));
         }
         Assert.Equal("", string.Join('\n', missing));

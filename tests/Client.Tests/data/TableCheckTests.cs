@@ -49,7 +49,8 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
         Write("words/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
         TableCheck.Run(folder.FullName, out _, out var notes);
-        Assert.Equal(["src/Client/a/words/de.json: A: \"Feind\"", "src/Client/a/words/de.json: BOSS_NAME: \"Hauer der Alte\""], notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
+        Assert.Equal(["src/Client/a/words/de.json: A: \"Feind\"", "src/Client/a/words/de.json: BOSS_NAME: \"Hauer der Alte\""],
+            notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
     }
 
     [Theory]

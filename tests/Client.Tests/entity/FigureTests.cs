@@ -173,5 +173,6 @@ public sealed class FigureTests : FigureFixture
 
     static Node Plate(int index) => ((BaseCreatureHead)HeadManager.Instance.getAllhead()[index]).p_head!.Child("pos");
     static float Bar(Node plate, string name) => plate.Child("BloodBg/" + name).Get<UIProgressBar>()!.Value;
-    static string States(Node plate) => string.Join(' ', plate.Child("buff").Children.Where(cell => cell.Active).OrderBy(cell => cell.LocalPosition.Y * 10 + cell.LocalPosition.X).Select(cell => $"{cell.LocalPosition.X},{cell.LocalPosition.Y}"));
+    static string States(Node plate) => string.Join(' ', plate.Child("buff").Children.Where(cell => cell.Active).OrderBy(cell => cell.LocalPosition.Y * 10 + cell.LocalPosition.X)
+        .Select(cell => $"{cell.LocalPosition.X},{cell.LocalPosition.Y}"));
 }

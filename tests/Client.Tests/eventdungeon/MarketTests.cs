@@ -70,7 +70,9 @@ public sealed class MarketTests : WindowFixture
         Assert.StartsWith("A stool at the stall|Credit until dawn|A name in red ink", Names<FlexibleRewardCell>(), StringComparison.Ordinal);
         Assert.Empty(Errors);
 
-        string Names<T>() where T : QorBaseCell => string.Join('|', log.GetAll<T>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y).Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
+        string Names<T>() where T : QorBaseCell =>
+            string.Join('|', log.GetAll<T>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
+            .Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
     }
 
     /// <summary>The line itself, by which the list is dragged, must not lie over its button.</summary>

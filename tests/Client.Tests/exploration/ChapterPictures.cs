@@ -71,10 +71,12 @@ public sealed class ChapterPictures : ContentFixture
     public void A_team(string name, string window, int level) => Draw(name, () =>
     {
         Standing.At(30, [8]);
-        Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201]).Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i == 3 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
+        Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
+            .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i == 3 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
         ExploreManager.Instance.recv_explore_update_member_count_heroids_s2c(new(new explore_member_count_heroids((byte)explore_section_proto.Instance.FindById(level)!.maxjoin_num, [1, 2, 3])));
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
-        var offer = new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 10).Select(static id => new battle_hero_status(id, (byte)(id % 4 + 1), new display_hero(), []))], [50101, 40201, 20301]);
+        var offer = new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 10).Select(static id => new battle_hero_status(id, (byte)(id % 4 + 1), new display_hero(), []))],
+            [50101, 40201, 20301]);
         Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [new ExplorePrepareWndData(offer)]);
         if (window == WndNameDefine.EXPLORE_PREPARE_WND) return;
         World.Run(40);

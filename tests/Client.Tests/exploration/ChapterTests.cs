@@ -101,7 +101,8 @@ public sealed class ChapterTests : WindowFixture
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 13005);
         Assert.Equal("The next chapter opens at level 33", Wait());
 
-        string Wait() => window.GetAll<ExploreChapterInfoCell>().Single(page => page.GetDataId().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
+        string Wait() => window.GetAll<ExploreChapterInfoCell>()
+            .Single(page => page.GetDataId().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
             ? TextOf(sign, "opensLb") : "";
     }
 

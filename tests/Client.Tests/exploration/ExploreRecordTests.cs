@@ -11,13 +11,15 @@ public sealed class ExploreRecordTests : GameFixture
     public ExploreRecordTests()
     {
         Load(new explore_chapter_proto(),
-            new explore_chapter_protoItem { id = "1", index = 1, opentag = 1, open_level = [1, 10, 20], tasks = Lists([11, 12, 13], [21], [31]), task_progress = Lists([300, 300, 400], [1000], [1000]) },
+            new explore_chapter_protoItem { id = "1", index = 1, opentag = 1, open_level = [1, 10, 20], tasks = Lists([11, 12, 13], [21], [31]),
+                task_progress = Lists([300, 300, 400], [1000], [1000]) },
             new explore_chapter_protoItem { id = "2", index = 2, opentag = 1, open_level = [5, 10, 20], tasks = Lists([41], [51], [61]) },
             new explore_chapter_protoItem { id = "3", index = 3, open_level = [1, 1, 1] });
         Load(new explore_section_proto(), Section(1, 1, 0), Section(1, 2, 11), Section(1, 3, 12), Section(1, 4, 0), Section(2, 1, 0));
         Load(new explore_section_floor_scheme_proto(), new explore_section_floor_scheme_protoItem { id = "11", lines = [5022, 21005, 5019, 22038] });
         Load(new explore_common_proto(), new explore_common_protoItem { id = "8", value = 100 });
-        Load(new explore_hero_relive_cost_proto(), new explore_hero_relive_cost_protoItem { id = "1", cost_value = 10 }, new explore_hero_relive_cost_protoItem { id = "2", cost_value = 20 }, new explore_hero_relive_cost_protoItem { id = "0", cost_value = 99 });
+        Load(new explore_hero_relive_cost_proto(), new explore_hero_relive_cost_protoItem { id = "1", cost_value = 10 },
+            new explore_hero_relive_cost_protoItem { id = "2", cost_value = 20 }, new explore_hero_relive_cost_protoItem { id = "0", cost_value = 99 });
         Load(new servant_hero_proto(), new servant_hero_protoItem { id = "1" });
         Load(new localization(), new localizationItem { id = "COMMON_FENHAO_STR", word = "{0}/{1}" });
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_LEVEL, 4)]));
@@ -27,12 +29,15 @@ public sealed class ExploreRecordTests : GameFixture
 
     static List<IntegerList> Lists(params int[][] lists) => [.. lists.Select(static list => new IntegerList { list = [.. list] })];
 
-    static explore_section_protoItem Section(int chapter, int index, int before) => new() { id = $"{chapter}00{index}", own_chapter = chapter, index = index, difficulty = 1, pre_task = before, floors = [10, 11, 12] };
+    static explore_section_protoItem Section(int chapter, int index, int before) =>
+        new() { id = $"{chapter}00{index}", own_chapter = chapter, index = index, difficulty = 1, pre_task = before, floors = [10, 11, 12] };
 
     static void Begin(params explore_chapter_quest[] chapters) =>
-        Explore.recv_explore_init_s2c(new explore_init_s2c(chapters, 0, [new explore_section_pass_data(1001, 0)], [], [new explore_member_count_heroids(3, [7]), new explore_member_count_heroids(5, [8, 9])], 1001));
+        Explore.recv_explore_init_s2c(new explore_init_s2c(chapters, 0, [new explore_section_pass_data(1001, 0)], [],
+            [new explore_member_count_heroids(3, [7]), new explore_member_count_heroids(5, [8, 9])], 1001));
 
-    static explore_enter_section_s2c Level(int site = 5, int relived = 0) => new(1001, new explore_floor(11, 1, 11, [new(5, EXPLORE_SITE_START), new(22, EXPLORE_SITE_BOSS), new(38, EXPLORE_SITE_CAMP)], [5]), site, [], [], new explore_stuff(), [], relived);
+    static explore_enter_section_s2c Level(int site = 5, int relived = 0) =>
+        new(1001, new explore_floor(11, 1, 11, [new(5, EXPLORE_SITE_START), new(22, EXPLORE_SITE_BOSS), new(38, EXPLORE_SITE_CAMP)], [5]), site, [], [], new explore_stuff(), [], relived);
 
 
     [Fact]
@@ -92,7 +97,8 @@ public sealed class ExploreRecordTests : GameFixture
     public void A_team_that_is_nearly_down_has_only_just_made_it(long first, long second, bool isNarrow)
     {
         var enter = Level();
-        enter.hero_status_list = [.. ((long[])[first, second, 0]).Select(static (health, i) => new battle_hero_status(i + 1, 2, new display_hero(), [kvobject.Of(ATTR_HPMAX, 1000), kvobject.Of(ATTR_HP, health)]))];
+        enter.hero_status_list = [.. ((long[])[first, second, 0])
+            .Select(static (health, i) => new battle_hero_status(i + 1, 2, new display_hero(), [kvobject.Of(ATTR_HPMAX, 1000), kvobject.Of(ATTR_HP, health)]))];
         Assert.Equal(isNarrow, new ExploreEnterSectionData(enter).GetIsJustPass());
     }
 

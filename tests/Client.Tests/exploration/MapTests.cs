@@ -224,7 +224,8 @@ public sealed class MapTests : WindowFixture
     [InlineData(0, 0, false, new[] { 103, 104 }, "draw -300, rolelevelUp -100, equipLevelUp 100, retry 300", "losetex")]
     public void The_end_of_a_level_offers_what_helps(byte success, int health, bool hadWon, int[] buildings, string offered, string sign)
     {
-        BuildingManager.Instance.recv_building_init_s2c(new([.. buildings.Select(static (type, i) => new building(new(i + 1, type, 70070, 1, 3, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []))], [], [], [], []));
+        BuildingManager.Instance.recv_building_init_s2c(new([.. buildings.Select(static (type, i) => new building(new(i + 1, type, 70070, 1, 3, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0),
+            []))], [], [], [], []));
         Come(49);
         SampleRun.Team(health, health, health, health);
         Road.m_sectiondata!.SetHadPassed(success);
@@ -233,7 +234,8 @@ public sealed class MapTests : WindowFixture
         var end = Windows.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node;
         var buttons = end.Child("failnode").Active ? end.Child("failnode/actionpos").Children.Where(static button => button.Active) : [];
         Assert.Equal((offered, sign), (string.Join(", ", buttons.OrderBy(static button => button.LocalPosition.X).Select(static button => $"{button.Name[..^3]} {button.LocalPosition.X}")),
-            string.Join(' ', end.Children.Where(static child => child.Active && child.Name is "wordtex" or "justtex" or "losetex").Where(static child => child.Active).Select(static child => child.Name))));
+            string.Join(' ', end.Children.Where(static child => child.Active && child.Name is "wordtex" or "justtex" or "losetex").Where(static child => child.Active)
+                .Select(static child => child.Name))));
         Hand.Click(new Vector2(0, 340));
         Assert.Equal(("explore_quit", false), (outbox.Read(), IsOpen(WndNameDefine.EXPLORE_FIN_WND)));
     }

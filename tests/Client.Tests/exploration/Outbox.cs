@@ -16,7 +16,8 @@ sealed class Outbox : IDisposable
     /// <summary>The requests since the last look, each with its first value.</summary>
     public string Read()
     {
-        var read = string.Join(", ", sent.Select(static message => $"{message.GetType().Name[..^4]} {message.GetType().GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(base_message)).Select(field => field.GetValue(message)).FirstOrDefault()}".Trim()));
+        var read = string.Join(", ", sent.Select(static message =>
+            $"{message.GetType().Name[..^4]} {message.GetType().GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(base_message)).Select(field => field.GetValue(message)).FirstOrDefault()}".Trim()));
         sent.Clear();
         return read;
     }

@@ -43,7 +43,8 @@ public sealed class RoadPictures : ContentFixture
         {
             case "camp": Road.recv_explore_camp_info_s2c(new(3)); break;
             case "chest": Road.recv_explore_collect_info_s2c(new()); break;
-            case "stall": Road.recv_explore_star_mall_s2c(new([.. Enumerable.Range(1, 8).Select(static i => new explore_star_mall_goods(i, i % 3 == 0 ? 8 : rand_mall_proto.Instance.FindById(i)!.cost_value, (byte)(i == 4 ? 1 : 0)))])); break;
+            case "stall": Road.recv_explore_star_mall_s2c(new([.. Enumerable.Range(1, 8)
+                .Select(static i => new explore_star_mall_goods(i, i % 3 == 0 ? 8 : rand_mall_proto.Instance.FindById(i)!.cost_value, (byte)(i == 4 ? 1 : 0)))])); break;
             case "leaving": Road.QuitExplore(); break;
             case "moment": Road.recv_explore_intimacy_event_s2c(new(1)); break;
         }

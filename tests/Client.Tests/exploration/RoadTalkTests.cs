@@ -68,5 +68,6 @@ public sealed class RoadTalkTests : WindowFixture
     }
 
     /// <summary>Only captains who began with that hero, and have him along, come to such a line.</summary>
-    static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}" && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
+    static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}"
+        && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
 }

@@ -119,7 +119,9 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    public static TheoryData<base_message> LateNews => [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0]), new explore_mini_game_stone_fall_s2c()];
+    public static TheoryData<base_message> LateNews =>
+        [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0]),
+        new explore_mini_game_stone_fall_s2c()];
 
     /// <summary>The back key asks also while an answer is awaited. In the town nobody could close what it brings: the level is not there any more.</summary>
     [Theory]
@@ -169,7 +171,8 @@ public sealed class SiteTests : WindowFixture
     [InlineData(new[] { 11001, 0, 11002 }, 2, "explore_stuff_options_choose 11002")]
     public void A_find_is_taken_by_its_card(int[] finds, int card, string request)
     {
-        var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, finds.Length == 1 ? new ExploreStuffActionWndData(new explore_new_stuff_s2c(finds[0])) : new ExploreStuffActionWndData(new explore_stuff_options_s2c(finds)));
+        var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, finds.Length == 1 ? new ExploreStuffActionWndData(new explore_new_stuff_s2c(finds[0]))
+            : new ExploreStuffActionWndData(new explore_stuff_options_s2c(finds)));
         var cards = window.GetAll<ExploreStuffActionCell>().ToArray();
         Assert.Equal(finds.Select((_, i) => $"pos{finds.Length}_{i + 1}"), cards.Select(static cell => cell.Node.Parent!.Name));
         Hand.Click(cards[card].GetGuideArea().Node);

@@ -23,7 +23,8 @@ public sealed class TeamChoiceTests : WindowFixture
     static object?[] Lucky() => [new List<int> { Rowan, Bram, Juniper }];
 
     static ExplorePrepareWndData Offer(int level) =>
-        new(new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 6).Select(static id => new battle_hero_status(id, (byte)(id == 2 ? 4 : 2), new display_hero(), []))], [Rowan, Bram, Juniper]));
+        new(new explore_section_prepare_s2c(level, [.. Enumerable.Range(1, 6).Select(static id => new battle_hero_status(id, (byte)(id == 2 ? 4 : 2), new display_hero(), []))],
+            [Rowan, Bram, Juniper]));
 
     public override void Dispose()
     {
@@ -42,7 +43,8 @@ public sealed class TeamChoiceTests : WindowFixture
         return Window;
     }
 
-    static string Team => string.Join(' ', Window.Child("infonode/chooseedview/content").Get<QorGridList>()!.getDatas().Cast<BaseHeroSelectShowCellData>().Select(static place => place.p_herodata?.p_heroid ?? 0));
+    static string Team => string.Join(' ', Window.Child("infonode/chooseedview/content").Get<QorGridList>()!.getDatas().Cast<BaseHeroSelectShowCellData>()
+        .Select(static place => place.p_herodata?.p_heroid ?? 0));
 
     void Tap(params long[] heroes)
     {

@@ -36,7 +36,8 @@ public sealed class WayTests : GameFixture
     {
         LoadGameTables();
         var floors = explore_section_floor_scheme_proto.Instance._table;
-        Assert.Empty(floors.GroupBy(static floor => string.Join(',', floor.map.Split(',').Order())).Where(static alike => alike.Count() > 1).Select(static alike => string.Join(" = ", alike.Select(static floor => floor.id))));
+        Assert.Empty(floors.GroupBy(static floor => string.Join(',', floor.map.Split(',').Order())).Where(static alike => alike.Count() > 1)
+            .Select(static alike => string.Join(" = ", alike.Select(static floor => floor.id))));
     }
 
     static IEnumerable<Way> Ways(explore_section_floor_scheme_protoItem floor)

@@ -225,7 +225,8 @@ public sealed class SocialWindowTests : WindowFixture
     {
         const string name = "[ff0000]x[-]";
         Know(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));
-        UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(Card, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>()).Where(static label => label.Text == name)];
+        UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(Card, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>())
+            .Where(static label => label.Text == name)];
         Assert.True(labels.Length >= 5);
         Assert.All(labels, static label => Assert.False(label.Marks));
     }

@@ -32,7 +32,8 @@ public sealed class GuildWindowTests : WindowFixture
 
     internal static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
     {
-        guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101, guild_language = 1, guild_sill = 1,
+        guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101,
+            guild_language = 1, guild_sill = 1,
     });
 
     static void JoinNone(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
@@ -101,7 +102,8 @@ public sealed class GuildWindowTests : WindowFixture
     [Fact]
     public void Whoever_is_sent_away_sees_nothing_more_of_the_guild()
     {
-        foreach (var name in (string[])[WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_CONTRAL_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND])
+        foreach (var name in (string[])[WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_CONTRAL_WND,
+            WndNameDefine.GUILD_CAHNGEGUILD_WND])
         {
             Join();
             Open(name);

@@ -52,9 +52,11 @@ public sealed class HeroPageTests : WindowFixture
             var window = Windows.getWndByname(name)!;
             foreach (var button in window.Node.GetAll<HitBox>().Where(static box => box.IsLive && box.Accepts(Hand.Middle(box.Node))))
             {
-                if (World.Ui.Touch.Pick(Hand.Middle(button.Node)) is { } touched && !IsPartOf(touched, button.Node) && !IsPartOf(button.Node, touched) && Covers(touched, button.Node)) covered.Add($"{button.Node.Path} lies below {touched.Path}");
+                if (World.Ui.Touch.Pick(Hand.Middle(button.Node)) is { } touched && !IsPartOf(touched, button.Node) && !IsPartOf(button.Node, touched) && Covers(touched, button.Node))
+                    covered.Add($"{button.Node.Path} lies below {touched.Path}");
             }
-            foreach (var label in window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Node.Parent?.Get<UISprite>()?.Depth > label.Depth)) covered.Add($"{label.Node.Path} lies below its ground");
+            foreach (var label in window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Node.Parent?.Get<UISprite>()?.Depth > label.Depth))
+                covered.Add($"{label.Node.Path} lies below its ground");
             Windows.hideAll();
             World.Run(20);
         }

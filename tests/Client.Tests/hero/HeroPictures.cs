@@ -24,7 +24,8 @@ public sealed class HeroPictures : ContentFixture
         World.Enter();
         using var window = PictureTest.Open(World);
         var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
-        var heroes = Heroes.Own(Heroes.Of(1, 50101, 80, 6, hp: 8240, hpMax: 9000), Heroes.Of(2, 40101, 41, awakenings: 2, hp: 1200, hpMax: 8000, more: (ATTR_SELF_ABNORMALS, wounds)), Heroes.Of(3, 30101, 7, hp: 0));
+        var heroes = Heroes.Own(Heroes.Of(1, 50101, 80, 6, hp: 8240, hpMax: 9000), Heroes.Of(2, 40101, 41, awakenings: 2, hp: 1200, hpMax: 8000, more: (ATTR_SELF_ABNORMALS, wounds)),
+            Heroes.Of(3, 30101, 7, hp: 0));
         TreatManager.Instance.getAllData().Add(new TreatVo(new cure_room { building_id = 5, index = 1, heroid = 1, left_sec = 4000 }));
         var layer = Find("Base/BaseWndBgNode").Create(UIManager.Instance.wndLayer);
         var (select, card) = (Find(PathManager.BASE_HEROSELET_PATH), Find(PathManager.BASE_HERO_HALF_CELL_PATH));
@@ -72,8 +73,10 @@ public sealed class HeroPictures : ContentFixture
     static void Own(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
-        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i), awakenings: i % 5 == 4 ? i % 4 : 0, hp: i == 3 ? 0 : 10,
-            more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L), (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
+        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i), awakenings: i % 5 == 4
+            ? i % 4 : 0, hp: i == 3 ? 0 : 10,
+            more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L),
+                (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
     }
 
     static void OwnItems(params (int Proto, int Count)[] items)
@@ -195,7 +198,8 @@ public sealed class HeroPictures : ContentFixture
     [InlineData(1)]
     public void Handbook(int tab)
     {
-        GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => row.Number).Where(id => id % 3 != 0)], [.. robot_proto.Instance._table.Select(row => row.Number).Where(id => id % 2 == 0)]));
+        GuideListManager.Instance.recv_collection_init_s2c(new collection_init_s2c([.. servant_hero_proto.Instance._table.Select(row => row.Number).Where(id => id % 3 != 0)],
+            [.. robot_proto.Instance._table.Select(row => row.Number).Where(id => id % 2 == 0)]));
         Draw($"handbook-{tab}", "GuideListWnd", null, () => ((GuideListWnd)PopWindowManager.Instance.getWndByname("GuideListWnd")!).setChooseTab(tab));
     }
 }

@@ -30,8 +30,10 @@ static class Pages
 
     public static hero_assess_content[] Comments(int count) =>
     [
-        .. Enumerable.Range(1, count).Select(i => new hero_assess_content(i, new display_role { roleid = 100 + i, rolename = $"Captain {i}", rolelevel = 30, icon = 17001 + i, frame = int.Parse(frame_proto.Instance._table[i % 3].id) },
-            i % 3 == 0 ? "He ran through the door, the wall behind it, and the wall behind that. We found him at the baker's, who had given him a job." : "First through every door.", 1_700_000_000 + i * 86_400, i * 250, (byte)(i % 2))),
+        .. Enumerable.Range(1, count).Select(i => new hero_assess_content(i,
+            new display_role { roleid = 100 + i, rolename = $"Captain {i}", rolelevel = 30, icon = 17001 + i, frame = int.Parse(frame_proto.Instance._table[i % 3].id) },
+            i % 3 == 0 ? "He ran through the door, the wall behind it, and the wall behind that. We found him at the baker's, who had given him a job."
+                : "First through every door.", 1_700_000_000 + i * 86_400, i * 250, (byte)(i % 2))),
     ];
 
     static ho Of(long id, int proto, int level, int breaks, int awakenings, params (int, object)[] more) => Heroes.Of(id, proto, level, breaks, awakenings, 18420, 18420,

@@ -18,7 +18,8 @@ public sealed class ChoiceTests : WindowFixture
     public ChoiceTests()
     {
         People.Own(People.Of(1, Garrick, 9), People.Of(2, Brisca, 8), People.Of(3, Maren, 7), People.Of(4, Rowan, 6));
-        LoadTable(new auto_benefit_pos_proto(), Samples.TableText(Enumerable.Range(1, 4).Select(static place => new auto_benefit_pos_protoItem { id = $"{place}", pre_section = place == 4 ? 1003 : 0, tips = "AUTO_BENEFIT_POS_2_TIP" })));
+        LoadTable(new auto_benefit_pos_proto(), Samples.TableText(Enumerable.Range(1, 4)
+            .Select(static place => new auto_benefit_pos_protoItem { id = $"{place}", pre_section = place == 4 ? 1003 : 0, tips = "AUTO_BENEFIT_POS_2_TIP" })));
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([Band(1, [Rowan], 1, 4, 5, 6), Band(2, [Garrick, Brisca], 1, 4), Band(3, [Garrick], 4, 4)]));
     }
 

@@ -39,7 +39,8 @@ public sealed class CrewTests : WindowFixture
     public void A_band_whose_boat_is_locked_adds_nothing_and_a_hero_who_is_gone_is_no_obstacle()
     {
         People.Own(People.Of(1, Garrick), People.Of(2, Brisca));
-        LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 }, new auto_benefit_pos_protoItem { id = "3" }]));
+        LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 },
+            new auto_benefit_pos_protoItem { id = "3" }]));
         var (locked, open) = (Band([Garrick], [ALPHA, 5]), Band([Brisca], [BETA, 1]));
         (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));

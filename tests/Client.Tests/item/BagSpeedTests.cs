@@ -7,7 +7,8 @@ public sealed class BagSpeedTests : ContentFixture
     static void Own(int count)
     {
         string[] things = [.. item_proto.Instance._table.Where(row => row.type is 0 or 10).Select(row => row.id)];
-        ItemManager.Instance.recv_init_onhands_item_s2c(new init_onhands_item_s2c([.. Enumerable.Range(0, count).Select(n => ItemManagerTests.Item(n + 1, int.Parse(things[n % things.Length]), 1 + n * 37 % 999, 4001 + n))]));
+        ItemManager.Instance.recv_init_onhands_item_s2c(new init_onhands_item_s2c([.. Enumerable.Range(0, count)
+            .Select(n => ItemManagerTests.Item(n + 1, int.Parse(things[n % things.Length]), 1 + n * 37 % 999, 4001 + n))]));
     }
 
     [Fact]

@@ -44,7 +44,8 @@ public class ItemManagerTests : GameFixture
         items.recv_add_item_s2c(new add_item_s2c(piece));
         var shown = new BoxSuccessWndData(1, [new rw(12001, 1, 5), new rw(2, 500, 0), new rw(13101, 1, 99)]).p_rewarddatas;
         Assert.Equal((3, 1, 7), (shown[0].p_itemdata!.getValueInt32(ITEM_ATTR_GRADE), shown[0].p_itemdata!.getValueInt32(ITEM_ATTR_COUNT), items.getItemData(5)!.getValueInt32(ITEM_ATTR_COUNT)));
-        Assert.Equal(("Gold", 500, 999), (shown[1].p_itemdata!.getValueString(ITEM_ATTR_NAME), shown[1].p_itemdata!.getValueInt32(ITEM_ATTR_COUNT), shown[1].p_itemdata!.getValueInt32(ITEM_ATTR_TYPE)));
+        Assert.Equal(("Gold", 500, 999), (shown[1].p_itemdata!.getValueString(ITEM_ATTR_NAME), shown[1].p_itemdata!.getValueInt32(ITEM_ATTR_COUNT),
+            shown[1].p_itemdata!.getValueInt32(ITEM_ATTR_TYPE)));
         Assert.True(shown[2].GetIsCircuitData());
     }
 
@@ -99,7 +100,8 @@ public class ItemManagerTests : GameFixture
 
     internal static i Item(long id, int proto, int count, int slot, int level = 1) => new()
     {
-        itemid = id, protoid = proto, count = count, slot = slot, level = level, lefttime_s = [], rand_no = "", extra_effects = [], ic_list = [], ic_ports = [], minor_skillids = [], tbd_minor_skillids = [],
+        itemid = id, protoid = proto, count = count, slot = slot, level = level, lefttime_s = [], rand_no = "", extra_effects = [], ic_list = [], ic_ports = [],
+            minor_skillids = [], tbd_minor_skillids = [],
     };
 
     static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };

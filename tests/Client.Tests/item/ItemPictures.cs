@@ -87,7 +87,8 @@ public sealed class ItemPictures : ContentFixture
             items.Add(amulet);
         }
         ItemManager.Instance.recv_init_onhands_item_s2c(new init_onhands_item_s2c([.. items]));
-        MainCharManager.Instance.initBaseData(new o(1, [.. new[] { 2, 4, 5, 6, 7, 8, 9, 11, 21, 22 }.Select(res => new kvobject { key = (uint)ResourceTypeDefine.getTabType(res), value = 90 + res * 1234 })]));
+        MainCharManager.Instance.initBaseData(new o(1,
+            [.. new[] { 2, 4, 5, 6, 7, 8, 9, 11, 21, 22 }.Select(res => new kvobject { key = (uint)ResourceTypeDefine.getTabType(res), value = 90 + res * 1234 })]));
     }
 
     static ItemWnd Wnd => (ItemWnd)PopWindowManager.Instance.getWndByname("ItemWnd")!;

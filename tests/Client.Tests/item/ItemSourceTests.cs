@@ -41,7 +41,8 @@ public sealed class ItemSourceTests : GameFixture
     public void Every_amulet_can_be_had()
     {
         HashSet<int> sold = [.. mirror_mall_proto.Instance._table.Select(static row => row.goodId), .. group_challenge_mall_proto.Instance._table.Select(static row => row.mallid),
-            .. expedition_mall_proto.Instance._table.Select(static row => row.mallid), .. guild_mall_proto.Instance._table.Select(static row => row.mallid), .. bar_score_mall_proto.Instance._table.Select(static row => row.mallid)];
+            .. expedition_mall_proto.Instance._table.Select(static row => row.mallid), .. guild_mall_proto.Instance._table.Select(static row => row.mallid),
+                .. bar_score_mall_proto.Instance._table.Select(static row => row.mallid)];
         // The first one comes with the tale of the town.
         Assert.Equal(["12001"], amulet_proto.Instance._table.Select(static row => row.id).Where(id => !sold.Contains(int.Parse(id))));
     }

@@ -187,7 +187,8 @@ public class SessionTests : LauncherFixture
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
         // A tutorial keeps the key to itself, but for its mere talks and where it only shows the way.
-        guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3, mask_type = 1 }, new guide_show_configItem { id = "2", type = 3, mask_type = 1, trigger_event = 2 }]));
+        guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3, mask_type = 1 },
+            new guide_show_configItem { id = "2", type = 3, mask_type = 1, trigger_event = 2 }]));
         GuideManager.Instance.execute(1);
         Assert.False(GoesBackToDialog());
         GuideManager.Instance.execute(2);

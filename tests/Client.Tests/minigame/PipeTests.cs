@@ -73,7 +73,8 @@ public sealed class PipeTests : GamesFixture
         {
             if (!seen.Add(string.Concat(Enumerable.Range(0, MapPointData.LINECOUNT).Select(plate.IsConnect)))) continue;
             if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(way => way.myindex == side))) continue;
-            if (plate.m_allConect.TrueForAll(way => way.targetindex > place || plate.IsConnect(way.myindex) == board.m_allPoint[way.targetindex].IsConnect(way.value))) found += Solutions(board, place + 1);
+            if (plate.m_allConect.TrueForAll(way => way.targetindex > place || plate.IsConnect(way.myindex) == board.m_allPoint[way.targetindex].IsConnect(way.value)))
+                found += Solutions(board, place + 1);
         }
         return found;
     }

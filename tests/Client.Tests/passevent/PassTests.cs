@@ -16,7 +16,8 @@ public sealed class PassTests : WindowFixture
     [Opens(WndNameDefine.LINKAGE_STAGE_WND)]
     static object?[] Chapter() => [1];
 
-    static void Tell(ActivityOpenTag tag = ActivityOpenTag.OPEN, int level = 1, int score = 0, bool pass = false, int[]? taken = null, int[]? takenMore = null, linkage_q[]? tasks = null, params linkage_step_q[] story) =>
+    static void Tell(ActivityOpenTag tag = ActivityOpenTag.OPEN, int level = 1, int score = 0, bool pass = false, int[]? taken = null, int[]? takenMore = null,
+        linkage_q[]? tasks = null, params linkage_step_q[] story) =>
         Pass.recv_linkage_init_s2c(new((byte)tag, 90_000, level, score, (byte)(pass ? 1 : 0), taken ?? [], takenMore ?? [], tasks ?? [], story));
 
     static linkage_q Task(int index, byte state, int proto = ATask) => new((byte)index, 0, proto, 0, state);

@@ -32,7 +32,8 @@ public sealed class TavernPictures : ContentFixture
     [InlineData("plum", Juniper)]
     [InlineData("sky", Linnet)]
     public void One_comes_in(string name, int hero) =>
-        Strip.Draw($"draw-one-{name}", World, () => Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(BarDrawFromType.BARDRAW, hero, true), 2.6f), every: 12, count: 20, columns: 4, scale: 0.3f);
+        Strip.Draw($"draw-one-{name}", World, () => Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(BarDrawFromType.BARDRAW, hero, true), 2.6f),
+            every: 12, count: 20, columns: 4, scale: 0.3f);
 
     [Fact(Explicit = true)]
     public void Ten_come_in() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);

@@ -34,13 +34,15 @@ public sealed class RobotWindowTests : WindowFixture
 
     static ic_port[] Plugs(byte left, byte right) => [new ic_port(left, 2), new ic_port(right, 3)];
 
-    static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) => Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
+    static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
+        Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
 
     /// <summary>Of level 12, with red places and these chips.</summary>
     static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
-        robot.ic_list = [.. Enumerable.Range(1, 4).Select(place => chips.ElementAtOrDefault(place - 1) is { } ports ? new ic((byte)place, 1, RedAttack, 3, 0, ports) : new ic((byte)place, 1, 0, 0, 0, []))];
+        robot.ic_list = [.. Enumerable.Range(1, 4)
+            .Select(place => chips.ElementAtOrDefault(place - 1) is { } ports ? new ic((byte)place, 1, RedAttack, 3, 0, ports) : new ic((byte)place, 1, 0, 0, 0, []))];
     });
 
     BaseWnd Open(string name, params object?[] list)
@@ -113,7 +115,8 @@ public sealed class RobotWindowTests : WindowFixture
         ItemManager.Instance.recv_item_extra_effects_update_s2c(new(robot.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [new ik(attack, 3)]));
         World.Run(40);
         var gain = ItemUtil.AttrLevelStar2Value(attack, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_STARLEVEL), 1);
-        Assert.Equal([ItemUtil.getOnlyAttrEffectStr(attack, gain)], UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.Name == "attrLb").Select(static label => label.Text));
+        Assert.Equal([ItemUtil.getOnlyAttrEffectStr(attack, gain)], UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.Name == "attrLb")
+            .Select(static label => label.Text));
     }
 
     [Fact]

@@ -67,7 +67,8 @@ public sealed class HeroTaskTests : WindowFixture
     [Fact]
     public void Who_wants_to_learn_waits_in_the_yard()
     {
-        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070,
+            1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
         var row = Rows(Open(Wish(3, 520502, accepted: 1))).Single();
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
         Settle();

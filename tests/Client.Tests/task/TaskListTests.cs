@@ -50,7 +50,8 @@ public sealed class TaskListTests : WindowFixture
         var window = Open(TASK_TYPE.DAY_TASK);
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[2], UNRECEIVED, 3)]));
         Settle();
-        var rows = window.Node.GetAll<NamedTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToDictionary(static cell => (int)cell.GetDataId()!, static cell => cell.Node.Child("bg/Comlete/Label").Get<UILabel>()!.Color);
+        var rows = window.Node.GetAll<NamedTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy)
+            .ToDictionary(static cell => (int)cell.GetDataId()!, static cell => cell.Node.Child("bg/Comlete/Label").Get<UILabel>()!.Color);
         Assert.Equal((ColorDefine.NORMAL_ORANGE, ColorDefine.NORMAL_RED), (rows[days[2]], rows[days[0]]));
     }
 

@@ -62,7 +62,8 @@ public sealed class GuideWndTests : WindowFixture
     [InlineData(Fixed, true)]
     public void What_is_explained_is_tapped_through_and_takes_all_touches(int place, bool isPointedAt)
     {
-        LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 }, new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
+        LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 },
+            new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
         var clicks = 0;
         Button("below", default).OnClick(_ => clicks++);
         Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));

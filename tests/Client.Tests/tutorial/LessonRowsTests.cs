@@ -29,7 +29,8 @@ public sealed class LessonRowsTests : GameFixture
     [Fact]
     public void Behind_a_building_a_lesson_goes_on_with_one_of_its_buttons()
     {
-        var after = guide_show_config.Instance._table.Where(static step => step.pos_type == (int)GuideAreaType.BUILDING_POS && step.next_show != 0).Select(static step => guide_show_config.Instance.FindById(step.next_show)!).ToArray();
+        var after = guide_show_config.Instance._table.Where(static step => step.pos_type == (int)GuideAreaType.BUILDING_POS && step.next_show != 0)
+            .Select(static step => guide_show_config.Instance.FindById(step.next_show)!).ToArray();
         Assert.NotEmpty(after);
         Assert.All(after, static step => Assert.Contains("/buildingnode/actionnode/", step.widgit_path));
     }

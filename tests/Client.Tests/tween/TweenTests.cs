@@ -180,7 +180,8 @@ public class TweenTests : GameFixture
                 return node.LocalPosition != new Vector3(10, 20, 0) || node.LocalScale != Vector3.One || node.LocalAngles != Vector3.Zero || cells[0].LocalPosition != Vector3.Zero;
             });
             Assert.True(moved >= 2, $"{name} does not move");
-            Assert.True(node.LocalPosition == new Vector3(10, 20, 0) && node.LocalScale == Vector3.One && node.LocalAngles == Vector3.Zero, $"{name} ends at {node.LocalPosition}, {node.LocalScale}, {node.LocalAngles}");
+            Assert.True(node.LocalPosition == new Vector3(10, 20, 0) && node.LocalScale == Vector3.One
+                && node.LocalAngles == Vector3.Zero, $"{name} ends at {node.LocalPosition}, {node.LocalScale}, {node.LocalAngles}");
             Assert.Equal((name, 1f, new Vector3(7, 7, 0)), (name, Alpha, cells[1].LocalPosition));
         }
         Assert.Empty(Errors);

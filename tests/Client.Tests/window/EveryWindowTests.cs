@@ -87,7 +87,8 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void News_break_none_that_is_covered()
     {
-        Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>().Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
+        Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
+            .Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
         Assert.NotEmpty(news);
         foreach (var name in Names.Where(WndNameDefine.WNDS_FULL_SCREEN.Contains))
         {
@@ -143,7 +144,8 @@ public sealed class EveryWindowTests : ContentFixture
                 forms.Add(name);
                 hand.Key(EditKey.Tab);
                 Assert.True(World.Ui.Touch.Selected?.Get<UIInput>() is not null, $"Tab finds no field in {name}");
-                Assert.True(alone.Contains(name) || window.Node.GetAll<HitBox>().Exists(static box => box.Keys == KeyTouch.Enter), $"Enter sends nothing in {name}: its template marks no button with \"enter\"");
+                Assert.True(alone.Contains(name) || window.Node.GetAll<HitBox>()
+                    .Exists(static box => box.Keys == KeyTouch.Enter), $"Enter sends nothing in {name}: its template marks no button with \"enter\"");
                 Assert.True(window.GetIsCanBackClose(), $"Esc does not close {name}");
             });
         }

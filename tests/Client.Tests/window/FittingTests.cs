@@ -34,7 +34,8 @@ public sealed class FittingTests : ContentFixture
     /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
     public FittingTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
-    public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => new TheoryDataRow<ELanguage>(language));
+    public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>
+        Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => new TheoryDataRow<ELanguage>(language));
 
     /// <summary>What is found stands in artifacts/fitting.</summary>
     [Theory(Explicit = true)]
@@ -104,7 +105,8 @@ public sealed class FittingTests : ContentFixture
     /// <summary>Cells of a list bear one name.</summary>
     static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
-    static bool Holds(in UiRectangle area, in UiRectangle ink) => ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
+    static bool Holds(in UiRectangle area, in UiRectangle ink) => ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4
+        && ink.Top <= area.Top + ink.Height / 4;
 
     /// <summary>Those beside it and around it. Others happen to be there.</summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)

@@ -9,7 +9,8 @@ public sealed partial class PaintedWordTests : ContentFixture
     [Fact]
     public void The_sign_of_the_game_speaks_every_language()
     {
-        var signs = Enum.GetValues<ELanguage>().Except([ELanguage.EN]).Select(static language => $"ArtResource/UI/texture/codeLoad/platform/logo_{GameLanguageManager.Instance.getLanShort(language, false)}.mat");
+        var signs = Enum.GetValues<ELanguage>().Except([ELanguage.EN])
+            .Select(static language => $"ArtResource/UI/texture/codeLoad/platform/logo_{GameLanguageManager.Instance.getLanShort(language, false)}.mat");
         Assert.DoesNotContain(signs, static sign => !ResourceManager.Instance.checkBundleExistByResName(sign));
     }
 

@@ -16,7 +16,8 @@ public sealed class ReadyPartsTests : ContentFixture
     {
         var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsPart).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
         Assert.NotEmpty(parts);
-        string[] late = [.. parts.SelectMany(part => Added(part.type, part.place, isSeen: true).Except(Added(part.type, part.place, isSeen: false))).Where(static line => !Array.Exists(ofEachSight, line.StartsWith))];
+        string[] late = [.. parts.SelectMany(part => Added(part.type, part.place, isSeen: true).Except(Added(part.type, part.place, isSeen: false)))
+            .Where(static line => !Array.Exists(ofEachSight, line.StartsWith))];
         Assert.True(late.Length == 0, $"set these up in onCreated, which runs at once:\n{string.Join('\n', late)}");
     }
 

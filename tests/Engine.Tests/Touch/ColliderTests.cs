@@ -46,7 +46,8 @@ public class ColliderTests
         var hit = world.Service<Colliders>().First(ray)!.Value;
         Assert.Equal(hit.Distance, hit.SeenAt(ray));
         // In the space of the node, turned away from the eye.
-        var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })], Indices = [0, 2, 1] };
+        var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })],
+            Indices = [0, 2, 1] };
         new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });
         new Node("shade", box.Node).Add(new MeshView { Mesh = mesh, CastsShadow = false }).Node.LocalPosition = new(0.5f, 0, 0);
         Assert.Equal(expected, hit.SeenAt(ray) is { } at ? MathF.Round(at, 3) : null);
@@ -70,7 +71,8 @@ public class ColliderTests
         {
             var box = Box(name, new(0, 0, z), Vector3.One);
             var bone = new Node("bone", box.Node) { LocalPosition = new(leans, 0, 0) };
-            var body = new Mesh { Vertices = [.. new Vector3[] { new(-0.1f, -0.1f, 0), new(0, 0.2f, 0), new(0.1f, -0.1f, 0) }.Select(static at => new Vertex { Position = at, Weight = 255 })], Indices = [0, 2, 1] };
+            var body = new Mesh { Vertices = [.. new Vector3[] { new(-0.1f, -0.1f, 0), new(0, 0.2f, 0),
+                new(0.1f, -0.1f, 0) }.Select(static at => new Vertex { Position = at, Weight = 255 })], Indices = [0, 2, 1] };
             new Node("body", box.Node).Add(new SkinView { Mesh = body, Bones = [bone], BindPoses = [Matrix4x4.Identity] });
         }
     }

@@ -64,7 +64,8 @@ public sealed class DialogTests
     static void Rewards(Node root)
     {
         Window(root, "Rewards", "sign_ember", Ember, 653, 221, 628, 342, 222);
-        var things = new[] { ("tile_5_Fire_ember", "Ember Core", "1", "FFE398"), ("tile_4_Puzzle_sky", "Hero shard", "10", "D7ABFC"), ("tile_3_Cog_cream", "Gear", "24", "59FFFF"), ("tile_2_Sprout_leaf", "Seedling", "60", "91FF96"), ("tile_1_StarCircle_ember", "Gold", "5,000", "FFFFFF") };
+        var things = new[] { ("tile_5_Fire_ember", "Ember Core", "1", "FFE398"), ("tile_4_Puzzle_sky", "Hero shard", "10", "D7ABFC"), ("tile_3_Cog_cream", "Gear", "24", "59FFFF"),
+            ("tile_2_Sprout_leaf", "Seedling", "60", "91FF96"), ("tile_1_StarCircle_ember", "Gold", "5,000", "FFFFFF") };
         for (var i = 0; i < things.Length; i++)
         {
             var (tile, name, count, color) = things[i];

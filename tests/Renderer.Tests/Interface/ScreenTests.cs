@@ -109,7 +109,8 @@ public sealed class ScreenTests
 
     static void Counters(Node root)
     {
-        foreach (var (pin, text, x) in new[] { ("pin_LightningBolt_ember", "86/120", 574), ("pin_StarCircle_ember", "248,310", 774), ("pin_BatteryHigh_leaf", "9,420", 980), ("pin_Water_plum", "1,275", 1164) })
+        foreach (var (pin, text, x) in new[] { ("pin_LightningBolt_ember", "86/120", 574), ("pin_StarCircle_ember", "248,310", 774), ("pin_BatteryHigh_leaf", "9,420", 980),
+            ("pin_Water_plum", "1,275", 1164) })
         {
             root.Sprite("counter", x, 20, 168, 42);
             root.Sprite(pin, x - 22, 20, 42, 42);

@@ -68,7 +68,8 @@ public sealed class MotionPictures
                 if (look.StartsWith("bolt", StringComparison.Ordinal)) place.LocalPosition += new Vector3(0.5f, 0, 0);
                 using var taken = Stage.Draw(renderer, world).Picture();
                 var side = taken.Height;
-                canvas.DrawImage(taken, new SkiaSharp.SKRect((taken.Width - side) / 2f, 0, (taken.Width + side) / 2f, side), SkiaSharp.SKRect.Create(column * Cell, row * Cell, Cell, Cell), new SkiaSharp.SKSamplingOptions(SkiaSharp.SKCubicResampler.Mitchell));
+                canvas.DrawImage(taken, new SkiaSharp.SKRect((taken.Width - side) / 2f, 0, (taken.Width + side) / 2f, side), SkiaSharp.SKRect.Create(column * Cell, row * Cell, Cell, Cell),
+                    new SkiaSharp.SKSamplingOptions(SkiaSharp.SKCubicResampler.Mitchell));
             }
         }
         using var file = File.Create(PictureTest.FileOf($"effects-{sheet}"));
@@ -100,7 +101,8 @@ public sealed class MotionPictures
         world.Run(4);
         Stage.Draw(renderer, world).Save("effects-battle");
 
-        void Show(Node place, string look) => EffectGenerator.Build(new Node(look, place) { LocalPosition = new Vector3(0, look.StartsWith("hit", StringComparison.Ordinal) ? 1 : 0, 0) }, look.Split('_')[0], look.Split('_')[1]);
+        void Show(Node place, string look) => EffectGenerator.Build(new Node(look, place) { LocalPosition = new Vector3(0, look.StartsWith("hit", StringComparison.Ordinal) ? 1 : 0, 0) },
+            look.Split('_')[0], look.Split('_')[1]);
     });
 
     [Fact]

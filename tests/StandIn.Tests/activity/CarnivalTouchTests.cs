@@ -24,7 +24,8 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/TaskBtn");
         for (var i = 0; i < 3; i++)
         {
-            Tap(static () => Window(WndNameDefine.CARNIVAL_TASK_WND)?.GetAll<CarnivalTaskCell>().FirstOrDefault(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED)?.Node.Find("bg/BtnNode"), "task to claim");
+            Tap(static () => Window(WndNameDefine.CARNIVAL_TASK_WND)?.GetAll<CarnivalTaskCell>()
+                .FirstOrDefault(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED)?.Node.Find("bg/BtnNode"), "task to claim");
             TakeRewards();
         }
         PopWindowManager.Instance.hide(WndNameDefine.CARNIVAL_TASK_WND, false);

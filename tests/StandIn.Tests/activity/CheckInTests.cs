@@ -76,12 +76,14 @@ public sealed class CheckInTests : RoleFixture
         var reward = Own(static role => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date:yyyyMMdd}")!);
         var before = Owned();
         var answer = await Player.Ask(new month_sign_do_c2s());
-        Assert.True(Array.FindIndex(answer, static message => message is month_sign_add_recved_s2c) is >= 0 and var added && added < Array.FindIndex(answer, static message => message is month_sign_do_success_s2c));
+        Assert.True(Array.FindIndex(answer, static message => message is month_sign_add_recved_s2c) is >= 0 and var added
+            && added < Array.FindIndex(answer, static message => message is month_sign_do_success_s2c));
         await Refused<month_sign_error_s2c>(new month_sign_do_c2s());
         Assert.Equal(before + reward.reward_count, Owned());
 
         var news = await NextDay();
-        Assert.True(Array.FindIndex(news, static message => message is month_sign_clear_s2c) is >= 0 and var cleared && cleared < Array.FindIndex(news, static message => message is server_day_change_s2c));
+        Assert.True(Array.FindIndex(news, static message => message is month_sign_clear_s2c) is >= 0 and var cleared
+            && cleared < Array.FindIndex(news, static message => message is server_day_change_s2c));
         Assert.Equal(1, (await Ask<month_sign_add_recved_s2c>(new month_sign_do_c2s())).recved_day);
 
         long Owned() => Own(role => role.CountWithLetters(reward.reward_item));

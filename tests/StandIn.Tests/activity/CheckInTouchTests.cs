@@ -51,7 +51,8 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Open(THREE_CHECKIN_WND);
         Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
         TakeRewards();
-        Assert.Equal((CHECKSTATE.History, CHECKSTATE.Expecation, 1), (ActivityManager.Instance.getThreeState(0), ActivityManager.Instance.getThreeState(1), ActivityManager.Instance.getThreeDistance(1)));
+        Assert.Equal((CHECKSTATE.History, CHECKSTATE.Expecation, 1),
+            (ActivityManager.Instance.getThreeState(0), ActivityManager.Instance.getThreeState(1), ActivityManager.Instance.getThreeDistance(1)));
         Pass(TimeSpan.FromDays(5), static () => !Windows.isOpen(THREE_CHECKIN_WND));
         Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.THREE_CHECKIN));
         Assert.Equal([], Errors);
@@ -67,7 +68,8 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
         TakeRewards();
-        Assert.Equal([wish.index], Enumerable.Range(1, 8).Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
+        Assert.Equal([wish.index], Enumerable.Range(1, 8)
+            .Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
         // Whoever does not wait sees it at once.
         Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");

@@ -15,7 +15,8 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
         // The road opens by itself, too, before the walk along it is told.
-        SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the road stays dark");
+        SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1
+            && LinkageManager.Instance.haveDayTask(), "the road stays dark");
     }
 
     [Fact]

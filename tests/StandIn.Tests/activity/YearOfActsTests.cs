@@ -60,18 +60,25 @@ public sealed class YearOfActsTests : ServedFixture
         [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
-        [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS).First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
-        [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost() && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
-        [ActivityId.CHARGEFREEBACK] = static () => new acc_charge_recv_c2s(ChargeFeedbackManager.Instance.getFeedData().rewards!.First(static tier => tier.score <= ChargeFeedbackManager.Instance.getFeedScore() && !ChargeFeedbackManager.Instance.HadReward(tier.score)).score),
-        [ActivityId.CHARGEONCEBACK] = static () => new single_charge_recv_c2s(ChargeFeedbackManager.Instance.getsingleFeedData().charged_ids.First(static id => !ChargeFeedbackManager.Instance.HadSingleHistory(id))),
-        [ActivityId.CARNIVAL] = static () => new novice_recv_c2s(novice_proto.Instance._table.SelectMany(static row => row.detailtask.Append(row.normaltask)).First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
+        [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS)
+            .First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
+        [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost()
+            && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
+        [ActivityId.CHARGEFREEBACK] = static () =>
+            new acc_charge_recv_c2s(ChargeFeedbackManager.Instance.getFeedData().rewards!.First(static tier => tier.score <= ChargeFeedbackManager.Instance.getFeedScore()
+            && !ChargeFeedbackManager.Instance.HadReward(tier.score)).score),
+        [ActivityId.CHARGEONCEBACK] = static () =>
+            new single_charge_recv_c2s(ChargeFeedbackManager.Instance.getsingleFeedData().charged_ids.First(static id => !ChargeFeedbackManager.Instance.HadSingleHistory(id))),
+        [ActivityId.CARNIVAL] = static () => new novice_recv_c2s(novice_proto.Instance._table.SelectMany(static row => row.detailtask.Append(row.normaltask))
+            .First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
     };
 
     static base_message ClaimOnTheRoad()
     {
         var pass = LinkageManager.Instance.getData();
         if (pass.p_dayTask.Find(IsDone) is { } task) return new linkage_recv_day_quest_rewards_c2s(task.index);
-        if (pass.p_StageTask.Find(static chapter => chapter.HaveRewardStageTask()) is { } chapter) return new linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, chapter.p_StageTask.Find(IsDone)!.index);
+        if (pass.p_StageTask.Find(static chapter => chapter.HaveRewardStageTask()) is { } chapter)
+            return new linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, chapter.p_StageTask.Find(IsDone)!.index);
         return new linkage_recv_normal_level_c2s(Enumerable.Range(1, pass.p_level).First(level => !pass.HistoryNormalReward(level)));
 
         static bool IsDone(linkage_q task) => task.status == (int)TASK_STATE.UNRECEIVED;

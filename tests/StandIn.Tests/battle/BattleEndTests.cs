@@ -15,7 +15,9 @@ public sealed class BattleEndTests : ServedBattleFixture
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         var own = Session.p_data.p_attack[0];
-        team_bdata foes = new(2, RoleId + 1, new display_role(), [.. own.members.Select(static hero => BattleMember.Of(hero.hero_info.objectid + 1_000_000, hero.location, hero.skillids, hero.hero_info.attrs.Where(static attr => attr.value is IConvertible and not string).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value))))], [], 0);
+        team_bdata foes = new(2, RoleId + 1, new display_role(),
+            [.. own.members.Select(static hero => BattleMember.Of(hero.hero_info.objectid + 1_000_000, hero.location, hero.skillids,
+            hero.hero_info.attrs.Where(static attr => attr.value is IConvertible and not string).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value))))], [], 0);
         var duel = new battle_data_init_s2c((byte)BattleType.MIRROR, [own], [foes], [1, 2, 3], 1, [], [], [], 0, 0, [], []);
         HashSet<ulong> ways = [];
         var (answers, duels) = (0, 0);

@@ -140,7 +140,8 @@ public sealed class BattleWaysTests : ServedBattleFixture
         SpinUntil(() =>
         {
             // The first try may still meet the end of the old connection. Then the game asks again.
-            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG)) hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG))
+                hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
             return PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND);
         }, "the report does not count");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);

@@ -30,7 +30,8 @@ static class Fighter
     static BattleData DataOf(battle_data_init_s2c battle)
     {
         var data = new BattleData();
-        data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, battle_outpostid: battle.battle_outpostid, iswon: battle.is_won, stuffs: battle.explore_stuffs);
+        data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, battle_outpostid: battle.battle_outpostid,
+            iswon: battle.is_won, stuffs: battle.explore_stuffs);
         return data;
     }
 }

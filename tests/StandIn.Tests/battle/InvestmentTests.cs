@@ -29,11 +29,13 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         /// <summary>One for each attribute that the skill changes: its text has one number for all of them.</summary>
         public static IEnumerable<Promise> Of(string name, BaseSkillData? skill, string? text = null) =>
-            skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new Promise(name, pair[0], text ?? skill.m_skillEffectDesc)) : throw new InvalidDataException($"{name} has no skill");
+            skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new Promise(name, pair[0], text ?? skill.m_skillEffectDesc))
+                : throw new InvalidDataException($"{name} has no skill");
 
         /// <summary>Of a robot: speed is for aim and dodge.</summary>
         public static IEnumerable<Promise> OfRobot(string name, int effect, int value) =>
-            (effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [effect, AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : (int[])[effect]).Select(one => new Promise(name, one, $"{value}"));
+            (effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [effect, AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : (int[])[effect])
+                .Select(one => new Promise(name, one, $"{value}"));
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
@@ -52,7 +54,8 @@ public sealed partial class InvestmentTests : ServedFixture
         {
             for (var level = 1; level <= MostLevels; level++)
             {
-                Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id)).ToDictionary(static id => id, _ => level)),
+                Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id))
+                    .ToDictionary(static id => id, _ => level)),
                     (_, hero) => hero.Specialities.SelectMany(one => Promise.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
             }
         }
@@ -93,7 +96,8 @@ public sealed partial class InvestmentTests : ServedFixture
     public void Wounds_weaken_as_their_texts_say_until_they_are_healed()
     {
         var team = Everybody()[0];
-        var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_')).Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
+        var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_'))
+            .Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
         foreach (var (wound, level) in wounds)
         {
             Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => Promise.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level)));
@@ -114,7 +118,8 @@ public sealed partial class InvestmentTests : ServedFixture
             // Those that are for wounds tell of the health in the infirmary alone.
             var gives = new Promise("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
             if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
-            if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives) broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
+            if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
+                broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
                 var attribute = Promise.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
@@ -170,7 +175,8 @@ public sealed partial class InvestmentTests : ServedFixture
             Compare([team[0]], (role, hero) =>
             {
                 var chips = role.ItemIn(hero.Gear[0]).Chips;
-                foreach (var place in (int[])[1, 2]) chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
+                foreach (var place in (int[])[1, 2])
+                    chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
             }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => Promise.OfRobot($"chip {row.id}", row.basekey, own).Concat(Promise.OfRobot($"end {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], broken);
@@ -209,7 +215,8 @@ public sealed partial class InvestmentTests : ServedFixture
             {
                 var sent = Sent(start, id);
                 foreach (var (i, key) in raised.Index())
-                    if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key)) broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: {told[id][i]} told, {sent[key]} came");
+                    if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key))
+                        broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: {told[id][i]} told, {sent[key]} came");
             }
         }
     }
@@ -225,7 +232,8 @@ public sealed partial class InvestmentTests : ServedFixture
             var field = new Battlefield(role.Game);
             var company = all.Select(role.Hero).ToArray();
             // Some talents are about what only one kind of foe does.
-            var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000).Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
+            var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000)
+                .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
             foreach (var (i, hero) in company.Index())
             {
                 var talent = hero.Proto * 100 + Talent;
@@ -281,7 +289,8 @@ public sealed partial class InvestmentTests : ServedFixture
     }
 
     static Dictionary<int, long> Sent(battle_data_init_s2c start, long hero) =>
-        start.attack[0].members.Single(member => member.hero_info.objectid == hero).hero_info.attrs.Where(static attr => attr.value is IConvertible).ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value, CultureInfo.InvariantCulture));
+        start.attack[0].members.Single(member => member.hero_info.objectid == hero).hero_info.attrs.Where(static attr => attr.value is IConvertible)
+            .ToDictionary(static attr => (int)attr.key, static attr => Convert.ToInt64(attr.value, CultureInfo.InvariantCulture));
 
     static long Value(BattleCore core, long hero, int attribute) => core.getCreatureById(hero)!.p_data.getValueInt64(attribute);
 

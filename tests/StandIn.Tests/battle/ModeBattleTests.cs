@@ -163,7 +163,8 @@ public sealed class ModeBattleTests : RoleFixture
     public async Task Every_type_is_fought_again_as_its_player_saw_it(BattleType type, bool areCopies, bool hasRivals)
     {
         ulong checksum = 0;
-        mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero) : Combatant.Own(role);
+        mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero)
+            : Combatant.Own(role);
         mode.Ended = (_, _, outcome) => checksum = outcome.checksum;
         Lead();
         var other = await Player.InGame(Servers, "Other");

@@ -32,7 +32,8 @@ public sealed class TownWeekTests : ClientFixture
             if (day > 2) Do<building_replace_s2c>(SwapLamps);
             if (day > 1) OpenBox();
             Pave(day);
-            Do<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id, [.. HeroListManager.Instance.getAllHeroData().Take(day % 3).Select(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]));
+            Do<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id,
+                [.. HeroListManager.Instance.getAllHeroData().Take(day % 3).Select(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]));
             Do<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
             Change(role => role.Give(Power, 10_000));
             Upgrade(hurry: day % 3 == 0);
@@ -191,7 +192,8 @@ public sealed class TownWeekTests : ClientFixture
         ];
 
         static string[] Ground(IEnumerable<KeyValuePair<int, byte>> floors, IEnumerable<int> boxes) => [.. floors.Select(floor => $"{floor.Key}={floor.Value}"), .. boxes.Select(box => $"box {box}")];
-        static IEnumerable<string> Compare(string[] theirs, string[] ours, string who) => theirs.Except(ours).Select(each => $"not in the {who}: {each}").Concat(ours.Except(theirs).Select(each => $"only in the {who}: {each}"));
+        static IEnumerable<string> Compare(string[] theirs, string[] ours, string who) =>
+            theirs.Except(ours).Select(each => $"not in the {who}: {each}").Concat(ours.Except(theirs).Select(each => $"only in the {who}: {each}"));
     }
 
     static string Describe(BuildingVo each) =>

@@ -11,7 +11,8 @@ public sealed class TownWindowTests : ClientFixture
     static BuildingCityManager Town => BuildingCityManager.Instance;
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    public TownWindowTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public TownWindowTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
     public void Every_button_of_every_building_answers()
@@ -41,7 +42,8 @@ public sealed class TownWindowTests : ClientFixture
     {
         var (camera, touch) = (CameraManager.Instance.GetWorldCamera()!.Node.Position, UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUITouch>().Single());
         var covered = new List<string>();
-        foreach (var type in Town.GetAllBuildings().Where(static building => building.GetHadChooseAction() && !building.GetBuildingData().GetIsNeedRestore()).Select(static building => building.GetBuildingData().p_type).Distinct().ToArray())
+        foreach (var type in Town.GetAllBuildings().Where(static building => building.GetHadChooseAction() && !building.GetBuildingData().GetIsNeedRestore())
+            .Select(static building => building.GetBuildingData().p_type).Distinct().ToArray())
         {
             Town.SetOnNoChooseBuilding();
             touch.setCameraFromOut(camera, default);
@@ -49,7 +51,8 @@ public sealed class TownWindowTests : ClientFixture
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
             // Nor does another building's sign hang between them, as if it were one.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
-            covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
+            covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
+                .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
                 .Select(sign => $"{type} {sign.Node.Name}"));
         }
         Assert.Equal([], covered);
@@ -185,7 +188,8 @@ public sealed class TownWindowTests : ClientFixture
         Town.onClickBuilding(Town.GetAllBuildings().First(building => building.GetBuildingData().p_type == type));
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Any(), "nothing opens around the building");
         World.Run(20);
-        return [.. UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];
+        return [.. UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>()
+            .Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];
     }
 
     void Press(int type, string button) => new Hand(World).Click(Choose(type).First(each => each.Name == button));

@@ -19,12 +19,14 @@ public sealed class VisitTests : RoleFixture
         Assert.Equal(12, towns.Select(town => string.Join(',', town.buildings.Select(building => (building.base_data.type, building.base_data.start_coordinate)))).Distinct().Count());
         foreach (var town in towns)
         {
-            var tiles = Own(role => town.buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate, building.base_data.direction)).ToArray());
+            var tiles = Own(role => town.buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate,
+                building.base_data.direction)).ToArray());
             Assert.Equal(tiles.Length, tiles.Distinct().Count());
             Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
         }
         // Buildings are known by their ids alone.
-        var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id).Where(id => id > 1000).ToArray();
+        var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id)
+            .Where(id => id > 1000).ToArray();
         Assert.Equal(ids.Length, ids.Distinct().Count());
     }
 

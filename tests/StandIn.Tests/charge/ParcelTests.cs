@@ -49,13 +49,15 @@ public sealed class ParcelTests : RoleFixture
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
         await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
         Wait(1);
-        Assert.Equal([(weekly.chargeid, weekly.limittime), (daily.chargeid, 0)], (await Player.Ask(null)).OfType<time_restrict_update_s2c>().Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
+        Assert.Equal([(weekly.chargeid, weekly.limittime), (daily.chargeid, 0)], (await Player.Ask(null)).OfType<time_restrict_update_s2c>()
+            .Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
 
         // Others take their place, and the counter is never empty.
         Wait(1);
         var change = (await Player.Ask(null)).Where(static message => message is time_restrict_add_s2c or time_restrict_delete_s2c).ToArray();
-        Assert.Equal([typeof(time_restrict_add_s2c), typeof(time_restrict_add_s2c), typeof(time_restrict_delete_s2c), typeof(time_restrict_delete_s2c)], change.Select(static message => message.GetType()));
+        Assert.Equal([typeof(time_restrict_add_s2c), typeof(time_restrict_add_s2c), typeof(time_restrict_delete_s2c), typeof(time_restrict_delete_s2c)],
+            change.Select(static message => message.GetType()));
         var left = Has(Gold);
         await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(weekly.chargeid));
         Assert.Equal(left, Has(Gold));

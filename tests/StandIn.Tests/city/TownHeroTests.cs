@@ -34,7 +34,8 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "nobody stands in the open");
         var hero = InTheOpen().First(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null });
         var (spot, tile) = (hero.GetInteraPos(), BuildingCityManager.GetTitleVectorToCoordinatePos(Town.GetWorldPosToTitlePos(hero.p_Model!.p_ModelNode!.Position)));
-        var bench = Town.GetAllBuildings().First(static building => building.GetBuildingData() is { p_protodata.can_ratation: 1 } data && data.P_size is { x: 1, y: 1 } && !data.GetIsObstacleBuilding()).GetBuildingData();
+        var bench = Town.GetAllBuildings().First(static building => building.GetBuildingData() is { p_protodata.can_ratation: 1 } data && data.P_size is { x: 1, y: 1 }
+            && !data.GetIsObstacleBuilding()).GetBuildingData();
         var before = bench.p_start_coordinate;
         Event.BUILDING_DIRFT.Tell(bench.p_id, tile, bench.p_direction);
         Assert.DoesNotContain(InTheOpen(), creature => creature.GetInteraPos() == spot);

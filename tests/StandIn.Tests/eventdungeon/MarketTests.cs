@@ -14,7 +14,8 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal((1, 101, 7), (One<flexible_ins_act_start_s2c>(start).id, One<flexible_ins_act_start_s2c>(start).cur_site, One<flexible_ins_act_start_s2c>(start).targets.Length));
         Assert.Single(start.OfType<flexible_ins_error_s2c>());
         var first = await Win(new flexible_ins_fight_c2s(101));
-        Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score, One<flexible_ins_new_event_coming_s2c>(first).eventid));
+        Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score,
+            One<flexible_ins_new_event_coming_s2c>(first).eventid));
         Assert.Equal(5001, Assert.Single(One<battle_data_init_s2c>(first).attack[0].team_skillids));
         // The first story still waits to be heard.
         Assert.Empty((await Win(new flexible_ins_fight_c2s(101))).OfType<flexible_ins_new_event_coming_s2c>());

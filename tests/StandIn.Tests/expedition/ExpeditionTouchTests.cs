@@ -123,5 +123,6 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.False(PopWindowManager.Instance.isOpen(EXPEDITION_FAIL_WND));
     }
 
-    static ExpeditionSiteCell Site(Node way) => way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
+    static ExpeditionSiteCell Site(Node way) =>
+        way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
 }

@@ -33,7 +33,8 @@ public sealed class ExpeditionTrialTests : RoleFixture
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)
         {
-            var heroes = Own(role => company.Select(kind => role.Company.Heroes.Find(hero => hero.Proto == kind)!.Id).Take(role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit).ToArray());
+            var heroes = Own(role => company.Select(kind => role.Company.Heroes.Find(hero => hero.Proto == kind)!.Id)
+                .Take(role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit).ToArray());
             await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s((byte)route, heroes));
             var fights = 0;
             while (await Step()) fights++;
@@ -49,11 +50,13 @@ public sealed class ExpeditionTrialTests : RoleFixture
     {
         var site = Own(static role => role.Today<Trek>().Site);
         if (site == 0) return false;
-        var answer = await Player.Ask(site % 100 == 8 ? new expedition_final_site_recv_c2s(site) : site % 100 == 4 ? new expedition_reward_site_recv_c2s(site) : new expedition_prepare_battle_c2s(site));
+        var answer = await Player.Ask(site % 100 == 8 ? new expedition_final_site_recv_c2s(site) : site % 100 == 4 ? new expedition_reward_site_recv_c2s(site)
+            : new expedition_prepare_battle_c2s(site));
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
         // The freshest go.
-        var team = Own(role => role.Today<Trek>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX]).Take(Places).Select(static one => one.Hero.Id).ToArray());
+        var team = Own(role => role.Today<Trek>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
+            .Take(Places).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
         await Player.Ask(Fighter.Report(battle));
         return true;

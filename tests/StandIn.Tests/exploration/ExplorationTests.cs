@@ -114,7 +114,8 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal("818 734 738", Order(entered, typeof(explore_update_member_count_heroids_s2c), typeof(explore_is_in_explore_update_s2c), typeof(explore_enter_section_s2c)));
         Assert.Equal(stamina - 6, Own(static role => role[RoleKey.Stamina]));
         await Refused<explore_error_s2c>(new explore_enter_section_c2s(First, heroes));
-        Assert.Equal("734 753", string.Join(' ', (await Player.Ask(new explore_quit_c2s())).Where(static message => message is explore_is_in_explore_update_s2c or explore_quit_success_s2c).Select(static message => message.msgid)));
+        Assert.Equal("734 753", string.Join(' ', (await Player.Ask(new explore_quit_c2s())).Where(static message => message is explore_is_in_explore_update_s2c or explore_quit_success_s2c)
+            .Select(static message => message.msgid)));
         Assert.Equal(stamina - 1, Own(static role => role[RoleKey.Stamina]));
         await Refused<explore_error_s2c>(new explore_quit_c2s());
     }
@@ -206,7 +207,8 @@ public sealed class ExplorationTests : RoleFixture
         // Nobody gets past a fight.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
-        Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c), typeof(explore_section_pass_s2c), typeof(battle_result_common_s2c)));
+        Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),
+            typeof(explore_section_pass_s2c), typeof(battle_result_common_s2c)));
         Assert.Equal(1, end.OfType<explore_section_pass_s2c>().Single().is_success);
         Assert.Equal([(1, experience), (7, essence), (2, gold)], end.OfType<battle_result_common_s2c>().Single().result.rewards.Select(static reward => (reward.protoid, reward.count)));
         await Refused<explore_error_s2c>(new explore_touch_site_c2s(1));

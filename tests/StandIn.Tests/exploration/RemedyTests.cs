@@ -16,9 +16,11 @@ public sealed class RemedyTests : RoleFixture
             var wounds = chapter.SelectMany(level => Stages(role.Game, level)).SelectMany(static stage => Stage.WavesOf(stage)).SelectMany(static wave => wave)
                 .SelectMany(monster => role.Game.Table<creature_proto>().FindById(monster)!.unusual_range).CountBy(static wound => wound).OrderByDescending(static wound => wound.Value).ToArray();
             var needed = wounds.Where(wound => wound.Value * 4 >= wounds[0].Value * 3).Select(static wound => wound.Key).ToArray();
-            foreach (var remedy in chapter.SelectMany(static level => level.rewards).Select(static reward => reward.list[0]).Where(static thing => thing is >= FirstRemedy and <= LastRemedy).Distinct())
+            foreach (var remedy in chapter.SelectMany(static level => level.rewards).Select(static reward => reward.list[0]).Where(static thing => thing is >= FirstRemedy and <= LastRemedy)
+                .Distinct())
             {
-                if (!role.Game.Table<abnormal_card_proto>().FindById(remedy)!.effectid.Exists(needed.Contains)) wrong.Add($"chapter {chapter.Key} gives {remedy}; its wounds: {string.Join(" ", wounds)}");
+                if (!role.Game.Table<abnormal_card_proto>().FindById(remedy)!.effectid.Exists(needed.Contains))
+                    wrong.Add($"chapter {chapter.Key} gives {remedy}; its wounds: {string.Join(" ", wounds)}");
             }
         }
         Assert.Equal([], wrong);

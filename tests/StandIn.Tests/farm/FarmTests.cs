@@ -104,7 +104,8 @@ public sealed class FarmTests : RoleFixture
         });
         await Player.LogIn();
         var buildings = (await Player.Enter(Player.RoleId)).OfType<building_init_s2c>().Single();
-        Assert.True(Own(static role => role.Town.Buildings.Find(static building => building.Type == Field)! is var field && TownLand.Fits(role, role.Town, role.TypeRow(Field), field.At, field.Direction, field)));
+        Assert.True(Own(static role => role.Town.Buildings.Find(static building => building.Type == Field)! is var field
+            && TownLand.Fits(role, role.Town, role.TypeRow(Field), field.At, field.Direction, field)));
         Assert.NotEmpty(buildings.buildings);
     }
 }

@@ -48,7 +48,8 @@ public sealed class FarmTouchTests : ClientFixture
         Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
         Node? bubble = null;
         SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
-            .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear") && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
+            .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear")
+                && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
         World.Run(60);
         new Hand(World).Click(bubble!.Child("toppos/tagnode/node/factionnode/bgsp"));
     }
@@ -60,7 +61,8 @@ public sealed class FarmTouchTests : ClientFixture
         Change(static role =>
         {
             foreach (var plot in role.State<Farm>().Fields.Values.First()) plot.Since -= 5 * 3600;
-            role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field => new farmland(field.Key, [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
+            role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field => new farmland(field.Key,
+                [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
         });
         // Its sign calls without anybody looking at the field.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
@@ -102,7 +104,8 @@ public sealed class FarmTouchTests : ClientFixture
         {
             var (building, plots) = role.State<Farm>().Fields.First();
             plots[1].HasPests = plots[1].HadPests = true;
-            role.Send(new farmland_update_grids_s2c(new farmland(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
+            role.Send(new farmland_update_grids_s2c(new farmland(building,
+                [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
         });
         SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "no pests come");
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
@@ -181,7 +184,8 @@ public sealed class FarmTouchTests : ClientFixture
     Node? Clock => World.TopNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
     /// <summary>A field that has something for the player.</summary>
-    static Building? Called => Town.GetAllBuildings().Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
+    static Building? Called => Town.GetAllBuildings()
+        .Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 
     static List<FarmLandGridVo> Plots => Town.GetFarmLandGrids(Field.GetBuildingData().p_id);
 

@@ -46,7 +46,8 @@ public sealed class UndertownTests : RoleFixture
         await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => Neighbours.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
         foreach (var hero in heroes) Assert.Equal("1936 1947", Told(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
         var told = await Wait(player, 15);
-        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>().Count(), told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
+        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>()
+            .Count(), told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
         Assert.Equal("1937 1949 1929", Told(await player.Ask(new group_challenge_ready_c2s())));
         Assert.Equal("1983 1960 1929", Told(await Wait(player, 5)));
     }
@@ -73,7 +74,8 @@ public sealed class UndertownTests : RoleFixture
         Strengthen(Player);
         var group = GroupOf(Player);
         var neighbour = group.Members[1];
-        long[] team = [heroes[0], heroes[1], .. neighbour.Heroes.Where(hero => Own(role => role.Company.Heroes.Where(own => heroes.Contains(own.Id)).All(own => own.Proto != hero.Proto))).Take(1).Select(static hero => hero.Id)];
+        long[] team = [heroes[0], heroes[1], .. neighbour.Heroes.Where(hero => Own(role => role.Company.Heroes.Where(own => heroes.Contains(own.Id)).All(own => own.Proto != hero.Proto)))
+            .Take(1).Select(static hero => hero.Id)];
         foreach (var outpost in group.Outposts)
         {
             var end = await Fight(Player, outpost, team);
@@ -96,7 +98,8 @@ public sealed class UndertownTests : RoleFixture
         Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
 
         Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
-        Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward => reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
+        Assert.Equal(60, (await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group.Id))).rewards.Single(static reward =>
+            reward.protoid == ResourceTypeDefine.GROUP_POINT).count);
         await Refused<group_challenge_error_s2c>(new group_challenge_recv_reward_c2s(group.Id));
         Assert.Equal((60, 0), Own(static role => ((int)role.Count(ResourceTypeDefine.GROUP_POINT), role.Company.Heroes.Count(static hero => hero.Hurt > 0))));
     }
@@ -115,7 +118,8 @@ public sealed class UndertownTests : RoleFixture
         var outpost = GroupOf(Player).Outposts[0];
         Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(outpost)));
         foreach (var team in (long[][])[heroes, [heroes[0], Own(role => role.Company.Heroes.First(hero => !heroes.Contains(hero.Id)).Id)]])
-            Assert.DoesNotContain(await Player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0)), static message => message is battle_data_init_s2c);
+            Assert.DoesNotContain(await Player.Ask(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0)),
+                static message => message is battle_data_init_s2c);
         Assert.Equal(100, Own(static role => role[RoleKey.Stamina]));
     }
 

@@ -45,16 +45,20 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     void SetOut()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);
-        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>().FirstOrDefault(static cell => cell.GetDataId() is 1)?.Node.Child("iconsp"), "the first door");
+        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>()
+            .FirstOrDefault(static cell => cell.GetDataId() is 1)?.Node.Child("iconsp"), "the first door");
         TapKnowingThePrice(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn", "rightinfo/price/priceLb");
-        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_PREPARE_WND)?.Node.GetAll<GroupChallengePrepareCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && !cell.GetIsHadMemberData())?.Node.Child("bgsp"), "a free place");
+        Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_PREPARE_WND)?.Node.GetAll<GroupChallengePrepareCell>()
+            .FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && !cell.GetIsHadMemberData())?.Node.Child("bgsp"), "a free place");
         for (var i = 0; i < 2; i++)
         {
             var number = i;
-            Tap(() => Windows.getWndByname(GROUP_CHALLENGE_APPLY_WND)?.Node.GetAll<GroupChallengeApplyCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("bg"), "a neighbour");
+            Tap(() => Windows.getWndByname(GROUP_CHALLENGE_APPLY_WND)?.Node.GetAll<GroupChallengeApplyCell>().Where(static cell => cell.Node.ActiveInHierarchy)
+                .ElementAtOrDefault(number)?.Node.Child("bg"), "a neighbour");
         }
         Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
-        foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3)) Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
+        foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3))
+            Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
         SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "no heroes come");
         TapKnowingThePrice(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
         Pass(16);
@@ -69,7 +73,8 @@ public sealed class UndertownTouchTests : ServedBattleFixture
             foreach (var hero in GroupOf(role).Members[0].Heroes)
                 (hero.Numbers[AttrKeyDefine.ATTR_ATTACK], hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_HP]) = (Unbeatable, Unbeatable, Unbeatable);
         });
-        Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
+        Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
+            .ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
         SpinUntil(static () => Windows.IsStanding(GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
         var team = Groups.GetAllMembers()[0].p_heros.Take(2);
         Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0);

@@ -49,7 +49,8 @@ public sealed class GuildMonthTests : ModeFixture
     async Task LookAfter(bool builds)
     {
         await Player.Ask(new guild_help_all_c2s());
-        foreach (var chest in Own(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray())) await Player.Ask(new guild_territory_recv_guard_rewards_c2s(chest));
+        foreach (var chest in Own(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray()))
+            await Player.Ask(new guild_territory_recv_guard_rewards_c2s(chest));
         if (Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key is not 0 and var free) await Player.Ask(new guild_territory_guard_c2s(free));
         if (!builds) return;
         var next = Own(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => row.Number).Except(role.Guild!.Commons.Plots.Keys).ToArray());

@@ -173,7 +173,8 @@ public sealed class GrowthTests : HeroWindowFixture
             World.Run(30);
         }
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice goes on for ever");
-        Assert.Equal((0L, 3), (HeroUpManager.Instance.getSpecialData().heroid, SkillManager.Instance.getSkillByHeroid(id)!.p_SkillIds.Where(skill => skill.m_skillId % 100 >= 20).Sum(skill => skill.m_skilllevel)));
+        Assert.Equal((0L, 3), (HeroUpManager.Instance.getSpecialData().heroid, SkillManager.Instance.getSkillByHeroid(id)!.p_SkillIds.Where(skill => skill.m_skillId % 100 >= 20)
+            .Sum(skill => skill.m_skilllevel)));
         Assert.Equal([], Errors);
     }
 
@@ -204,7 +205,8 @@ public sealed class GrowthTests : HeroWindowFixture
         var theirs = Servers.Host.Server.Run(game =>
         {
             var role = game.Role(RoleId);
-            return role.ToWire(role.Hero(rowan.getValueInt64(ATTR_ID))).attrs.Where(static attr => attr.value is IConvertible and not string).Select(static attr => ((int)attr.key, Convert.ToInt64(attr.value))).ToArray();
+            return role.ToWire(role.Hero(rowan.getValueInt64(ATTR_ID))).attrs.Where(static attr => attr.value is IConvertible and not string)
+                .Select(static attr => ((int)attr.key, Convert.ToInt64(attr.value))).ToArray();
         });
         Assert.Equal(theirs, theirs.Select(number => (number.Item1, rowan.getValueInt64(number.Item1))));
     }

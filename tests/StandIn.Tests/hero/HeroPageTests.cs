@@ -235,7 +235,8 @@ public sealed class HeroPageTests : HeroWindowFixture
             role.Change(role.Hero(Id), static hero => (hero.Level, hero.Breaks, hero.Awakenings) = (19, 0, 0));
         });
         var dice = new Random(seed);
-        string[] names = [WndNameDefine.HEROLIST_WND, WndNameDefine.HERO_INFO_WND, WndNameDefine.HEROMATION_WND, WndNameDefine.HERODOLLINFO_WND, WndNameDefine.HEROLEVELUP_WND, WndNameDefine.GUIDE_LIST_WND];
+        string[] names = [WndNameDefine.HEROLIST_WND, WndNameDefine.HERO_INFO_WND, WndNameDefine.HEROMATION_WND, WndNameDefine.HERODOLLINFO_WND, WndNameDefine.HEROLEVELUP_WND,
+            WndNameDefine.GUIDE_LIST_WND];
         for (var tap = 0; tap < 1500; tap++)
         {
             if (tap % 50 == 0 || !Windows.isHaveOpenWnd())

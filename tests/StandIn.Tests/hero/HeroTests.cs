@@ -93,7 +93,8 @@ public sealed class HeroTests : RoleFixture
                 broken++;
             }
             int attack = Total(row.power, row.addattack), defence = Total(row.defense, row.adddefence), health = Total(row.hp, row.addhp);
-            Assert.Equal([level, attack, defence, health, health, Grown(row.hit, row.addhit), Grown(row.dodge, row.adddodge), Grown(row.critica, row.addcritica), Grown(row.decritica, row.adddecritica), 2 * (attack + defence) + health / 5],
+            Assert.Equal([level, attack, defence, health, health, Grown(row.hit, row.addhit), Grown(row.dodge, row.adddodge), Grown(row.critica, row.addcritica),
+                Grown(row.decritica, row.adddecritica), 2 * (attack + defence) + health / 5],
                 new[] { ATTR_LEVEL, ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HP, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_FIGHTFORCE }.Select(key => Number(rowan, key)));
         }
         Assert.Equal((breaks - 1, awakenings, 2016), (broken, awake, Number(rowan, ATTR_ATTACK)));

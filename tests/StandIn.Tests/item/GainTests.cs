@@ -82,7 +82,9 @@ public sealed partial class GainTests : RoleFixture
     public void Every_letter_of_the_town_has_a_text_and_a_title()
     {
         var known = Own(role => role.Game.Table<server_language>()._table.Select(static row => row.wordkey).ToHashSet());
-        string[] keys = [.. ((string[])["features", "game"]).SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn", folder), "*.cs", SearchOption.AllDirectories)).SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
+        string[] keys = [.. ((string[])["features", "game"])
+            .SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/StandIn", folder), "*.cs", SearchOption.AllDirectories))
+            .SelectMany(file => KeyOfLetter().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         Assert.Contains(Mail.NoRoom, keys);
         Assert.Empty(keys.SelectMany(static key => (string[])[key, key + "_TITLE"]).Except(known));
     }
@@ -95,7 +97,8 @@ public sealed partial class GainTests : RoleFixture
     // The product would be negative in 32 bits.
     [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
     public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int most, int refusal) =>
-        Assert.Equal(refusal, Assert.Throws<Refusal>(() => Own(role => role.Buy(role.Today<Sold>(), 1, count, most, new rw(ResourceTypeDefine.GOLD, most > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
+        Assert.Equal(refusal, Assert.Throws<Refusal>(() =>
+            Own(role => role.Buy(role.Today<Sold>(), 1, count, most, new rw(ResourceTypeDefine.GOLD, most > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
 
     [Fact]
     public async Task A_price_beyond_the_player_s_gold_is_named()

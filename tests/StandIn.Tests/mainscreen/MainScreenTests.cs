@@ -48,7 +48,8 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(30);
 
         Tap("BottomRight/pos/VPanel/pos/first/build");
-        SpinUntil(() => BuildingCityManager.Instance.GetIsInBuildingEditor() && UIManager.Instance.mainUILayer!.Children.Any(static node => node.Name == "BuildingEditorUI"), "the editor does not open");
+        SpinUntil(() => BuildingCityManager.Instance.GetIsInBuildingEditor()
+            && UIManager.Instance.mainUILayer!.Children.Any(static node => node.Name == "BuildingEditorUI"), "the editor does not open");
     }
 
     [Fact]

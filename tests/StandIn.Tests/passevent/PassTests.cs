@@ -44,7 +44,8 @@ public sealed class PassTests : ModeFixture
         await Refused<linkage_error_s2c>(new linkage_recv_advanced_level_c2s(2));
 
         var stamps = await Player.Ask(new group_purchase_buy_c2s(Stamps));
-        Assert.Equal((3, 10, 240, 340), (One<linkage_levelup_s2c>(stamps).newlevel, One<linkage_update_score_s2c>(stamps).score, One<linkage_purchase_score_success_s2c>(stamps).add_score, Count(ResourceTypeDefine.GOLD)));
+        Assert.Equal((3, 10, 240, 340), (One<linkage_levelup_s2c>(stamps).newlevel, One<linkage_update_score_s2c>(stamps).score, One<linkage_purchase_score_success_s2c>(stamps).add_score,
+            Count(ResourceTypeDefine.GOLD)));
     }
 
     [Fact]
@@ -123,7 +124,8 @@ public sealed class PassTests : ModeFixture
         Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
         // The second lamp's prize, and the first two of the pass: the task that was not claimed has lit one more.
-        Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
+        Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid)
+            .Order().ToArray()));
 
         // Paid in time, delivered too late.
         Own(static role => role.Deliver(role.Product(Pass)!));

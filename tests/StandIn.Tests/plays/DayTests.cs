@@ -41,7 +41,8 @@ public sealed class DayTests : RoleFixture
         var keen = new KeenPlayer(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
-        if (isLucky) Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
+        if (isLucky)
+            Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
         await keen.LookIn();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
@@ -61,7 +62,8 @@ public sealed class DayTests : RoleFixture
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
-        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"), [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
+            [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
         // Bad luck may keep a team in bed for a day, not for two.
         Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
@@ -95,10 +97,12 @@ public sealed class DayTests : RoleFixture
         var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
         var stage = Menace.Of(role.Game, group);
         var won = Win(role, team, stage, ManyFights);
-        var others = heroes.Except(team).Take(Others).SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
+        var others = heroes.Except(team).Take(Others)
+            .SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
-        table.Add(string.Create(CultureInfo.InvariantCulture, $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
+        table.Add(string.Create(CultureInfo.InvariantCulture,
+            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
         return won is >= least and <= most && wonThen > won - luck;
     }
 

@@ -23,7 +23,8 @@ public sealed class LastPrizeTests : ModeFixture
         await Player.Ask(null);
     }
 
-    string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing)).Concat(role.Bag.Items.Select(static item => (long)item.Count))));
+    string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
+        .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
     /// <summary>The answer is lost, so the client sends the same once more, perhaps to servers that have just come back.</summary>
     async Task<base_message[]> Twice(base_message request, bool isNight = false)
@@ -64,7 +65,8 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task A_tower_is_climbed_to_its_top(int tower)
     {
         await Open(tower switch { 2 => Almanac.Kiln, 3 => Almanac.BellTower, _ => null });
-        var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index).Select(static floor => floor.id)));
+        var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
+            .Select(static floor => floor.id)));
         foreach (var floor in floors)
         {
             await Win(new adventure_fight_c2s(floor), isNight: floor == floors[^1]);
@@ -87,7 +89,8 @@ public sealed class LastPrizeTests : ModeFixture
             if (i % 3 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
         Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
-        foreach (var prize in Own(static role => Ids(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id)))) await Prize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
+        foreach (var prize in Own(static role => Ids(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id))))
+            await Prize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
         await End(Almanac.LimitedTower, "MAIL_TRIAL");
     }
 
@@ -107,12 +110,14 @@ public sealed class LastPrizeTests : ModeFixture
             if (i % 5 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
         Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site));
-        foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id)))) await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
+        foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
+            await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
         // Whoever comes every day has them in the end.
         Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
-        foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id)))) await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
+        foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
+            await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
         // Tokens that are left come as essence.
         Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Tokens = 0);
         await End(Almanac.EventDungeon, "MAIL_MARKET");

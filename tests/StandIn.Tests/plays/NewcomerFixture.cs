@@ -23,7 +23,8 @@ public abstract class NewcomerFixture : ClientFixture
     protected NewcomerFixture() : base(Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
 
     /// <param name="prepare">What else belongs to the player.</param>
-    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) => (player, hand) = (new Wanderer(World), new Hand(World));
+    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) =>
+        (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State =>
         $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question} of {string.Join(' ', PopWindowManager.Instance.Showing)}, "
@@ -49,7 +50,8 @@ public abstract class NewcomerFixture : ClientFixture
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
         // Whoever was led there first may be well by now.
-        if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH) Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
+        if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
+            Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
         return !hasLeft;
     }

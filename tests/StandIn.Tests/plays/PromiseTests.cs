@@ -17,7 +17,8 @@ public sealed partial class PromiseTests : RoleFixture
     {
         await Prepare();
         var prices = Own(static role => PricesOf(role.Game));
-        var rows = Own(static role => role.Game.Table<item_proto>()._table.Where(static row => row.type is (int)ItemDefine.ItemType.COST or (int)ItemDefine.ItemType.CHOOSEBOX).Select(static row => row.Number).ToArray());
+        var rows = Own(static role => role.Game.Table<item_proto>()._table.Where(static row => row.type is (int)ItemDefine.ItemType.COST or (int)ItemDefine.ItemType.CHOOSEBOX)
+            .Select(static row => row.Number).ToArray());
         List<string> broken = [];
         foreach (var item in rows.Except(neverGiven).Where(item => !prices.Contains(item)))
         {
@@ -40,7 +41,8 @@ public sealed partial class PromiseTests : RoleFixture
             await Player.Ask(way);
             if (Own(role => role.Count(item)) >= Pieces) continue;
             var after = Own(Count);
-            return [.. before.Keys.Union(after.Keys).Where(key => key != item).Select(key => Math.Abs(after.GetValueOrDefault(key) - before.GetValueOrDefault(key))).Where(static change => change > 0)];
+            return [.. before.Keys.Union(after.Keys).Where(key => key != item).Select(key => Math.Abs(after.GetValueOrDefault(key) - before.GetValueOrDefault(key)))
+                .Where(static change => change > 0)];
         }
         return null;
     }
@@ -57,9 +59,11 @@ public sealed partial class PromiseTests : RoleFixture
             new farmland_plant_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == FieldOfTown)!.Id), slot),
             new building_speedup_by_item_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Id), slot, 1),
             new robot_make_speedup_by_item_c2s(1, slot, 1),
-            new bar_draw_c2s(1, 0), new explore_sweep_c2s(Walked), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero), new amulet_reform_c2s(Slot(Amulet)),
+            new bar_draw_c2s(1, 0), new explore_sweep_c2s(Walked), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero),
+                new amulet_reform_c2s(Slot(Amulet)),
             new modify_name_gender_c2s($"Cap {item}"),
-            .. Own(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray()).Select(static each => new hero_enhance_weak_c2s(each, [], 1)),
+            .. Own(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray())
+                .Select(static each => new hero_enhance_weak_c2s(each, [], 1)),
         ];
     }
 
@@ -95,7 +99,8 @@ public sealed partial class PromiseTests : RoleFixture
             role[RoleKey.Gold] = 10_000_000;
             role.Company.PlacesBought = 200;
             role.Journey.Passed[Walked] = 1;
-            foreach (var row in role.Game.Table<servant_hero_proto>()._table.OrderByDescending(static row => row.star)) (role.Company.Heroes.Find(hero => hero.Proto == row.Number) ?? role.Join(row.Number)).TrustLevel = 5;
+            foreach (var row in role.Game.Table<servant_hero_proto>()._table.OrderByDescending(static row => row.star))
+                (role.Company.Heroes.Find(hero => hero.Proto == row.Number) ?? role.Join(row.Number)).TrustLevel = 5;
             role.Town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.OBSTACLE);
             for (var i = 0; i < Whole / 1000; i++) role.Place(role.Town, Generator, 1);
             role.GrowTown(15);
@@ -107,7 +112,8 @@ public sealed partial class PromiseTests : RoleFixture
 
     static Dictionary<long, long> Count(Role role)
     {
-        const int health = -1, wounds = -2, work = -3, robots = -4, damage = -5, heroes = -6, specialities = -7, watch = -8, fields = -9, awakenings = -10, trust = -11, colours = -12, skills = -13, name = -14, nights = -15;
+        const int health = -1, wounds = -2, work = -3, robots = -4, damage = -5, heroes = -6, specialities = -7, watch = -8, fields = -9, awakenings = -10,
+            trust = -11, colours = -12, skills = -13, name = -14, nights = -15;
         var all = role.Bag.Items.GroupBy(static item => (long)item.Proto).ToDictionary(static same => same.Key, static same => same.Sum(static item => (long)item.Count));
         foreach (var resource in ResourcesOf(role)) all[resource] = role.Count(resource);
         all[health] = role.Company.Heroes.Sum(static hero => (long)hero.Hurt);
@@ -131,14 +137,17 @@ public sealed partial class PromiseTests : RoleFixture
     /// <summary>What break-throughs, trust, buildings and repairs take.</summary>
     static HashSet<int> PricesOf(Game game) =>
     [
-        .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2)).Select(static price => price[0]),
+        .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2))
+            .Select(static price => price[0]),
         .. game.Table<building_level_proto>()._table.SelectMany(static row => row.cost_res).Select(static price => price.list[0]),
-        .. ((string[])[BuildingDefine.BUILDING_REPAIR_COST_1_KEY, BuildingDefine.BUILDING_REPAIR_COST_2_KEY, BuildingDefine.BUILDING_REPAIR_COST_3_KEY]).Select(key => game.Table<building_common_proto>().Find(key)!.value),
+        .. ((string[])[BuildingDefine.BUILDING_REPAIR_COST_1_KEY, BuildingDefine.BUILDING_REPAIR_COST_2_KEY, BuildingDefine.BUILDING_REPAIR_COST_3_KEY])
+            .Select(key => game.Table<building_common_proto>().Find(key)!.value),
     ];
 
     string NameOf(int item) => Own(role => role.Game.Text(role.Row(item)!.name, ""));
 
-    long[] NumbersOf(int item) => [.. Number().Matches(Own(role => role.Game.Text(role.Row(item)!.des, ""))).Select(static number => long.Parse(number.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture))];
+    long[] NumbersOf(int item) => [.. Number().Matches(Own(role => role.Game.Text(role.Row(item)!.des, "")))
+        .Select(static number => long.Parse(number.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture))];
 
     [GeneratedRegex(@"\d[\d,]*")]
     private static partial Regex Number();
@@ -183,7 +192,8 @@ public sealed partial class PromiseTests : RoleFixture
         ResourcesOf(role).Concat(role.Bag.Items.Select(static item => item.Proto)).Distinct().ToDictionary(static thing => thing, role.Count);
 
     static string Difference(Dictionary<int, long> before, Dictionary<int, long> after) =>
-        string.Join(", ", after.Select(each => (each.Key, By: each.Value - before.GetValueOrDefault(each.Key))).Where(static each => each.By != 0).OrderBy(static each => each.Key).Select(static each => $"{each.By} of {each.Key}"));
+        string.Join(", ", after.Select(each => (each.Key, By: each.Value - before.GetValueOrDefault(each.Key))).Where(static each => each.By != 0).OrderBy(static each => each.Key)
+            .Select(static each => $"{each.By} of {each.Key}"));
 
     [Fact]
     public void Each_level_of_a_building_is_worth_its_price() => Own(static role =>

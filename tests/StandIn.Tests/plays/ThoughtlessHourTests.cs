@@ -122,7 +122,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null };
 
     /// <summary>Nothing keeps the player from doing what he likes.</summary>
-    bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true } && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
+    bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
+        && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
 
     bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 

@@ -25,7 +25,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     const int MostDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
-    static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT, ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
+    static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
+        ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
     /// <summary>What brings something for some days only, or once.</summary>
     static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
@@ -65,7 +66,8 @@ public abstract class ThreeMonthsTests : RoleFixture
             table.Add(Line(keen, day));
             if (day % Week == 0) AddWeek(keen, day / Week);
             if (day % Month == 0) AddWorth(day, before, keen.Gains);
-            if (day % Week == 0 || day % Month == 0) await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
+            if (day % Week == 0 || day % Month == 0)
+                await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"months-{name}.md"), [.. table, .. weeks, .. worth], TestContext.Current.CancellationToken);
             if (day % Month != 0) continue;
             if (day == Months * Month) CheckWorth(before, keen.Gains);
             before = keen.Gains;
@@ -100,13 +102,15 @@ public abstract class ThreeMonthsTests : RoleFixture
         worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
         worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
             .Select(static gain => string.Create(CultureInfo.InvariantCulture, $"| {gain.Key} | {gain.Gain.Experience} | {gain.Gain.Essence} | {gain.Gain.Gold:0} |")));
-        worth.AddRange(["", Own(static role => string.Join(", ", Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).Select(resource => $"{resource}: {role.Count(resource)}")))]);
+        worth.AddRange(["", Own(static role => string.Join(", ", Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1)
+            .Select(resource => $"{resource}: {role.Count(resource)}")))]);
     }
 
     /// <summary>What was new, by its kind; and what lies in store: how much, and how many days have brought that.</summary>
     void AddWeek(KeenPlayer keen, int week)
     {
-        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal).Select(static kind => $"{kind.Key} {kind.Value}");
+        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
+            .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
         // A week in which little came in does not make a hoard of what has been there.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
@@ -119,7 +123,8 @@ public abstract class ThreeMonthsTests : RoleFixture
         long[] numbers =
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
-            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina], news[^1].Length,
+            role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
+                role[RoleKey.Stamina], news[^1].Length,
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });

@@ -147,7 +147,8 @@ public sealed class RecruitingTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
             var news = await Player.Ask(null);
             Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
-            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().OnStage)!.show_diff.Select(static shown => shown.list[0]).Where(static hero => StarOf(hero) == 5)));
+            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().OnStage)!.show_diff.Select(static shown => shown.list[0])
+                .Where(static hero => StarOf(hero) == 5)));
             if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(Own(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
         }
         Assert.Equal(8, stars.Count);

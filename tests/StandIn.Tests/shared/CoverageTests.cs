@@ -17,6 +17,7 @@ public sealed class CoverageTests(ITestOutputHelper output)
         Assert.Equal(nameof(role_join_game_failed_s2c), Errors.For(new role_undo_delete_c2s(), Refusal.Failed)?.GetType().Name);
         Assert.Null(Errors.For(new user_logout_c2s(), Refusal.NotThere));
         string[] session = ["user_", "mono_", "server_", "tcp_", "heart_"];
-        Assert.All(open.Where(request => Errors.For(request, Refusal.NotThere) is null), request => Assert.Contains(session, part => request.GetType().Name.StartsWith(part, StringComparison.Ordinal)));
+        Assert.All(open.Where(request => Errors.For(request, Refusal.NotThere) is null),
+            request => Assert.Contains(session, part => request.GetType().Name.StartsWith(part, StringComparison.Ordinal)));
     }
 }

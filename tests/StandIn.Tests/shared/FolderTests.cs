@@ -13,7 +13,8 @@ public sealed class FolderTests : RoleFixture
         var leaver = await Player.InGame(Servers, "Leaver");
         await Player.Ask(new hero_assess_publish_c2s(Hero, "Good with tea."));
         var comment = (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Hero, 2))).content_list.Single();
-        foreach (var deed in (base_message[])[new hero_assess_publish_c2s(Hero, "Better with soup."), new hero_assess_like_c2s(comment.id), new building_info_like_c2s(Player.RoleId)]) await leaver.Ask(deed);
+        foreach (var deed in (base_message[])[new hero_assess_publish_c2s(Hero, "Better with soup."), new hero_assess_like_c2s(comment.id), new building_info_like_c2s(Player.RoleId)])
+            await leaver.Ask(deed);
         Servers.Host.Server.Run(game => game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)).First = leaver.RoleId);
 
         await leaver.Ask(new role_delete_c2s());
@@ -50,7 +51,9 @@ public sealed class FolderTests : RoleFixture
     /// <summary>A role's documents are named after their classes, whatever these are nested in.</summary>
     [Fact]
     public void No_two_documents_share_a_name() =>
-        Assert.Empty(typeof(IFeature).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && char.IsLetter(type.Name[0]) && type.GetConstructor(Type.EmptyTypes) is not null && type.GetFields().Any(static field => !field.IsStatic))
+        Assert.Empty(typeof(IFeature).Assembly.GetTypes()
+            .Where(static type => type is { IsClass: true, IsAbstract: false } && char.IsLetter(type.Name[0]) && type.GetConstructor(Type.EmptyTypes) is not null
+            && type.GetFields().Any(static field => !field.IsStatic))
             .GroupBy(static type => type.Name).Where(static same => same.Count() > 1).Select(static same => same.Key));
 
     /// <summary>Servers of earlier days knew a dozen neighbours, so a player may have the name of a later one.</summary>

@@ -18,7 +18,8 @@ sealed class Forger(Servers servers, Random dice)
 
     /// <summary>What the servers answer.</summary>
     public IEnumerable<Type> Requests => typeof(base_message).Assembly.GetTypes()
-        .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)) && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
+        .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message))
+            && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
     public base_message Make(Type request) => (base_message)Fill(Activator.CreateInstance(request)!, MatterOf(request));
 
@@ -103,7 +104,8 @@ sealed class Forger(Servers servers, Random dice)
     long[] RowsOf(string matter)
     {
         if (rows.TryGetValue(matter, out var known)) return known;
-        var tables = typeof(mall_proto).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(Iproto)) && type is { IsClass: true, IsAbstract: false } && type.Name.StartsWith(matter, StringComparison.Ordinal));
+        var tables = typeof(mall_proto).Assembly.GetTypes()
+            .Where(type => type.IsAssignableTo(typeof(Iproto)) && type is { IsClass: true, IsAbstract: false } && type.Name.StartsWith(matter, StringComparison.Ordinal));
         return rows[matter] = servers.Host.Server.Run(game => tables.SelectMany(table => IdsOf(game, table)).Distinct().ToArray());
     }
 

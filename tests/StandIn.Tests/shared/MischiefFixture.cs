@@ -42,9 +42,11 @@ public abstract class MischiefFixture : HeroWindowFixture
 
     bool IsInStep()
     {
-        var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MostHealth(role, hero) - hero.Hurt)) : []);
+        var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role
+            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MostHealth(role, hero) - hero.Hurt)) : []);
         var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
-        return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
+        return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)
+            && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
     }
 
     /// <summary>Opens one of the windows again and again, as "--open" does.</summary>

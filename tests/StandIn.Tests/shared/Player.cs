@@ -27,7 +27,8 @@ public sealed class Player(Servers servers)
 
     public async Task<string> Web(string path, params (string, string)[] form)
     {
-        if (Array.Find(form, static field => field.Item1 == "account").Item2 is { } account) form = [.. form, ("time", "1"), ("sign", Secrets.Digest($"{account}@1{servers.Host.Server.Secrets.WebSignSalt}"))];
+        if (Array.Find(form, static field => field.Item1 == "account").Item2 is { } account)
+            form = [.. form, ("time", "1"), ("sign", Secrets.Digest($"{account}@1{servers.Host.Server.Secrets.WebSignSalt}"))];
         using var fields = new FormUrlEncodedContent(form.Select(field => KeyValuePair.Create(field.Item1, field.Item2)));
         using var answer = await web.PostAsync(servers.Host.Ports.WebAddress + path, fields);
         return await answer.Content.ReadAsStringAsync();

@@ -34,7 +34,8 @@ public sealed partial class PublishTests : IDisposable
     [Fact]
     public void No_command_of_the_build_ends_a_quoted_folder_with_its_separator()
     {
-        var projects = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.*proj", SearchOption.AllDirectories).Concat(Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.targets", SearchOption.AllDirectories));
+        var projects = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.*proj", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.targets", SearchOption.AllDirectories));
         var commands = projects.SelectMany(file => Command().Matches(File.ReadAllText(file)).Select(found => found.Value)).ToArray();
         Assert.Contains(commands, command => command.Contains("$(OutDir)", StringComparison.Ordinal));
         Assert.All(commands, command => Assert.DoesNotMatch(@"\$\((?!PackerPath|WeaverPath|DOTNET_HOST_PATH)\w+\)&quot;", command));

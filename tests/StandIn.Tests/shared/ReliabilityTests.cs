@@ -50,7 +50,8 @@ public sealed class ReliabilityTests
         Assert.NotNull(servers.Host.Server.Answer(Batch(10)));
         Assert.Null(servers.Host.Server.Answer(Batch(3000)));
 
-        byte[] Batch(int count) => new HttpMsgWriter().Writer([.. Enumerable.Repeat(new friend_query_recommend_c2s(), count), new user_request_info_c2s(player.Uid, "key", Secrets.Digest($"key#{player.Session}"), 1000)])!;
+        byte[] Batch(int count) => new HttpMsgWriter()
+            .Writer([.. Enumerable.Repeat(new friend_query_recommend_c2s(), count), new user_request_info_c2s(player.Uid, "key", Secrets.Digest($"key#{player.Session}"), 1000)])!;
     }
 
     [Fact]

@@ -127,7 +127,8 @@ public sealed class TownClockTests : RoleFixture
     {
         var now = Servers.Clock.GetUtcNow();
         var rule = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(now.Date.AddYears(-1), now.Date.AddYears(1), TimeSpan.FromHours(1),
-            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.Month, now.Day), TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.AddDays(60).Month, 1));
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.Month, now.Day),
+                TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.AddDays(60).Month, 1));
         Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer", [rule]);
         Assert.Equal(1, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
         Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<server_day_init_s2c>());

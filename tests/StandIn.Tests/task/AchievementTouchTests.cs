@@ -11,7 +11,8 @@ public sealed class AchievementTouchTests : ClientFixture
     static PopWindowManager Windows => PopWindowManager.Instance;
     static int Glory => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
 
-    public AchievementTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public AchievementTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
     public void Whoever_taps_twice_is_paid_once()

@@ -25,9 +25,11 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Tap(wnd, Button);
         SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no reward is shown");
         // Some duties ask for claimed ones, and are done by now.
-        var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards).GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
+        var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
+            .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;
-        Assert.Equivalent(due, shown.p_rewarddatas.ToDictionary(static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)), strict: true);
+        Assert.Equivalent(due, shown.p_rewarddatas.ToDictionary(static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO),
+            static reward => reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)), strict: true);
         TakeRewards();
         Assert.Empty(Payable);
         World.Run(60);

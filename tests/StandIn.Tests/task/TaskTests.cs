@@ -15,7 +15,8 @@ public sealed class TaskTests : RoleFixture
         await Player.Ask(new board_girl_set_c2s(hero));
         base_message[] answer = [];
         for (var times = 0; times < 3; times++) answer = [.. await Player.Ask(new board_girl_touch_c2s())];
-        Assert.Equal((Talk, 3, (int)TASK_STATE.UNRECEIVED), answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests).Where(static task => task.protoid == Talk).Select(static task => (task.protoid, task.value, task.state)).Single());
+        Assert.Equal((Talk, 3, (int)TASK_STATE.UNRECEIVED), answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests).Where(static task => task.protoid == Talk)
+            .Select(static task => (task.protoid, task.value, task.state)).Single());
         Assert.Single(answer.OfType<quest_complete_s2c>());
 
         var gold = Own(role => role.Count(ResourceTypeDefine.GOLD));

@@ -51,7 +51,8 @@ public sealed class TaskTouchTests : ClientFixture
     public void A_prize_at_the_end_of_the_list_is_in_view()
     {
         const int first = 600201, last = 600206;
-        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [.. Enumerable.Range(first, last - first + 1).Select(static task => new q(task, 1, (int)(task == last ? TASK_STATE.UNRECEIVED : TASK_STATE.HISTORY), 0))], []));
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2,
+            [.. Enumerable.Range(first, last - first + 1).Select(static task => new q(task, 1, (int)(task == last ? TASK_STATE.UNRECEIVED : TASK_STATE.HISTORY), 0))], []));
         Open(TASK_TYPE.STAGE);
         var button = Rows<StageTaskCell>().Single(row => Equals(row.GetDataId(), last)).Node.Child("bg/BtnNode");
         Assert.Same(button, World.Ui.Touch.Pick(Hand.Middle(button)));
@@ -144,7 +145,8 @@ public sealed class TaskTouchTests : ClientFixture
         Change(SampleTasks.Ask);
         Change(static role =>
         {
-            foreach (var wish in role.State<Wishes>().Open) role.Send(new hero_time_quest_add_s2c(new hero_time_q(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish)));
+            foreach (var wish in role.State<Wishes>().Open)
+                role.Send(new hero_time_quest_add_s2c(new hero_time_q(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish)));
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
         Open(TASK_TYPE.HEROTASK);

@@ -119,7 +119,8 @@ public sealed class CommonsTests : RoleFixture
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [one, other]));
         await Ask<hero_decompose_success_s2c>(new hero_decompose_c2s([one]));
-        Assert.Equal([other], (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).territory_list.Single(static plot => plot.pos == Middle).guard.heros.Select(static hero => hero.heroid));
+        Assert.Equal([other], (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).territory_list.Single(static plot =>
+            plot.pos == Middle).guard.heros.Select(static hero => hero.heroid));
     }
 
     [Fact]

@@ -141,5 +141,6 @@ public sealed class HuntTests : RoleFixture
     }
 
     battle_start_c2s Team() =>
-        new([.. Own(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id).ToArray()).Select(static (id, i) => new battle_location((byte)(i + 1), id))], 0);
+        new([.. Own(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id).ToArray())
+            .Select(static (id, i) => new battle_location((byte)(i + 1), id))], 0);
 }

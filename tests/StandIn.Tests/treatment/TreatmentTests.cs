@@ -44,7 +44,8 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>But for what tasks and neighbours bring meanwhile.</summary>
     static string Order(base_message[] answer) =>
-        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c)).Select(static message => message.msgid));
+        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
+            .Select(static message => message.msgid));
 
     [Theory]
     [InlineData(0, 12)]
@@ -84,7 +85,8 @@ public sealed class TreatmentTests : RoleFixture
         var (hero, other, healthy) = (await Begin(), await Hurt(), Own(static role => role.Company.Heroes[0].Id));
         var foreign = Infirmary + 1;
         await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
-        cure_start_c2s[] forged = [new(Infirmary, 1, other), new(Infirmary, 2, hero), new(Infirmary, 2, healthy), new(Infirmary, 3, other), new(Infirmary, 0, other), new(foreign, 2, other), new(Infirmary, 2, 4711)];
+        cure_start_c2s[] forged = [new(Infirmary, 1, other), new(Infirmary, 2, hero), new(Infirmary, 2, healthy), new(Infirmary, 3, other), new(Infirmary, 0, other),
+            new(foreign, 2, other), new(Infirmary, 2, 4711)];
         foreach (var ask in forged) await Refused<cure_error_s2c>(ask);
         Own(role => role.Journey.Run = new Run { Heroes = [other] });
         await Refused<cure_error_s2c>(new cure_start_c2s(Infirmary, 2, other));
@@ -115,7 +117,8 @@ public sealed class TreatmentTests : RoleFixture
         var (hero, away) = (await Begin(), await Hurt());
         Own(role =>
         {
-            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + Hour, Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [away], infos = [], base_rewards = [], extra_rewards = [] } };
+            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + Hour,
+                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [away], infos = [], base_rewards = [], extra_rewards = [] } };
             (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [role.NewTask(SayAh)]);
         });
         Leave(freeSeconds: 0);

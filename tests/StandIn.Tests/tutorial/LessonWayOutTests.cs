@@ -62,7 +62,8 @@ public sealed class LessonWayOutTests : ClientFixture
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}",
+            arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(200);
         Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);

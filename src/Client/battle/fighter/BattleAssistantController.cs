@@ -55,7 +55,8 @@ public sealed partial class BattleBaseController
     {
         if (!p_assistants.Remove(assistant)) return;
         // The sign stays where it stood: its figure is gone at once.
-        if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure) EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
+        if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure)
+            EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
     }
 

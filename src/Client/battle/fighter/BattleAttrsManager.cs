@@ -29,7 +29,8 @@ public sealed class BattleAttrsManager
         [.. kvs.Select(kv => new Attr((uint)(kv.key - (kv.key <= SERVER_O_BASE_NUM_INT64 ? SERVER_O_BASE_NUM : SERVER_O_BASE_NUM_INT64)), Convert.ToInt64(kv.value)))];
 
     /// <summary>0 for a contribution that changes nothing.</summary>
-    public static int getAttrKeyByAttrEffectKey(int effectkey) => attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
+    public static int getAttrKeyByAttrEffectKey(int effectkey) =>
+        attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
 
     [ForScripts] public static int getEffectKeyByAttrKey(int attrkey) => attrkey switch
     {

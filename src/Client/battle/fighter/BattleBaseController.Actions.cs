@@ -75,7 +75,8 @@ public sealed partial class BattleBaseController
     /// <summary>What his figure does counts: after a blow it rests by itself.</summary>
     void OnCurActionChange() => See(figure =>
     {
-        if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current) figure.setAction(getRealAction(figure, current));
+        if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
+            figure.setAction(getRealAction(figure, current));
     });
 
     // In hiding he is only an outline.

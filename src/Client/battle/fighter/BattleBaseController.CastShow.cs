@@ -56,7 +56,8 @@ public sealed partial class BattleBaseController
     /// <param name="isLate">Only if the swing is not as far as that.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
-        if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal)) return;
+        if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal))
+            return;
         if (animator.LengthOf(action) is not (> Contact and var length) || isLate && animator.Current.NormalizedTime * length >= time) return;
         figure.p_Model.SetActionInTime(action, time / length);
         if (isLate) animator.Step(0);
@@ -144,7 +145,8 @@ public sealed partial class BattleBaseController
         if (frame.m_cast_sound != Silent && caster is { isDead: false }) caster.Figure?.playHurtSound(frame.m_cast_sound);
         if (!result.p_ownSpellResult.getIsNeedDoSpecialFrameEffect(frame)) return;
         if (IsFor(frame.m_shake_type, result))
-            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, caster is { m_isshowskillcloseup: true } ? frame.m_special_shake_range : frame.m_shake_range, frame.m_shake_interval);
+            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, caster is { m_isshowskillcloseup: true }
+                ? frame.m_special_shake_range : frame.m_shake_range, frame.m_shake_interval);
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 

@@ -24,7 +24,8 @@ public sealed partial class BattleBaseController
             return;
         }
         getResultCritAndTotalNum(out var critical, out var all);
-        m_isshowskillcloseup = skill.IsAttackSkill && critical > 0 && GameUtils.getRandom(Units.PerMille) < critical * Units.PerMille / all || GameUtils.getRandom(Units.PerMille) < BattleManager.Instance.P_SkillCloseUpRate;
+        m_isshowskillcloseup = skill.IsAttackSkill && critical > 0 && GameUtils.getRandom(Units.PerMille) < critical * Units.PerMille / all
+            || GameUtils.getRandom(Units.PerMille) < BattleManager.Instance.P_SkillCloseUpRate;
     }
 
     /// <summary>Whoever casts, is hit or stands in for another stays in the picture.</summary>

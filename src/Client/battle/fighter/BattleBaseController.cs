@@ -12,7 +12,8 @@ public sealed partial class BattleBaseController : BaseCaster
     readonly long m_origionbattleHp;
     readonly int m_creaturetype;
 
-    public BattleBaseController(BattleCore core, int position, int teamIndex, BaseData data, GOBaseCreature? creature, battle_o oribattlevo, List<BattleHeroActiveSkillData> skillDatas, List<BattleDeActiveSkillData> deActiveSkillDatas)
+    public BattleBaseController(BattleCore core, int position, int teamIndex, BaseData data, GOBaseCreature? creature, battle_o oribattlevo, List<BattleHeroActiveSkillData> skillDatas,
+        List<BattleDeActiveSkillData> deActiveSkillDatas)
         : base(core, BATTLE_CASTER.CREATURE, oribattlevo.objectid, teamIndex)
     {
         (p_position, p_data, p_creature, m_oribattle_o, m_skillDatas) = (position, data, creature, oribattlevo, skillDatas);

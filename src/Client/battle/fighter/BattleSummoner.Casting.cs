@@ -77,7 +77,8 @@ public sealed partial class BattleSummoner
             m_reflectList.RemoveAt(0);
             if (p_isDown) m_reflectList.Clear();
             else if (reflect.p_type == SpellReflectType.REMOVE_BUFF) useRemoveBuffReflect(reflect);
-            else if (reflect.p_type == SpellReflectType.ADD_BUFF && !TakesLevels(reflect)) AddBuff(reflect, new BattleSummonerBuff(this, reflect.p_arg1 as BaseCaster ?? this, BuffOf((int)reflect.p_value), true, null));
+            else if (reflect.p_type == SpellReflectType.ADD_BUFF && !TakesLevels(reflect))
+                AddBuff(reflect, new BattleSummonerBuff(this, reflect.p_arg1 as BaseCaster ?? this, BuffOf((int)reflect.p_value), true, null));
         }
     }
 }

@@ -133,7 +133,8 @@ public sealed partial class BattleCore
     const int NormalDark = 1;
 
     readonly Marks m_selftargetEffects = new(EFFECT_ID_SELF_TARGET), m_selfTeamTargetEffect = new(EFFECT_ID_TEAM_SELF_TARGET), m_selfTeamRandomTargetEffect = new(EFFECT_ID_TEAM_SELF_RANDOM_TARGET);
-    readonly Marks m_enemytargetEffects = new(EFFECT_ID_ENEMY_TARGET), m_enemyTeamTargetEffect = new(EFFECT_ID_TEAM_ENEMY_TARGET), m_enemyTeamRandomTargetEffect = new(EFFECT_ID_TEAM_ENEMY_RANDOM_TARGET);
+    readonly Marks m_enemytargetEffects = new(EFFECT_ID_ENEMY_TARGET), m_enemyTeamTargetEffect = new(EFFECT_ID_TEAM_ENEMY_TARGET),
+        m_enemyTeamRandomTargetEffect = new(EFFECT_ID_TEAM_ENEMY_RANDOM_TARGET);
 
     Marks[] AllMarks => [m_selftargetEffects, m_selfTeamTargetEffect, m_selfTeamRandomTargetEffect, m_enemytargetEffects, m_enemyTeamTargetEffect, m_enemyTeamRandomTargetEffect];
 

@@ -66,7 +66,8 @@ public sealed partial class BattleCore
         var data = new BaseData(hero_o.attrs, hero_o.objectid);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, 0L);
         // Names are for whoever watches.
-        if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER && creature_proto.Instance.FindById(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } row)
+        if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER
+            && creature_proto.Instance.FindById(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } row)
             data.init(AttrKeyDefine.ATTR_NAME, Text(row.namekey));
         data.init(AttrKeyDefine.ATTR_TEAM_INDEX, teamIndex);
         data.init(AttrKeyDefine.ATTR_LOCATION_INDEX, location);

@@ -40,7 +40,8 @@ public sealed class BattleData
     /// <summary>Who leads the foes, in whichever wave he comes.</summary>
     public creature_protoItem? Boss { get; private set; }
 
-    public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null, rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
+    public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null,
+        rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
     {
         (p_protoId, p_attack, p_defense, p_random_key) = (instanceProtoId, [.. attack], [.. defense], randomKey);
         (p_g_rewards, p_extra_rewards, p_kill_boss_rewards) = (g_rewards?.ToList(), extra_rewards?.ToList(), kill_boss_rewards?.ToList());

@@ -52,7 +52,8 @@ public sealed class MonsterRows : IRowRule
         var first = Id(monster) * 100 + 1;
         var element = monster.Value.Text("element", "gloom");
         foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill, new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
+            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1
+                : 0, skill, new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
@@ -62,7 +63,8 @@ public sealed class MonsterRows : IRowRule
     {
         traits.Add(kind, passiveskills);
         var wounds = Numbers(monster.Value, "wounds");
-        int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _)).Select(skill => Id(monster) * 100 + skill.Index + 1)];
+        int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _))
+            .Select(skill => Id(monster) * 100 + skill.Index + 1)];
         var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var own) ? own.GetString() : BossMusic;
         var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
         foreach (var level in rank.Levels)

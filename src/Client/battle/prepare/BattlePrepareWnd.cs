@@ -101,7 +101,8 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         var cell = node.GetOrAdd<BattlePrepareCell>();
         (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
-        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.OpensWhen, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall, OnGetIsLocked, m_data.Mode.PlaceOpens, Helps);
+        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.OpensWhen, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall,
+            OnGetIsLocked, m_data.Mode.PlaceOpens, Helps);
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 

@@ -37,7 +37,8 @@ public static class HeroStrengths
 
     /// <summary>The values of all effects of some types.</summary>
     static IEnumerable<List<int>> Effects(BaseData hero, params int[] types) =>
-        from id in Actives(hero).SelectMany(static skill => skill.skilleffects).Concat(Skills(hero).Select(passive_skill_proto.Instance.FindById).OfType<passive_skill_protoItem>().Select(static skill => skill.effectid))
+        from id in Actives(hero).SelectMany(static skill => skill.skilleffects)
+            .Concat(Skills(hero).Select(passive_skill_proto.Instance.FindById).OfType<passive_skill_protoItem>().Select(static skill => skill.effectid))
         let effect = SkillEffectData.Of(id)
         from pair in Enumerable.Range(1, SkillEffectData.SUPPORT_EFFECT_TYPE_MAX_COUNT)
         where types.Contains(effect.type(pair))

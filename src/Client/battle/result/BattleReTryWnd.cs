@@ -45,7 +45,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>Fewer went than everybody may take from the beginning: no other advice helps as much.</summary>
-    static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
+    static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
+        && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 
     protected override void initWnd()
     {

@@ -55,7 +55,9 @@ public sealed partial class BattleManager
         GuideManager.Instance.stopGuide();
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
-        else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND, [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsFoeStanding = Rules.FoesStayHurt && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
+        else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND,
+            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsFoeStanding = Rules.FoesStayHurt
+            && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }
@@ -98,7 +100,8 @@ public sealed partial class BattleManager
     void Leave()
     {
         isLeaving = false;
-        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH || p_replayType != ReplayType.NULL, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
+        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH
+            || p_replayType != ReplayType.NULL, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
         ModeOf(way.Type).Home(way);
         var sounds = SoundManager.Instance;

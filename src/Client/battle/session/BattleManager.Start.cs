@@ -22,7 +22,8 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) BeforeLeaveBattle();
         p_data.onClean();
-        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, msg.s_extra_args, msg.g_rewards, msg.extra_rewards, msg.kill_boss_rewards, msg.battle_outpostid, msg.is_won, msg.explore_stuffs);
+        p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, msg.s_extra_args, msg.g_rewards, msg.extra_rewards, msg.kill_boss_rewards,
+            msg.battle_outpostid, msg.is_won, msg.explore_stuffs);
         createBattleByData(ReplayType.NULL, (BattleType)msg.battle_type);
     }
 

@@ -57,7 +57,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         aim = Aim();
         (rise, swing) = (Tangent(0), Tangent(1));
         if (row.show_type == ShowsModel && Caster is { } owner)
-            figure = EffectManager.Instance.createModelEffect(row.modelId == OwnModel ? owner.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID) : row.modelId, row.action, start, new Vector3(0, anchor.p_yaw, 0), owner.p_creature?.getFxScale() ?? 1);
+            figure = EffectManager.Instance.createModelEffect(row.modelId == OwnModel ? owner.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)
+                : row.modelId, row.action, start, new Vector3(0, anchor.p_yaw, 0), owner.p_creature?.getFxScale() ?? 1);
         if (row.show_type != ShowsEffect) return;
         effect = EffectManager.Instance.createWorldEffect(row.effect_id, start, new Vector3(0, anchor.p_yaw, 0), false);
         if (row.vitro_type == VITRO_TYPE_LASER) effect?.setTargetPos(Target.p_creature?.p_Model?.p_DmgPos);
@@ -120,7 +121,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     {
         var angles = row.vitro_params;
         if (angles.Count <= place) return 0;
-        var angle = row.vitro_type == VITRO_TYPE_PAO && angles.Count > place + 2 ? GameUtils.getRandomInArea(Math.Min(angles[place], angles[place + 2]), Math.Max(angles[place], angles[place + 2])) : angles[place];
+        var angle = row.vitro_type == VITRO_TYPE_PAO && angles.Count > place + 2
+            ? GameUtils.getRandomInArea(Math.Min(angles[place], angles[place + 2]), Math.Max(angles[place], angles[place + 2])) : angles[place];
         return MathF.Tan(angle * MathF.PI / 180);
     }
 

@@ -23,10 +23,12 @@ sealed class Glossary
     {
         // Some texts say more than the name alone.
         word = word.Replace('\u00A0', ' ');
-        if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim()) return $"\"{word}\", but \"{own.Word}\" in the glossary";
+        if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
+            return $"\"{word}\", but \"{own.Word}\" in the glossary";
         foreach (var (key, term) in terms)
         {
-            if (term.Not.Length == 0 || key == Addressed && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word)) continue;
+            if (term.Not.Length == 0 || key == Addressed && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
+                continue;
             if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;
@@ -52,5 +54,6 @@ sealed class Glossary
 
     /// <summary>The first after "not:", and those behind it that are no explanation.</summary>
     static string[] BannedIn(string note) =>
-        note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at ? [.. note[(at + Banned.Length)..].Split(';')[0].Split(',', StringSplitOptions.TrimEntries).Where(static (word, i) => word.Length > 0 && (i == 0 || !word.Contains(' ')))] : [];
+        note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at
+            ? [.. note[(at + Banned.Length)..].Split(';')[0].Split(',', StringSplitOptions.TrimEntries).Where(static (word, i) => word.Length > 0 && (i == 0 || !word.Contains(' ')))] : [];
 }

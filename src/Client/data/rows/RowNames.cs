@@ -56,7 +56,8 @@ sealed class RowNames
         var tables = reference.Targets.Split('|');
         foreach (var table in tables)
             if (ids.TryGetValue((table, name), out var id)) return id;
-        fault($"field \"{reference.Field}\": nothing in {reference.Targets.Replace("|", " or ")} is called \"{name}\".{Spelling.Hint(name, ids.Keys.Where(known => tables.Contains(known.Table)).Select(static known => known.Name))}");
+        fault($"field \"{reference.Field}\": nothing in {reference.Targets.Replace("|", " or ")} is called \"{name}\"."
+            + $"{Spelling.Hint(name, ids.Keys.Where(known => tables.Contains(known.Table)).Select(static known => known.Name))}");
         return "0";
     }
 

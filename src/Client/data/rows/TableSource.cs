@@ -85,7 +85,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     {
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
-                if (Cell(row, field) is { ValueKind: JsonValueKind.Object }) Fault(id, $"field \"{field.Name}\": one text is expected, the English one; {Translations.PathIn("…", "de")} and its like have the others");
+                if (Cell(row, field) is { ValueKind: JsonValueKind.Object })
+                    Fault(id, $"field \"{field.Name}\": one text is expected, the English one; {Translations.PathIn("…", "de")} and its like have the others");
     }
 
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)
@@ -108,7 +109,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     {
         if (!places.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
         else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
-        if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id)) faults.Add($"{place}: another row is called \"{name}\"");
+        if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
+            faults.Add($"{place}: another row is called \"{name}\"");
     }
 
     /// <returns>False when the row is no object.</returns>

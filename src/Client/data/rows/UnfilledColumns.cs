@@ -18,7 +18,8 @@ static class UnfilledColumns
         foreach (var table in ReadColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
-            var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row)))).Select(static column => column.Name).Order().ToArray();
+            var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row))))
+                .Select(static column => column.Name).Order().ToArray();
             if (rows.Count == 0) yield return $"{table.Key}: code reads it, and it has no row";
             else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, and no row fills it";
         }

@@ -33,7 +33,8 @@ public static class StringUtils
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
     /// <summary>Nearly all names consist of these bytes alone, and nothing in them has to be stripped.</summary>
-    public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code)).Select(static code => (byte)code)]);
+    public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
+        .Select(static code => (byte)code)]);
 
     /// <summary>Characters from the hexadecimal digits of their code units, with or without "0x" before each.</summary>
     public static string? UnicodeToString(string? text)

@@ -25,7 +25,8 @@ public sealed partial class FunctionOpenManager : IHomeNews
 
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
-        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id)).Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+        ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
+            .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
 
     /// <summary>The entrances to what is new must be in view.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;

@@ -52,7 +52,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         return restype switch
         {
             ResourceTypeDefine.PHYSICAL when next < physical_supply_proto.Instance.Count && physical_supply_proto.Instance.FindById(next) is { } row => (row.price, row.physical),
-            ResourceTypeDefine.MOVE_POINT when next < move_point_mall_proto.Instance.Count && move_point_mall_proto.Instance.FindById(next) is { } row => (row.price, common_data_proto.Instance.Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]),
+            ResourceTypeDefine.MOVE_POINT when next < move_point_mall_proto.Instance.Count && move_point_mall_proto.Instance.FindById(next) is { } row =>
+                (row.price, common_data_proto.Instance.Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]),
             _ => null,
         };
     }

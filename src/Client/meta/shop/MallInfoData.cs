@@ -14,7 +14,8 @@ public enum MallInfoType
 /// <param name="p_cickAction">Takes the number that the player has chosen.</param>
 /// <param name="name">An empty name or description is taken from the item's row.</param>
 /// <param name="m_cannotdes">Why nothing can be bought.</param>
-public sealed record MallInfoData(int p_protoid, int p_num, int p_pricetype, int p_maxcount, Action<int>? p_cickAction, string name, string des, double p_pricevalue, MallInfoType m_infotype, string m_cannotdes)
+public sealed record MallInfoData(int p_protoid, int p_num, int p_pricetype, int p_maxcount, Action<int>? p_cickAction, string name, string des, double p_pricevalue,
+    MallInfoType m_infotype, string m_cannotdes)
 {
     public const int Nothing = -1;
 

@@ -152,7 +152,8 @@ public sealed partial class TaskManager
     /// <summary>Where Power can be spent at once: the town's heart first, then what is cheapest. While all are busy there may be room for one more.</summary>
     static void RaiseSomething()
     {
-        var idle = BuildingManager.Instance.GetAllBuildings().Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
+        var idle = BuildingManager.Instance.GetAllBuildings()
+            .Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
         if (idle.OrderBy(static building => building.p_type != (int)BuildingType.MAIN_BASE).ThenBy(PowerFor).FirstOrDefault() is { } next) Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, next);
         else BuildingCityManager.Instance.CheckAndDoGoEditor();
     }

@@ -60,7 +60,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <param name="subject">What it is about just now.</param>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
-    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere, nor what a building teaches to the wait for it.</summary>
+    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere, nor what a building
+    /// teaches to the wait for it.</summary>
     bool GivesWayTo(GuideTriggerType type) =>
         IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 

@@ -127,7 +127,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free. What the player has just received lies over everything.</summary>
     public static bool IsCovered(guide_show_configItem step) =>
-        PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal)) && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip());
+        PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
+            && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip());
 
     /// <summary>The team still does what it was told: a lesson about beads waits until it can do the next thing.</summary>
     public static bool IsTeamBusy =>

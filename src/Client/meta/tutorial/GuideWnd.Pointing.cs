@@ -246,7 +246,8 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>Around a small window it is dark anyway, and what stands in there is to be read.</summary>
-    bool IsInPopup => target?.Widget?.Node.GetAbove<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname) && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
+    bool IsInPopup => target?.Widget?.Node.GetAbove<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
+        && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
     /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
     static int Even(float size) => (int)size + (int)size % 2;

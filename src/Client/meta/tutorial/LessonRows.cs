@@ -9,7 +9,9 @@ namespace Client;
 /// until the first hour is over, which the "final" lesson ends. Files come in the order of their first numbers, and may name each other's "places".
 ///
 /// In a step, "at" is what it points at: one of the "places", a path of nodes, or a kind of target with its number, like "building 103";
-/// "says" is said beside it, by Ottilie or the lesson's "who", a hero. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as long as the work on it, and "byHand" ends an automatic battle. Without its target an "optional" step is left out, and any other ends the lesson. One about a building's "sign" shows that. What it points at only to be looked at ("look") takes no touch: any tap goes on.
+/// "says" is said beside it, by Ottilie or the lesson's "who", a hero. "slide" is how far the finger shows to drag. "go" moves the camera to a building, "wait" lasts as
+/// long as the work on it, and "byHand" ends an automatic battle. Without its target an "optional" step is left out, and any other ends the lesson. One about a
+/// building's "sign" shows that. What it points at only to be looked at ("look") takes no touch: any tap goes on.
 ///
 /// Without keys a lesson begins in the city, and with "also" by one more key, at the board, which its first step points at. It can also begin there with the second step. One
 /// with a "quest" leads on to it by itself, and once it is done, to its reward, where "paid" is said: what can be claimed comes before every other way. The key "inside" begins it

@@ -21,7 +21,9 @@ sealed record LessonStep(string At)
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
-        Says = step.TryGetProperty("says", out var says) ? says : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _), IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
+        Says = step.TryGetProperty("says", out var says) ? says
+            : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
+            IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
 
@@ -46,12 +48,14 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         ["beads"] = GuideAreaType.BATTLE_UI, ["foe"] = GuideAreaType.BATTLE_TARGET_POS, ["building"] = GuideAreaType.BUILDING_POS, ["quest"] = GuideAreaType.STAGE_TASK,
         ["tab"] = GuideAreaType.STAGE_TASK_TAG, ["hero"] = GuideAreaType.EXPLORE_PREPARE_ICON, ["room"] = GuideAreaType.CURE_INDEX,
         ["side"] = GuideAreaType.STAGE_TASK_CELL, ["event"] = GuideAreaType.MAIN_UI_ACTIVITY,
-        ["card"] = GuideAreaType.PACKET_HERO, ["member"] = GuideAreaType.HERO_PROTO_POS, ["gear"] = GuideAreaType.HERO_EQUIP_POS, ["robot"] = GuideAreaType.ROBOT_POS, ["amulet"] = GuideAreaType.AMULET_CHOOSE,
+        ["card"] = GuideAreaType.PACKET_HERO, ["member"] = GuideAreaType.HERO_PROTO_POS, ["gear"] = GuideAreaType.HERO_EQUIP_POS, ["robot"] = GuideAreaType.ROBOT_POS,
+        ["amulet"] = GuideAreaType.AMULET_CHOOSE,
         ["item"] = GuideAreaType.PACKET_ITEM, ["bagTab"] = GuideAreaType.PACKET_TAG, ["bagRobot"] = GuideAreaType.PACKET_ROBOT, ["source"] = GuideAreaType.EQUIP_FROM_POS,
         ["plan"] = GuideAreaType.BUILDING_CREATE, ["site"] = GuideAreaType.BUILDING_CREATE_SURE, ["clock"] = GuideAreaType.BUILDING_SPEEDUP,
         ["material"] = GuideAreaType.BUILDING_CREATE_MATERIAL_POS, ["hurry"] = GuideAreaType.BUILDINGLEVELUP_SPEED, ["recipe"] = GuideAreaType.EQUIPMAKE_INDEX,
         ["bed"] = GuideAreaType.CURE_INDEX_SPEEDUP, ["remedy"] = GuideAreaType.CURE_HERO_FOOD,
-        ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX, ["pupil"] = GuideAreaType.TRAINING_HERO,
+        ["place"] = GuideAreaType.EXPLORE_SITE_POS, ["find"] = GuideAreaType.EXPLORE_STUFF_POS, ["errand"] = GuideAreaType.SALLY_BTN_POS, ["rival"] = GuideAreaType.MIRROR_INDEX,
+        ["pupil"] = GuideAreaType.TRAINING_HERO,
         ["area"] = GuideAreaType.FROMDATA,
     };
 
@@ -83,12 +87,14 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         var isOnlyWord = step.IsLook || kind == GuideAreaType.UNAREA && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
-            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition, next_show = next.After, fail_next_show = next.Instead,
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition,
+                next_show = next.After, fail_next_show = next.Instead,
             isneed_record = lesson == 0 ? 0 : 1, lesson, news, isoptional = step.IsOptional ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
-            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? nowhere : step.IsAboutSign ? onSign : underSign, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+            pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? nowhere : step.IsAboutSign
+                ? onSign : underSign, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
             mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,
@@ -101,13 +107,15 @@ sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
         if (step.At.Length == 0) return (GuideAreaType.UNAREA, "");
         var at = places.GetValueOrDefault(step.At, step.At);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
-        return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "") : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
+        return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "")
+            : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
     }
 
     /// <summary>"x y width height", from the middle of the screen.</summary>
     static (int[] Middle, int[] Size) AreaOf(string words)
     {
-        int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
+        int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number
+            : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 

@@ -88,7 +88,8 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     void ShowBuyTimes()
     {
         if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES)) FlyWordManager.Instance.showSystemErrorTips("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()), btnLeftFunc = static _ => Tower.send_limit_adventure_bought_times_c2s() });
+        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()),
+            btnLeftFunc = static _ => Tower.send_limit_adventure_bought_times_c2s() });
     }
 
     static void OnLimitAdventureEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs

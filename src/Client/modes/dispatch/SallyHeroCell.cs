@@ -44,7 +44,8 @@ public abstract partial class SallyHeroCell : QorBaseCell
         if (Hero is null) return;
         hero.SetData(Hero);
         var id = Hero.getValueInt64(ATTR_ID);
-        ShowSkills([.. (HeroUtil.Row(Hero)?.specialids ?? []).Select(skill => SkillManager.Instance.GetSkillByHeroId(id, skill)).OfType<BaseSkillData>().Where(skill => p_getIsCanShow?.Invoke(skill) == true)]);
+        ShowSkills([.. (HeroUtil.Row(Hero)?.specialids ?? []).Select(skill => SkillManager.Instance.GetSkillByHeroId(id, skill)).OfType<BaseSkillData>()
+            .Where(skill => p_getIsCanShow?.Invoke(skill) == true)]);
     }
 
     protected abstract void OnChoose(BaseData hero);

@@ -127,7 +127,8 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     /// <summary>How many teams are out, and how many may be.</summary>
     internal static void ShowTeams(UILabel label)
     {
-        var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going), BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT));
+        var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going),
+            BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT));
         label.Text = Text("COMMON_FENHAO_STR", running, limit);
         label.Color = running == limit ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
     }

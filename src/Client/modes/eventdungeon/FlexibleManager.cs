@@ -15,7 +15,8 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     {
         m_packet = new FlexiblePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
-        MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId()).Select(static row => new MallVo(row)),
+        MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
+            .Select(static row => new MallVo(row)),
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
         {
@@ -44,7 +45,8 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     [
         .. getTargetList().Where(static target => target.state == (int)TASK_STATE.UNRECEIVED).Select(target => (Action)(() => send_flexible_ins_recv_target_c2s(target.protoid))),
         .. flexible_ins_event_proto.Instance._table.Where(story => inFinishEvents(story.Number)).Select(story => (Action)(() => send_flexible_ins_recv_event_c2s(story.Number))),
-        .. flexible_ins_award_proto.Instance._table.Where(award => GetIsInAct() && getRewardType(award) == TASK_STATE.UNRECEIVED).Select(award => (Action)(() => send_flexible_ins_recv_award_c2s(award.Number))),
+        .. flexible_ins_award_proto.Instance._table.Where(award => GetIsInAct() && getRewardType(award) == TASK_STATE.UNRECEIVED)
+            .Select(award => (Action)(() => send_flexible_ins_recv_award_c2s(award.Number))),
     ];
 
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) => m_data.getRewardType(award);

@@ -20,7 +20,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     {
         m_packet = new ExpeditionPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
-        MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION, static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
+            static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.EXPEDITION_SHOP_UPDATE);
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
@@ -160,7 +161,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 public sealed partial class MallVo
 {
     public MallVo(expedition_mall_protoItem row)
-        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.EXPEDITION_SCORE, ExpeditionManager.Instance.GetHadBoughtTimes, ExpeditionManager.Instance.send_expedition_mall_buy_c2s) =>
+        : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.EXPEDITION_SCORE, ExpeditionManager.Instance.GetHadBoughtTimes,
+            ExpeditionManager.Instance.send_expedition_mall_buy_c2s) =>
         (p_limittype, p_limitcount, p_isLock, p_LockStr) = (row.limittype == 1 ? MallLimitType.DAY : MallLimitType.WEAK, row.limitcount, ExpeditionManager.Instance.TestMallIsLocked(row.difficulty),
             Text("EXPEDITION_MALLUNLOCK_STR", Text($"EXPEDDITION_DIFFICULTY_{row.difficulty}")));
 }

@@ -35,7 +35,8 @@ public sealed class ExpeditionRows : IRowRule
     {
         source = file.Clone();
         foreach (var luck in file.GetProperty("luck").EnumerateObject())
-            rows.Add("expedition_lucky_proto", luck.Name, new { improve = luck.Value.GetProperty("adds").GetInt32(), models = luck.Value.GetProperty("heroes").EnumerateArray().Select(static hero => new[] { hero.GetInt32() }) });
+            rows.Add("expedition_lucky_proto", luck.Name,
+                new { improve = luck.Value.GetProperty("adds").GetInt32(), models = luck.Value.GetProperty("heroes").EnumerateArray().Select(static hero => new[] { hero.GetInt32() }) });
     }
 
     public void Finish(RuledRows rows)
@@ -44,7 +45,8 @@ public sealed class ExpeditionRows : IRowRule
         var days = source.GetProperty("days");
         foreach (var (i, route) in source.GetProperty("routes").EnumerateArray().Index())
         {
-            int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, LastMarks], .. route.GetProperty("chest").EnumerateArray().Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
+            int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, LastMarks], .. route.GetProperty("chest").EnumerateArray()
+                .Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
             rows.Add("expedition_difficulty_proto", i + 1, new { limit = route.GetProperty("heroes").GetInt32(), name = $"EXPEDDITION_DIFFICULTY_{i + 1}", drop_rewards = chest });
             foreach (var (day, place) in days.EnumerateArray().Index()) AddWay(rows, i + 1, day + 1, place, chest);
         }

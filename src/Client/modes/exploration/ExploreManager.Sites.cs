@@ -122,7 +122,8 @@ public sealed partial class ExploreManager
     /// <summary>The servers offer finds once the box of the site is open. One that still stands over them is empty, and would never go.</summary>
     void Present(ExploreStuffActionWndData offer)
     {
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false }) PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_COLLECTINFO_WND, false);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })
+            PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_COLLECTINFO_WND, false);
         Open(WndNameDefine.EXPLORE_STUFFACTION_WND, offer);
     }
 

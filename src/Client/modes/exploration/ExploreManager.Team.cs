@@ -36,7 +36,8 @@ public sealed partial class ExploreManager
 
     /// <summary>The first chapter with room for so many, as hard as this one: harder roads are open to more from the start.</summary>
     public static string PlaceOpens(int place, explore_section_protoItem level) =>
-        level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
+        level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
+            ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
     /// <summary>What it costs to bring the next hero back to life.</summary>
     public int GetHeroRelivedCost()

@@ -53,7 +53,8 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     /// <summary>How many others of the kind could go into a hero's awakening. The mascot stays.</summary>
     public static int CopiesOf(BaseData hero) =>
-        HeroListManager.Instance.getHeroDataByProto(hero.getValueInt32(ATTR_PROTOID)).Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
+        HeroListManager.Instance.getHeroDataByProto(hero.getValueInt32(ATTR_PROTOID))
+            .Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
 
     /// <summary>The item that stands in for a copy of a kind of hero.</summary>
     public static int StandInOf(servant_hero_protoItem row)

@@ -16,7 +16,8 @@ public static class OwnHero
         get
         {
             int[] beginners = [.. Beginners];
-            return HeroListManager.Instance.getAllHeroData().Where(hero => beginners.Contains(ProtoOf(hero))).MinBy(static hero => hero.getValueInt64(ATTR_ID)) is { } own ? ProtoOf(own) : beginners[0];
+            return HeroListManager.Instance.getAllHeroData().Where(hero => beginners.Contains(ProtoOf(hero))).MinBy(static hero => hero.getValueInt64(ATTR_ID)) is { } own
+                ? ProtoOf(own) : beginners[0];
         }
     }
 

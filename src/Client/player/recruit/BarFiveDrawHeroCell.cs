@@ -39,7 +39,8 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     public bool HasTurned => m_hadturn;
 
     /// <summary>Of several of a kind, the one who came last.</summary>
-    BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null) ?? new BaseData(m_protoId, HeroType, 1);
+    BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
+        ?? new BaseData(m_protoId, HeroType, 1);
 
     /// <summary>How long the next card waits after this one.</summary>
     public float PauseAfter => m_star switch

@@ -214,7 +214,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void Greet()
     {
-        if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice) SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
+        if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice)
+            SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
         // Unless the words have come without the figure.
         if (shownode.Active) return;
         m_steps.Clear();

@@ -3,8 +3,10 @@ namespace Client;
 /// <summary>The menu for the order of robots and chips.</summary>
 public static class ItemSortMenu
 {
-    public static readonly (OrderType Order, string Text)[] Robots = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_START, "ITEM_SORT2_STR"), (OrderType.ATTR_GETTIME, "COMMON_GETTIME_SORT_STR")];
-    public static readonly (OrderType Order, string Text)[] Chips = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_PROTOID, "ITEM_SORT3_STR"), (OrderType.ATTR_GETTIME, "COMMON_GETTIME_SORT_STR")];
+    public static readonly (OrderType Order, string Text)[] Robots = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_START, "ITEM_SORT2_STR"),
+        (OrderType.ATTR_GETTIME, "COMMON_GETTIME_SORT_STR")];
+    public static readonly (OrderType Order, string Text)[] Chips = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_PROTOID, "ITEM_SORT3_STR"),
+        (OrderType.ATTR_GETTIME, "COMMON_GETTIME_SORT_STR")];
 
     public static WoxDropMenu Create(Template menu, Node place, (OrderType Order, string Text)[] entries, Action<OrderType> choose)
     {

@@ -60,7 +60,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public static void TakeOff(ItemVo? robot)
     {
         if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
-            HeroListManager.Instance.IfAtHome(wearer, () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
+            HeroListManager.Instance.IfAtHome(wearer,
+                () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
     /// <summary>A hero has put on the robot that now lies in this slot.</summary>

@@ -96,7 +96,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 
     /// <param name="patient">Who is to lie there; the player may still choose another.</param>
-    public static void OpenRoom(TreatVo room, BaseData? patient = null) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
+    public static void OpenRoom(TreatVo room, BaseData? patient = null) =>
+        PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
 
     /// <summary>What the bag has against wounds.</summary>
     public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
@@ -109,7 +110,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     public void updateNotifycation()
     {
         var delay = m_data.Where(static room => room.p_heroid != 0 && room.getSurplusTime() > 0).Select(static room => room.p_leftsec).DefaultIfEmpty(0).Max();
-        if (delay > 0) NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_TREAT_FININSH_STR"), delay);
+        if (delay > 0)
+            NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_TREAT_FININSH_STR"), delay);
     }
 }
 

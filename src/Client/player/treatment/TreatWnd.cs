@@ -148,6 +148,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     void UpdateSupplyFrom()
     {
-        if (IsCamp) m_supplyLb.Text = Text("TREAT_SUPPLY_LEFT_TIME_STR", Text("COMMON_FENHAO_STR", m_leftsupplytimes, ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)));
+        if (IsCamp)
+            m_supplyLb.Text = Text("TREAT_SUPPLY_LEFT_TIME_STR", Text("COMMON_FENHAO_STR", m_leftsupplytimes, ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)));
     }
 }

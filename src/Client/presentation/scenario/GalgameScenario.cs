@@ -26,7 +26,8 @@ public sealed class GalgameScenario : WoxComponent
         /// <summary>"2 PLAY_CAPTION 4.5s 12": the step, what happens, when it is over (after seconds, with a "tap" or at its own "end"), and with what.</summary>
         public static GalgameEvent Parse(string text)
         {
-            if (text.Split(' ') is not [var step, var action, var rule, .. var args] || !int.TryParse(step, CultureInfo.InvariantCulture, out var index) || !Enum.TryParse<GalgameEventType>(action, out var type))
+            if (text.Split(' ') is not [var step, var action, var rule, .. var args] || !int.TryParse(step, CultureInfo.InvariantCulture, out var index)
+                || !Enum.TryParse<GalgameEventType>(action, out var type))
                 throw new FormatException($"expected a step, one of {string.Join(", ", Enum.GetNames<GalgameEventType>())}, and its end: 4.5s, tap or end");
             var made = new GalgameEvent { index = index, action = (int)type, args = [.. args] };
             made.SetEnd(rule);

@@ -210,7 +210,8 @@ public sealed partial class RotateModel : WoxComponent
             return;
         }
         if (row is null) return;
-        if (m_modelratetype == Rate.SCENARIO && model.p_HeroNode is { } hero && hero.Get<Figure>()?.Model?.Recipe.Kind == "hero" && UtilsGame.GetChild(hero, CreatureDefine.BONE_HEAD_TOUCH_NAME) is { } face)
+        if (m_modelratetype == Rate.SCENARIO && model.p_HeroNode is { } hero && hero.Get<Figure>()?.Model?.Recipe.Kind == "hero"
+            && UtilsGame.GetChild(hero, CreatureDefine.BONE_HEAD_TOUCH_NAME) is { } face)
         {
             var height = TalkingHeight * model.getScale();
             m_modelviewcamera!.SetPositionByHegit(height, (int)(Percent * (TalkingFace - (face.Position.Y - hero.Position.Y) / height)));

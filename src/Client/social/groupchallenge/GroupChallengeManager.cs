@@ -35,7 +35,8 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         regist<GroupMonsterInfoWnd>(WndNameDefine.GROUP_MONSTERINFO_WND);
         regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND);
         regist<GroupChallengeSelfFinWnd>(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
-        MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE, static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
+            static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GROUP_MALL_UPDATE);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
     }
@@ -160,7 +161,8 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     /// <summary>The outpost that stands where an entrance has its own place in the order; none without one.</summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
-        group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;
+        group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
+            ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;
 
     /// <summary>What awaits whoever goes in there: for each outpost its stage and who leads it.</summary>
     public List<(int Level, int Boss)> OutpostsOf(int entranceId)

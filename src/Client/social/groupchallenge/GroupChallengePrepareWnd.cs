@@ -197,7 +197,8 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
                 keep?.Invoke();
             },
         };
-        if (keep is not null) (question.btnLeftstr, question.btnRightstr, question.btnRightFunc) = (Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR"), Text("GROUP_SAVE_TEAM_STR"), _ => keep());
+        if (keep is not null)
+            (question.btnLeftstr, question.btnRightstr, question.btnRightFunc) = (Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR"), Text("GROUP_SAVE_TEAM_STR"), _ => keep());
         DialogManager.Instance.ShowCommonDialog(question);
     }
 

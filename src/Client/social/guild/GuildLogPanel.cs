@@ -62,7 +62,8 @@ public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
     {
         if (m_data is null) return;
         (TimeLb.Text, kindSp.SpriteName) = (ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.timestamp), $"log_{m_data.type}");
-        ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildNews)m_data.type == GuildNews.Promoted && m_data.args is [var name, var position] ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);
+        ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildNews)m_data.type == GuildNews.Promoted && m_data.args is [var name, var position]
+            ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);
         Bg.Height = (int)Math.Max(m_minHeight, ContentLb.Height) + m_celladdheight;
     }
 }

@@ -77,7 +77,8 @@ public sealed partial class GuildTerritoryManager
     }
 
     public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => Tip("GUILDTERRITORY_NO_WAR_TIP");
-    public void recv_guild_territory_prepare_stage_s2c(guild_territory_prepare_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, [new GTPrepareStageData(msg)]);
+    public void recv_guild_territory_prepare_stage_s2c(guild_territory_prepare_stage_s2c msg) =>
+        PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, [new GTPrepareStageData(msg)]);
     public void recv_guild_territory_in_war_stage_s2c(guild_territory_in_war_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, [new GTInWarStageData(msg)]);
 
     static void Close(string window) => PopWindowManager.Instance.hide(window, false);

@@ -39,7 +39,8 @@ public sealed partial class BuildingManager
 
     /// <summary>Of all next levels that await the player's word, this one helps most: the main base opens the others, then whoever is furthest behind catches up.</summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
-        GetAllBuildings().Where(static building => building.AwaitsLevelUp).MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
+        GetAllBuildings().Where(static building => building.AwaitsLevelUp)
+            .MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
 
     // By the signs under which they are offered
 

@@ -153,7 +153,8 @@ public sealed partial class BuildingCityManager
 
     /// <summary>Leaving now would lose something.</summary>
     public bool GetIsHadUnSureEditor() =>
-        m_isInBuildingEditor && ((GetIsEditorBuildingModel(m_editormodel) && m_chooseBuilding is { } building && (building == m_newcreateBuilding || building.HasMoved)) || (GetIsEditorFloorModel(m_editormodel) && m_hadeditorfloor.Count > 0));
+        m_isInBuildingEditor && ((GetIsEditorBuildingModel(m_editormodel) && m_chooseBuilding is { } building && (building == m_newcreateBuilding || building.HasMoved))
+            || (GetIsEditorFloorModel(m_editormodel) && m_hadeditorfloor.Count > 0));
 
     public void DoShowUnSureEditorTip(Action conditionAction) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {

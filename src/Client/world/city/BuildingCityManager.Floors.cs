@@ -129,7 +129,8 @@ public sealed partial class BuildingCityManager
         {
             BuildingManager.Instance.UpdateFloors(m_hadeditorfloor);
             foreach (var location in m_hadeditorfloor.Keys)
-                EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_BUILDING_FLOOR_CHANGE, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)), Vector3.Zero, false)?.play(null, 1, 1, true);
+                EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_BUILDING_FLOOR_CHANGE, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)),
+                    Vector3.Zero, false)?.play(null, 1, 1, true);
             ForgetPaint();
             SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FLOOR_SURE_CLICK, false, null);
         }

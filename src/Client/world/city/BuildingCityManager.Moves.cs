@@ -59,7 +59,8 @@ public sealed partial class BuildingCityManager
             return;
         }
         if (placed.GetIsCanPlaceAt(placed.GetEditorCurTilePos()))
-            BuildingManager.Instance.send_building_construct_c2s(GetTitleVectorToCoordinatePos(placed.GetEditorCurTilePos()), placed.GetBuildingData().p_type, placed.GetEditorDirection(), m_is_immediatelycreate);
+            BuildingManager.Instance.send_building_construct_c2s(GetTitleVectorToCoordinatePos(placed.GetEditorCurTilePos()), placed.GetBuildingData().p_type,
+                placed.GetEditorDirection(), m_is_immediatelycreate);
         else
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }

@@ -8,7 +8,8 @@ static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk, quality=1 to 3 as the game draws it in that quality.</summary>
+    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk,
+    /// quality=1 to 3 as the game draws it in that quality.</summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {
         if (!style.Options.TryGetValue("scoop", out var corners))

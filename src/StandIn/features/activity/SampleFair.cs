@@ -9,7 +9,8 @@ public sealed class SampleFair : ITrial
     {
         var now = ServerDataTimeManager.Instance.getCurrentDateTime();
         var prizes = host.Server.Run(static game => game.Get<ThreeDays>().Prizes);
-        ActivityManager.Instance.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(ThreeDays.DateOf(now.AddDays(-1)), ThreeDays.DateOf(now.AddDays(1)), prizes[0], prizes[1], prizes[2], 1, 1));
+        ActivityManager.Instance.recv_three_checkin_act_start_s2c(new three_checkin_act_start_s2c(ThreeDays.DateOf(now.AddDays(-1)), ThreeDays.DateOf(now.AddDays(1)),
+            prizes[0], prizes[1], prizes[2], 1, 1));
         PopWindowManager.Instance.open(window);
     }
 }

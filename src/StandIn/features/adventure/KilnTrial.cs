@@ -42,7 +42,8 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
     public Owed Owes(Role role)
     {
         var standing = Of(role);
-        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(row.Number)).SelectMany(static row => Spoils.All(row.rewards)));
+        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(row.Number))
+            .SelectMany(static row => Spoils.All(row.rewards)));
     }
 
     public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));

@@ -141,7 +141,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     }
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
-        stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper ? [.. Combatant.Own(role), Lent(role, helper)] : Combatant.Own(role);
+        stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper
+            ? [.. Combatant.Own(role), Lent(role, helper)] : Combatant.Own(role);
 
     public void Begin(Role role, Battle battle)
     {
@@ -216,7 +217,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
         Luck.Shuffle(hopes);
-        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]), Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
+        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
+            Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }

@@ -64,7 +64,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     public void Greet(Role role)
     {
         var duels = Of(role);
-        role.Send(new mirror_init_s2c((byte)duels.Left, (byte)duels.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))], (byte)duels.Grade, duels.Team));
+        role.Send(new mirror_init_s2c((byte)duels.Left, (byte)duels.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
+            (byte)duels.Grade, duels.Team));
     }
 
     /// <summary>Each night brings new fights, up to a limit, but after a Sunday the shop fills up instead.</summary>

@@ -54,7 +54,8 @@ sealed class ArenaRivals(Game game)
         foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
         {
             var force = Neighbours.Force(friend.Team);
-            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && Neighbours.Is(rival.Role)).MinBy(rival => Math.Abs(Neighbours.Force(rival.Team) - force)) is not { } other) return;
+            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && Neighbours.Is(rival.Role))
+                .MinBy(rival => Math.Abs(Neighbours.Force(rival.Team) - force)) is not { } other) return;
             friend.Place = other.Place;
             duels.Rivals[duels.Rivals.IndexOf(other)] = friend;
             duels.Friends.Add(friend.Role);
@@ -70,7 +71,8 @@ sealed class ArenaRivals(Game game)
         return other;
     }
 
-    public mirror_rival ToWire(Rival rival) => new(rival.Place, game.Role(rival.Role).Display(), (int)Neighbours.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
+    public mirror_rival ToWire(Rival rival) =>
+        new(rival.Place, game.Role(rival.Role).Display(), (int)Neighbours.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
     /// <summary>The team that somebody has left there; nobody for whoever has none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
@@ -107,7 +109,8 @@ sealed class ArenaRivals(Game game)
     static Combatant[] TeamOf(Role role, Role viewer)
     {
         var team = role.State<Duels>().Team;
-        if (team.Length == 0) return [.. Combatant.Copies(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
+        if (team.Length == 0)
+            return [.. Combatant.Copies(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         var copies = Combatant.Copies(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }

@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>The arena after a few victories.</summary>
 public sealed class SampleArena : ITrial
 {
-    public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND or WndNameDefine.MIRROR_GRADE_WND or WndNameDefine.MIRROR_BOX_REWARD_WND;
+    public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND
+        or WndNameDefine.MIRROR_GRADE_WND or WndNameDefine.MIRROR_BOX_REWARD_WND;
 
     public void Prepare(Role role)
     {
@@ -14,9 +15,12 @@ public sealed class SampleArena : ITrial
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window is WndNameDefine.MIRROR_RANK_WND or WndNameDefine.RANK_PLACE_WND)
-            RankManager.Instance.send_rank_infos_c2s(byte.TryParse(arguments, out var type) ? type : (byte)(window == WndNameDefine.MIRROR_RANK_WND ? RankDefine.RankType.MIRROR : RankDefine.RankType.ACHIEVE_POINT));
+            RankManager.Instance.send_rank_infos_c2s(byte.TryParse(arguments, out var type) ? type
+                : (byte)(window == WndNameDefine.MIRROR_RANK_WND ? RankDefine.RankType.MIRROR : RankDefine.RankType.ACHIEVE_POINT));
         else if (window == WndNameDefine.MIRROR_GRADE_WND) PopWindowManager.Instance.open(window);
-        else if (window == WndNameDefine.MIRROR_BOX_REWARD_WND) MirrorManager.ShowBoxRewarsWnd(new mirror_box_rewards_s2c((byte)(arguments == "rise" ? 2 : 3), 8, [new rw(ResourceTypeDefine.GOLD, 60, 0), new rw(Things.TavernTicket, 2, 0), new rw(Things.BlankPage, 1, 0)]));
+        else if (window == WndNameDefine.MIRROR_BOX_REWARD_WND)
+            MirrorManager.ShowBoxRewarsWnd(new mirror_box_rewards_s2c((byte)(arguments == "rise" ? 2 : 3), 8,
+            [new rw(ResourceTypeDefine.GOLD, 60, 0), new rw(Things.TavernTicket, 2, 0), new rw(Things.BlankPage, 1, 0)]));
         else MirrorManager.Instance.OpenMirrorListWnd();
     }
 

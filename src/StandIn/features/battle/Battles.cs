@@ -31,7 +31,8 @@ public sealed class Battles(Game game) : IFeature
     {
         var standing = role.State<Standing>();
         (standing.Offer, standing.Open) = (stage, null);
-        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToOffer())], (byte)(stage.HadWon ? 1 : 0), stage.Rival));
+        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToOffer())],
+            (byte)(stage.HadWon ? 1 : 0), stage.Rival));
     }
 
     void Start(Role role, battle_start_c2s ask)

@@ -41,7 +41,9 @@ public sealed class SampleBattle : ITrial
     }
 
     /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one
+    /// with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first
+    /// by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -50,7 +52,8 @@ public sealed class SampleBattle : ITrial
             host.Server.Run(game => game.Get<FirstBattle>().Tell(game.Role(role)));
             return;
         }
-        long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
+        long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
+            .Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var stage = new Stage { Type = (int)type, Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
@@ -85,7 +88,8 @@ public sealed class SampleBattle : ITrial
     }
 
     static BattleType TypeOf(string[] wishes) =>
-        wishes.Select(static wish => !int.TryParse(wish, out _) && Enum.TryParse<BattleType>(wish, ignoreCase: true, out var type) ? type : BattleType.NULL).FirstOrDefault(static type => type != BattleType.NULL, BattleType.MAIN_QUEST);
+        wishes.Select(static wish => !int.TryParse(wish, out _) && Enum.TryParse<BattleType>(wish, ignoreCase: true, out var type) ? type : BattleType.NULL)
+            .FirstOrDefault(static type => type != BattleType.NULL, BattleType.MAIN_QUEST);
 
     static IEnumerable<int> Numbers(string[] wishes) => wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture));
 

@@ -13,7 +13,8 @@ public sealed class SampleGifts : ITrial
     /// <param name="arguments">Which pack or gift it is.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == GIFTINFO_WND) PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var place) ? place : 0]]);
+        if (window == GIFTINFO_WND)
+            PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var place) ? place : 0]]);
         else host.Server.Run(game => Begin(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), window, arguments));
     }
 

@@ -27,7 +27,8 @@ public sealed class Talks(Game game) : IFeature
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
             [.. Latest(Past(role)).Select(line => ToWire(game, line))],
-            [.. talks.Where(talk => HasRow(role, talk.Key)).Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
+            [.. talks.Where(talk => HasRow(role, talk.Key))
+                .Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 

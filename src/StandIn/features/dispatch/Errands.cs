@@ -117,7 +117,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     /// <summary>A speciality that one of the role's heroes has, or any other hero who is good at the same. New players have none, and nobody asks them.</summary>
     sally_info[] Wishes(Role role)
     {
-        (SallyEffectType Effect, int Value)[] thanks = [(SallyEffectType.ReduceTime, 300), (SallyEffectType.ReduceCost, 500), (SallyEffectType.TaskAddRate, 100), (SallyEffectType.TaskExtraAddRate, 200)];
+        (SallyEffectType Effect, int Value)[] thanks = [(SallyEffectType.ReduceTime, 300), (SallyEffectType.ReduceCost, 500), (SallyEffectType.TaskAddRate, 100),
+            (SallyEffectType.TaskExtraAddRate, 200)];
         int[] known = [.. role.Company.Heroes.SelectMany(static hero => hero.Specialities.Keys).Distinct()];
         if (known.Length == 0) return [];
         var (skills, wanted, (effect, value)) = (game.Table<skill_proto>(), Game.Any(known), Game.Any(thanks));

@@ -27,5 +27,6 @@ public sealed class MarketStall(Game game) : IFeature
     static Sold StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<MarketDayGoods>() : role.During<MarketGoods>(Almanac.EventDungeon);
 
     internal static flexible_ins_mall_bought[] Bought(Role role) =>
-        [.. ((Sold[])[role.Today<MarketDayGoods>(), role.During<MarketGoods>(Almanac.EventDungeon)]).SelectMany(static stock => stock.Counts).Select(static sold => new flexible_ins_mall_bought(sold.Key, sold.Value))];
+        [.. ((Sold[])[role.Today<MarketDayGoods>(), role.During<MarketGoods>(Almanac.EventDungeon)]).SelectMany(static stock => stock.Counts)
+            .Select(static sold => new flexible_ins_mall_bought(sold.Key, sold.Value))];
 }

@@ -91,7 +91,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
 
     flexible_ins_t[] TargetsOf(MarketRecord standing) => [.. Targets.Select(target => ToWire(standing, target))];
 
-    static flexible_ins_t ToWire(MarketRecord standing, flexible_ins_target_protoItem target) => new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
+    static flexible_ins_t ToWire(MarketRecord standing, flexible_ins_target_protoItem target) =>
+        new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
 
     static TASK_STATE StateOf(MarketRecord standing, flexible_ins_target_protoItem target) =>
         standing.PaidTargets.Contains(IdOf(target.id)) ? TASK_STATE.HISTORY : standing.Targets.GetValueOrDefault(IdOf(target.id)) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
@@ -201,7 +202,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     void TellStory(Role role, MarketRecord standing)
     {
         if (standing.Story != 0) return;
-        standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id)).FirstOrDefault(story => !standing.Heard.Contains(story) && !standing.PaidStories.Contains(story));
+        standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id))
+            .FirstOrDefault(story => !standing.Heard.Contains(story) && !standing.PaidStories.Contains(story));
         if (standing.Story != 0) role.Send(new flexible_ins_new_event_coming_s2c(standing.Story));
     }
 

@@ -41,7 +41,8 @@ public sealed class TrekVote
     public int Hero;
 }
 
-/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too; one that is left before its end has cost nobody anything.</summary>
+/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too; one that
+/// is left before its end has cost nobody anything.</summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;
@@ -66,7 +67,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     public void Greet(Role role)
     {
         var trek = role.Today<Trek>();
-        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)], trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
+        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)],
+            trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
     }
 
     /// <summary>The run of yesterday is over, wherever it was.</summary>

@@ -55,7 +55,8 @@ public sealed class LuckyVote(Game game) : IFeature
         return Ballots.Results[week] = [.. Standing(week).Take(Winners)];
     }
 
-    IEnumerable<expedition_vote> Standing(int week) => Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
+    IEnumerable<expedition_vote> Standing(int week) =>
+        Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
     /// <summary>Everybody but the last winners. What was long ago is not asked for.</summary>

@@ -19,7 +19,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     public void Greet(Role role)
     {
         var journey = Begun(role);
-        role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1), [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
+        role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1),
+            [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
             FieldTeam.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
             [.. journey.Teams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
     }
@@ -30,7 +31,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         return role.Journey;
     }
 
-    public IEnumerable<TaskRecord> Open(Role role) => Begun(role).Chapters.Where(static stretch => stretch.Task != 0).Select(static stretch => new TaskRecord { Id = stretch.Task, Value = stretch.Value });
+    public IEnumerable<TaskRecord> Open(Role role) =>
+        Begun(role).Chapters.Where(static stretch => stretch.Task != 0).Select(static stretch => new TaskRecord { Id = stretch.Task, Value = stretch.Value });
     public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
 
     static explore_chapter_quest ToWire(Stretch stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));

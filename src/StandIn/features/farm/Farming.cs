@@ -77,7 +77,8 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
             if (building.Type == Field && !farm.Fields.ContainsKey(building.Id))
             {
                 var size = role.TypeRow(Field).size;
-                farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide)).Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
+                farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide))
+                    .Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, Since = game.Now })];
                 role.Send(new farmland_add_s2c(Land(building.Id, farm.Fields[building.Id])));
             }
             else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
@@ -194,7 +195,8 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     void TakeCrop(Role role, farmland_steal_c2s ask)
     {
         var host = Host(role, ask.roleid);
-        var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value)) ?? throw new Refusal(Refusal.NothingRipe);
+        var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value))
+            ?? throw new Refusal(Refusal.NothingRipe);
         var gain = Take(role, host, plot, CropRows.FirstItem + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
         var land = Land(ask.building_id, PlotsOf(host, ask.building_id));
         role.Send(new inspect_update_farmland_s2c(host.Id, land));
@@ -244,7 +246,8 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     static farmland[] Lands(Farm farm) => [.. farm.Fields.Select(static field => Land(field.Key, field.Value))];
 
-    static farmland Land(int building, Growth[] plots) => new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
+    static farmland Land(int building, Growth[] plots) =>
+        new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [Pests] : [], [.. plot.Thieves]))]);
 
     static fruit_tree[] Trees(Farm farm) => [.. farm.Trees.Select(static tree => Tree(tree.Key, tree.Value))];
 

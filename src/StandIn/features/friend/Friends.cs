@@ -197,7 +197,8 @@ public sealed class Friends(Game game) : IFeature
 
     /// <summary>By the beginning of the name.</summary>
     IEnumerable<long> Search(Role role, string name) => name.Length == 0 ? []
-        : game.Registry.Roles.Where(each => each.Value != role.Id && each.Key.StartsWith(PlayerNames.Tidy(name).ToLowerInvariant(), StringComparison.Ordinal)).OrderBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
+        : game.Registry.Roles.Where(each => each.Value != role.Id && each.Key.StartsWith(PlayerNames.Tidy(name).ToLowerInvariant(), StringComparison.Ordinal))
+            .OrderBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
 
     static f Stranger(Role role, long id) => role.ToWire(new Bond { Role = id });
 

@@ -21,8 +21,11 @@ public sealed class SampleFriends : ITrial
         role.Bind(Neighbours.IdOf(7), FriendType.STRANGER);
         role.Bind(Neighbours.IdOf(8), FriendType.BLACKLIST);
         for (var i = 9; i < 12; i++) role.Bonds.Asking[Neighbours.IdOf(i)] = now;
-        foreach (var (i, (own, text)) in talk.Index()) Talks.Hear(role, Neighbours.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : Neighbours.IdOf(0), To = own ? Neighbours.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
-        foreach (var (i, (own, text)) in town.Index()) Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : Neighbours.IdOf(i), Text = text, Time = now - 60 + i });
+        foreach (var (i, (own, text)) in talk.Index())
+            Talks.Hear(role, Neighbours.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : Neighbours.IdOf(0), To = own
+            ? Neighbours.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
+        foreach (var (i, (own, text)) in town.Index())
+            Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : Neighbours.IdOf(i), Text = text, Time = now - 60 + i });
     }
 
     static readonly (bool IsOwn, string Text)[] talk =

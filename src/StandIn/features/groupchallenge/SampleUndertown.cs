@@ -26,7 +26,8 @@ public sealed class SampleUndertown : ITrial
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false }, new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
+        role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false },
+            new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
     }
 
     static bool Remember(Role role)
@@ -40,7 +41,9 @@ public sealed class SampleUndertown : ITrial
     static gc_record Past(Role role, int number, int time, int marks)
     {
         var game = role.Game;
-        return new gc_record(-number, number, time, [.. ((Role[])[role, game.Role(Neighbours.IdOf(number)), game.Role(Neighbours.IdOf(number + 4))]).Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
+        return new gc_record(-number, number, time,
+            [.. ((Role[])[role, game.Role(Neighbours.IdOf(number)), game.Role(Neighbours.IdOf(number + 4))])
+            .Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
             [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), Heroes - i))], 0))], marks, marks / 20);
     }
 

@@ -125,7 +125,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     }
 
     void TellSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
-        [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role).Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
+        [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
+            .Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
 
     void Show(Role role, group_challenge_look_video_c2s ask)
     {

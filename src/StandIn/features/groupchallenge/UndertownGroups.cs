@@ -48,7 +48,8 @@ sealed class UndertownGroups(Game game)
     /// <summary>With whoever looks for somebody, too.</summary>
     public void Match(Role role, int entrance)
     {
-        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull) is { } waiting) Join(waiting, role.Id);
+        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull) is { } waiting)
+            Join(waiting, role.Id);
         else Found(role, entrance, isTeam: false);
     }
 
@@ -254,6 +255,7 @@ sealed class UndertownGroups(Game game)
     {
         var own = group.Members.Find(member => member.Role == viewer)!;
         return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
-            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.SeenBy(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))], (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
+            [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.SeenBy(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))],
+                (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
     }
 }

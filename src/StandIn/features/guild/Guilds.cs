@@ -21,7 +21,8 @@ public sealed class Guilds(Game game) : IFeature, ICircle
         on.Msg<guild_search_c2s>((role, ask) =>
         {
             role.State<GuildSearch>().Shown = int.MaxValue;
-            role.Send(new guild_search_list_s2c([.. All().Where(guild => Speaks(guild, ask.language) && (Holds(guild.Name, ask.name_or_code) || Holds(guild.Code, ask.name_or_code))).Take(Page).Select(static guild => guild.Summary())]));
+            role.Send(new guild_search_list_s2c([.. All().Where(guild => Speaks(guild, ask.language) && (Holds(guild.Name, ask.name_or_code) || Holds(guild.Code, ask.name_or_code)))
+                .Take(Page).Select(static guild => guild.Summary())]));
         });
         on.Msg<guild_join_c2s>(Join);
         on.Msg<guild_apply_c2s>(Apply);

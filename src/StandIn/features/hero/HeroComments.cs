@@ -69,7 +69,8 @@ public sealed class HeroComments(Game game) : IFeature
     hero_assess_content[] Next(Role role)
     {
         var reader = role.State<CommentReader>();
-        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(Page).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>().Select(comment => ToWire(role, comment))];
+        hero_assess_content[] page = [.. reader.Found.Skip(reader.Shown).Take(Page).Select(id => Comments.Comments.Find(comment => comment.Id == id)).OfType<Comment>()
+            .Select(comment => ToWire(role, comment))];
         reader.Shown += Page;
         return page;
     }

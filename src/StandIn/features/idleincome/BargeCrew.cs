@@ -105,7 +105,8 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     void Choose(Role role, auto_benefit_change_members_c2s ask)
     {
         Refusal.If(role.Working(BuildingDefine.BuildingType.BARGE) is null, Refusal.TooEarly);
-        Refusal.If(ask.members.DistinctBy(static member => member.location).Count() < ask.members.Length || ask.members.DistinctBy(static member => member.heroid).Count() < ask.members.Length, Refusal.Failed);
+        Refusal.If(ask.members.DistinctBy(static member => member.location).Count() < ask.members.Length
+            || ask.members.DistinctBy(static member => member.heroid).Count() < ask.members.Length, Refusal.Failed);
         foreach (var member in ask.members)
         {
             Refusal.If(!IsOpen(role, member.location), Refusal.TooEarly);

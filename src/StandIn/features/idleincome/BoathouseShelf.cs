@@ -47,7 +47,8 @@ public sealed class BoathouseShelf(Game game) : IFeature
     /// <summary>All but the latest.</summary>
     static rw[] Pile(Boathouse house) =>
     [
-        .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key).Sum(static reward => reward.count), 0))
+        .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)
+            .Sum(static reward => reward.count), 0))
             .Where(static reward => reward.count > 0),
     ];
 }

@@ -21,7 +21,8 @@ public sealed class Beginnings : IFeature
     /// <summary>"mall_init_s2c" or "init_friend_s2c". A battle begins otherwise.</summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
-        && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal) && type != typeof(init_role_finish_s2c));
+        && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
+            && type != typeof(init_role_finish_s2c));
 
     /// <summary>A message with zeros and empty lists.</summary>
     internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));

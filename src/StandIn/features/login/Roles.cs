@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>Makes roles and leads them into the game.</summary>
 public sealed class Roles(Game game) : IFeature
 {
-    static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils", "Orla", "Pike", "Rue", "Sol", "Tamsin", "Wren"];
+    static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils",
+        "Orla", "Pike", "Rue", "Sol", "Tamsin", "Wren"];
     static readonly string[] lastNames = ["Amber", "Brook", "Copper", "Drift", "Ember", "Flint", "Gale", "Hollow", "Kettle", "Lantern", "Moss", "Rivet", "Salt", "Tinker", "Vale", "Wick"];
 
     public void Register(Routes on)

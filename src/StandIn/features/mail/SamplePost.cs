@@ -7,7 +7,8 @@ public sealed class SamplePost : ITrial
 
     public void Prepare(Role role)
     {
-        Mail.Deliver(role, new Letter { Type = (byte)MailType.PROPLE, From = 1, FromName = "Wilhelmina Featherstone", Title = "[ff0000]The goose[-] is back", Text = "She has brought friends.\nPlease come and count them, I keep falling asleep." });
+        Mail.Deliver(role, new Letter { Type = (byte)MailType.PROPLE, From = 1, FromName = "Wilhelmina Featherstone", Title = "[ff0000]The goose[-] is back",
+            Text = "She has brought friends.\nPlease come and count them, I keep falling asleep." });
         Mail.Deliver(role, new Letter { Type = (byte)MailType.GUILD, From = 1, FromName = "Quill", Title = "Soup at eight", Text = "Bring spoons, not swords." });
         Mail.Deliver(role, new Letter
         {

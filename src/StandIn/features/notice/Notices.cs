@@ -29,6 +29,7 @@ public sealed class Notices(Game game) : IFeature
         var ofToday = game.Today % count + 1;
         var running = seasons.Where(news => news.Season.At(game).State == Season.Runs).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text));
         return running.Prepend((game.Today, $"NEWS_{ofToday}_TITLE", $"NEWS_{ofToday}_TEXT")).OrderBy(static news => news.Item1)
-            .Select((news, i) => new { id = i + 1, caption = game.Text(news.Item2, code), contents = game.Text(news.Item3, code), date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });
+            .Select((news, i) => new { id = i + 1, caption = game.Text(news.Item2, code), contents = game.Text(news.Item3, code),
+                date = $"{game.Date.AddDays(news.Item1 - game.Today):yyyy-MM-dd}", banner = "" });
     }
 }

@@ -60,7 +60,8 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
             return;
         }
         var record = Of(role);
-        role.Send(new linkage_init_s2c((byte)ActivityOpenTag.OPEN, now.Left, record.Level, record.Score, (byte)(record.HasPass ? 1 : 0), [.. record.Normal], [.. record.Advanced], TasksOf(role, record), StoryOf(role, record)));
+        role.Send(new linkage_init_s2c((byte)ActivityOpenTag.OPEN, now.Left, record.Level, record.Score, (byte)(record.HasPass ? 1 : 0), [.. record.Normal],
+            [.. record.Advanced], TasksOf(role, record), StoryOf(role, record)));
     }
 
     public void CatchUp(Role role)

@@ -16,7 +16,8 @@ public sealed class SampleRobots : ITrial
         if (works.Made > 0) return;
         works.Made = 1;
         var now = role.Game.Now;
-        works.Makers = [new() { Status = (byte)MakerType.Complete, Alpha = 999, Beta = 999, Gamma = 999 }, new() { Status = (byte)MakerType.Work, Ends = now + 5000, Alpha = 400, Beta = 400, Gamma = 400 }];
+        works.Makers = [new() { Status = (byte)MakerType.Complete, Alpha = 999, Beta = 999, Gamma = 999 },
+            new() { Status = (byte)MakerType.Work, Ends = now + 5000, Alpha = 400, Beta = 400, Gamma = 400 }];
         works.Own = [.. Enumerable.Range(1, 8).Select(number => new MakeRecord { Id = number, Robot = 14000 + number, Name = role.Name, Alpha = 100 * number, Beta = 250, Gamma = 999 - 90 * number })];
         role.Game.Store.Get<TownRecords>("robots").Latest = [.. works.Own];
         var robot = role.Bag.Items.Find(static item => item.Proto == Worn);

@@ -55,7 +55,8 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
-    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn, when half of the essence is there.</summary>
+    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn, when
+    /// half of the essence is there.</summary>
     public int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);

@@ -19,7 +19,8 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
     public void Greet(Role role)
     {
         foreach (var duties in AllDuties(role)) role.ForgetOld(duties.Tasks);
-        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(Setters.SelectMany(setter => setter.Open(role))).Select(role.ToWire)], [.. Setters.SelectMany(setter => setter.Done(role))]));
+        role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(Setters.SelectMany(setter => setter.Open(role))).Select(role.ToWire)],
+            [.. Setters.SelectMany(setter => setter.Done(role))]));
     }
 
     /// <summary>A new day brings new tasks, also while the player is in the game.</summary>

@@ -30,10 +30,12 @@ public sealed class SampleWatch : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..]) PopWindowManager.Instance.open(window, [first]);
+        if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..])
+            PopWindowManager.Instance.open(window, [first]);
         if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss()) PopWindowManager.Instance.open(window);
         if (window != Night) return PopWindowManager.Instance.IsStanding(window);
-        if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST) ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
+        if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST)
+            ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
         return PopWindowManager.Instance.IsStanding(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
     }
 

@@ -87,7 +87,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     /// <summary>It shoots at the first who comes near, and then jams until the next night.</summary>
     void Shoot(TownBuilding turret)
     {
-        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= Reach) is not { } aim) return;
+        if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach
+            && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= Reach) is not { } aim) return;
         night.Jammed.Add(turret.Id);
         news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
         Tire(aim);

@@ -173,7 +173,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         other.Today<BossDay>().HasLooked = false;
         other.Send(new zombie_boss_update_friend_help_tag_s2c(1));
-        other.Send(new system_broadcast_s2c(Call, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])], finder.Display()));
+        other.Send(new system_broadcast_s2c(Call, [new rkv((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, finder.Id)])],
+            finder.Display()));
     }
 
     // What lies there for whoever has fought

@@ -50,8 +50,10 @@ public abstract partial class BattleEffectCases : BattleFixture
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
         owner = owner.Replace("!", "");
         LoadRowsFor(RowOf(Effect, type, args), owner);
-        var data = Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))], [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
-        foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker)) member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
+        var data = Data([.. Enumerable.Range(1, 3).Select(place => One(place, false, owner))],
+            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
+        foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker))
+            member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
         data.p_stuffs.Add(new explore_stuff { stuff_id = Thing, points = 5 });
         Core = Start(data);
         if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
@@ -262,7 +264,8 @@ public abstract partial class BattleEffectCases : BattleFixture
             new skilladd_protoItem { id = $"{MoreAttack}", skillid = Wait, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] },
             .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
-            State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT), State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+            State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+                State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
             State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
         ];
     }

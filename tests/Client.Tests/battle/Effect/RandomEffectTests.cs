@@ -15,7 +15,8 @@ public class RandomEffectTests : BattleEffectCases
     /// <summary>Their kinds and values are those of the cases; the first one has this number.</summary>
     const int First = 1000;
 
-    static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!)).Distinct().OrderBy(static kind => kind)];
+    static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!))
+        .Distinct().OrderBy(static kind => kind)];
 
     int[] drawn = [.. Enumerable.Range(0, kinds.Length)];
 
@@ -99,7 +100,8 @@ public class RandomEffectTests : BattleEffectCases
             }
         }
         var team = Draw(new Random(seed), type).p_attack[0];
-        var left = all.Index().SelectMany(member => member.Item.skillids.Index().Where(skill => skill.Item >= First && !without.Contains((member.Index, skill.Index))).Select(skill => $"{member.Item.hero_info.objectid} {Name(skill.Item)}"));
+        var left = all.Index().SelectMany(member => member.Item.skillids.Index().Where(skill => skill.Item >= First && !without.Contains((member.Index, skill.Index)))
+            .Select(skill => $"{member.Item.hero_info.objectid} {Name(skill.Item)}"));
         return $"{type} {seed} with amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - ForTeam)}, {string.Join(", ", left)}: {FaultOf(seed, type, without)}";
     }
 

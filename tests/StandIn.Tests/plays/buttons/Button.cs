@@ -31,7 +31,8 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
 
     /// <summary>All that a finger reaches now.</summary>
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node)).Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node))
+            .Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
 
     /// <summary>A window that closes by a touch beside it hears all others, too.</summary>
     static string GroundOf(string window) => $"{window}box";

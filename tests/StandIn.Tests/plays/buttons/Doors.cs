@@ -20,7 +20,8 @@ sealed partial class Doors
 
     /// <summary>Errors, and buttons that do nothing, nor do others beside them: one alone may be the chosen one.</summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
-        .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing)).Select(static alike => alike.First()))
+        .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
+            .Select(static alike => alike.First()))
         .Select(static result => $"{result.Button.Name}: {result.Outcome}");
 
     public IEnumerable<string> Report =>

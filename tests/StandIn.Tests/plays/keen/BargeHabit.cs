@@ -11,7 +11,8 @@ sealed partial class KeenPlayer
 
         public async Task Arrive(KeenPlayer player)
         {
-            if (player.See(static role => role.Town.Buildings.Find(static building => building is { Type: (int)BuildingDefine.BuildingType.BARGE, Level: 0, Timer: 0 })?.Id) is { } ruin) await player.Ask(new building_upgrade_c2s(ruin, 0));
+            if (player.See(static role => role.Town.Buildings.Find(static building => building is { Type: (int)BuildingDefine.BuildingType.BARGE, Level: 0, Timer: 0 })?.Id) is { } ruin)
+                await player.Ask(new building_upgrade_c2s(ruin, 0));
             await player.Ask(new auto_benefit_recv_c2s());
             var crew = player.See(static role =>
             {

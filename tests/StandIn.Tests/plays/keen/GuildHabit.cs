@@ -29,7 +29,8 @@ sealed class GuildHabit : IHabit
     public async Task Leave(KeenPlayer player)
     {
         if (player.See(static role => role.Guild is null)) return;
-        foreach (var building in player.See(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now).Select(static building => building.Id).ToArray()))
+        foreach (var building in player.See(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now)
+            .Select(static building => building.Id).ToArray()))
             await player.Ask(new building_construct_ask_help_c2s(building));
     }
 }

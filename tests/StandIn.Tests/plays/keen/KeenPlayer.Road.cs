@@ -58,13 +58,15 @@ sealed partial class KeenPlayer
     int Next(Role role, double strength)
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
-        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength
+            && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
         return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
     }
 
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
-    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
+    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
+        ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
 
     async Task Step()
     {
@@ -82,7 +84,8 @@ sealed partial class KeenPlayer
             case Visit.Game: await Play(); break;
             case Visit.Shop: await Barter(); break;
         }
-        if (See(static role => role.Run.Offer) is { Count: > 0 } finds) await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
+        if (See(static role => role.Run.Offer) is { Count: > 0 } finds)
+            await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
     }
 
     Task<bool> Play()
@@ -100,7 +103,8 @@ sealed partial class KeenPlayer
     async Task Barter()
     {
         const int rich = 5;
-        foreach (var good in See(static role => role.Run.Goods.Where(good => role.Game.Table<rand_mall_proto>().FindById(good.id)!.cost_type is not ResourceTypeDefine.GOLD and var price && role.Count(price) >= rich * good.price).Select(static good => good.id).ToArray()))
+        foreach (var good in See(static role => role.Run.Goods.Where(good => role.Game.Table<rand_mall_proto>().FindById(good.id)!.cost_type is not ResourceTypeDefine.GOLD and var price
+            && role.Count(price) >= rich * good.price).Select(static good => good.id).ToArray()))
             await Ask(new explore_star_mall_buy_c2s(good));
     }
 

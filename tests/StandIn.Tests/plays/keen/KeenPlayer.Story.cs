@@ -13,7 +13,8 @@ sealed partial class KeenPlayer
 
     async Task FollowStory()
     {
-        foreach (var (row, missing) in See(static role => StoryOf(role).Select(task => (Row: role.Task(task.Id), Missing: role.Task(task.Id).maxval - task.Value)).Where(static task => task.Missing > 0).ToArray()))
+        foreach (var (row, missing) in See(static role => StoryOf(role).Select(task => (Row: role.Task(task.Id), Missing: role.Task(task.Id).maxval - task.Value))
+            .Where(static task => task.Missing > 0).ToArray()))
             await DoDeed((Deed)row.desType, row.param.FirstOrDefault(), missing);
         while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, See(role => Scarcest(role, box))))) ;
     }

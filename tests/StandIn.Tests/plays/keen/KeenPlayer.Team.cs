@@ -77,10 +77,12 @@ sealed partial class KeenPlayer
     async Task BringUpOthers(Hero[] team)
     {
         while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
-        var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray())).ToLookup(static price => price.Thing, static price => price.Count);
+        var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
+            .ToLookup(static price => price.Thing, static price => price.Count);
         while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > LevelsAhead * team.Sum(role.NextLevel)) && await GrowAny(Others(), IsSpare)) ;
 
-        Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star).Take(Second).OrderBy(static hero => hero.Level).ToArray());
+        Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
+            .Take(Second).OrderBy(static hero => hero.Level).ToArray());
         bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
 
@@ -122,7 +124,8 @@ sealed partial class KeenPlayer
     }
 
     static long[] Copies(Role role, Hero hero) =>
-        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id)).Select(static copy => copy.Id)];
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
+            .Select(static copy => copy.Id)];
 
     async Task ChooseSkills(Hero hero)
     {
@@ -133,7 +136,8 @@ sealed partial class KeenPlayer
     {
         foreach (var hero in team)
         {
-            if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience) && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
+            if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience)
+                && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
             if (See(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
             await ChooseSkills(hero);
             return true;
@@ -154,7 +158,8 @@ sealed partial class KeenPlayer
         if (See(Infirmary) is not { } infirmary) return;
         foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
         {
-            var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval), role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
+            var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+                role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
             if (seconds <= See(static role => role.State<Ward>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
         await Bandage();
@@ -165,7 +170,8 @@ sealed partial class KeenPlayer
     {
         foreach (var hero in Team(Places))
         {
-            while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero)) && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
+            while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero))
+                && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
                 && await Ask(new cure_replenish_c2s(hero.Id, slot, 0))) ;
         }
     }

@@ -21,19 +21,25 @@ sealed partial class KeenPlayer
     {
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
         var climbed = Climbed;
-        foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
+        foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
+            floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
         // When the next floors are too high, a known one still has something to find.
-        if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known) await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
+        if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
+            await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
-        foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray())) await Ask(new adventure_assist_finish_c2s(helper));
-        foreach (var floor in See(static role => Acts.Has(role, role.Game.Get<KilnTrial>()) ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
+        foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray()))
+            await Ask(new adventure_assist_finish_c2s(helper));
+        foreach (var floor in See(static role => Acts.Has(role, role.Game.Get<KilnTrial>())
+            ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
         {
             while (await Win(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
         }
-        foreach (var prize in See(static role => role.During<KilnTrial.TrialRecord>(Almanac.LimitedTower) is var trial ? role.Game.Table<limit_explore_reward_proto>()._table.Where(row => row.value <= trial.Score).Select(Id).Except(trial.Prizes).ToArray() : [])) await Ask(new limit_scloe_recv_c2s((ushort)prize));
+        foreach (var prize in See(static role => role.During<KilnTrial.TrialRecord>(Almanac.LimitedTower) is var trial
+            ? role.Game.Table<limit_explore_reward_proto>()._table.Where(row => row.value <= trial.Score).Select(Id).Except(trial.Prizes).ToArray()
+            : [])) await Ask(new limit_scloe_recv_c2s((ushort)prize));
         await Trade();
     }
 
@@ -48,7 +54,8 @@ sealed partial class KeenPlayer
     async Task Trade()
     {
         if (!See(static role => Acts.Has(role, role.Game.Get<NightMarket>()))) return;
-        var site = See(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site is not 0 and var next ? next : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
+        var site = See(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site is not 0 and var next ? next
+            : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
         await Win(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
         if (See(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Story) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));
         foreach (var number in Enumerable.Range(1, See(static role => role.Game.Table<flexible_ins_mall_proto>()._table.Count)))

@@ -17,7 +17,8 @@ sealed partial class KeenPlayer
 
         public async Task Arrive(KeenPlayer player)
         {
-            foreach (var place in player.See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish).Select(static place => place.Key).ToArray()))
+            foreach (var place in player.See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish)
+                .Select(static place => place.Key).ToArray()))
                 if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
         }
     }

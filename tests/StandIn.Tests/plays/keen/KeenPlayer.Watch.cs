@@ -30,7 +30,10 @@ sealed partial class KeenPlayer
         public async Task Arrive(KeenPlayer player)
         {
             await StandGuard(player);
-            foreach (var building in player.See(static role => role.IsBesieged ? [] : role.Town.Buildings.Where(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.RES && building.Endurance < role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE)).Select(static building => building.Id).ToArray())) await player.Ask(new building_repair_c2s(building, 1));
+            foreach (var building in player.See(static role => role.IsBesieged ? []
+                : role.Town.Buildings.Where(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.RES
+                && building.Endurance < role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE)).Select(static building => building.Id)
+                .ToArray())) await player.Ask(new building_repair_c2s(building, 1));
         }
 
         public async Task Leave(KeenPlayer player)
@@ -50,7 +53,8 @@ sealed partial class KeenPlayer
     /// <summary>The strongest who are there.</summary>
     async Task FightAtHome()
     {
-        var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(Places).Select(static hero => hero.Id).ToArray());
+        var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto)
+            .Take(Places).Select(static hero => hero.Id).ToArray());
         await Fight(team);
     }
 }

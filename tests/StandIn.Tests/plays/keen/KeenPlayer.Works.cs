@@ -14,7 +14,8 @@ sealed partial class KeenPlayer
 
         public async Task Arrive(KeenPlayer player)
         {
-            foreach (var field in player.See(static role => role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= Quickest)).Select(static field => field.Key).ToArray()))
+            foreach (var field in player.See(static role =>
+                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= Quickest)).Select(static field => field.Key).ToArray()))
             {
                 await player.Ask(new farmland_collect_c2s(field));
                 foreach (var seed in player.See(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))
@@ -33,7 +34,8 @@ sealed partial class KeenPlayer
             var (hall, makers) = player.See(static role => (role.Town.Buildings.Find(static building => building.Type == 104)?.Id ?? 0, role.State<Workshop>().Makers.Count));
             for (var maker = 1; maker <= makers; maker++)
             {
-                if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker))) await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
+                if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
+                    await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
                 var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
                 if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
             }
@@ -54,7 +56,8 @@ sealed partial class KeenPlayer
     {
         foreach (var hero in Outfitted())
         {
-            var (worn, best) = See(role => (hero.Gear[0] == 0 ? null : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
+            var (worn, best) = See(role => (hero.Gear[0] == 0 ? null
+                : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
             if (best is not null && See(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
         }
         var rest = See(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
@@ -77,7 +80,8 @@ sealed partial class KeenPlayer
     {
         const int few = 6;
         foreach (var chips in See(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)
-            .GroupBy(static each => each.Row!.color, static each => each.Chip).Where(static same => same.Count() > few).Select(static same => same.OrderBy(static chip => chip.Level).Select(static chip => chip.Slot).ToArray()).ToArray()))
+            .GroupBy(static each => each.Row!.color, static each => each.Chip).Where(static same => same.Count() > few)
+                .Select(static same => same.OrderBy(static chip => chip.Level).Select(static chip => chip.Slot).ToArray()).ToArray()))
             await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
     }
 
@@ -86,7 +90,8 @@ sealed partial class KeenPlayer
     {
         for (byte place = 1; place <= See(role => role.ItemIn(robot).Circuits.Count); place++)
         {
-            int[] chips = See(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemIn(robot).Circuits[place - 1]).Select(static item => item.Slot).ToArray());
+            int[] chips = See(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemIn(robot).Circuits[place - 1])
+                .Select(static item => item.Slot).ToArray());
             if (chips.Length == 0) continue;
             if (See(role => !role.ItemIn(robot).Chips.ContainsKey(place))) await Ask(new robot_inlay_ic_c2s(robot, place, chips[0]));
             else await Ask(new robot_ic_add_exp_on_robot_c2s(robot, place, chips));

@@ -14,12 +14,15 @@ sealed partial class KeenPlayer
 
         public async Task Arrive(KeenPlayer player)
         {
-            if (player.See(static role => role.Count(ResourceTypeDefine.GOLD) >= role.Product(Card)!.marlusegoldnum + Reserve && role.IsOnSale(role.Product(Card)!))) await player.Ask(new group_purchase_buy_c2s(Card));
-            foreach (var level in player.See(static role => role.Game.Table<level_pack_proto>()._table.Select(static row => row.Number).Where(level => role[RoleKey.Level] >= level).Except(role.State<LevelParcels.Bought>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
+            if (player.See(static role => role.Count(ResourceTypeDefine.GOLD) >= role.Product(Card)!.marlusegoldnum + Reserve && role.IsOnSale(role.Product(Card)!)))
+                await player.Ask(new group_purchase_buy_c2s(Card));
+            foreach (var level in player.See(static role => role.Game.Table<level_pack_proto>()._table.Select(static row => row.Number).Where(level => role[RoleKey.Level] >= level)
+                .Except(role.State<LevelParcels.Bought>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
             await player.Ask(new card_receive_mcard_c2s());
             await player.Ask(new charge_first_rewards_c2s());
             foreach (var goal in player.See(static role => spent.Where(goal => role.During<Spending.Spent>(Almanac.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));
-            foreach (var goal in player.See(static role => bought.Where(goal => role.During<Rebates.Purchased>(Almanac.Rebates).Amount >= goal).ToArray())) await player.Ask(new acc_charge_recv_c2s(goal));
+            foreach (var goal in player.See(static role => bought.Where(goal => role.During<Rebates.Purchased>(Almanac.Rebates).Amount >= goal).ToArray()))
+                await player.Ask(new acc_charge_recv_c2s(goal));
         }
     }
 }

@@ -14,7 +14,8 @@ sealed class SnackHabit : IHabit
     public async Task Arrive(KeenPlayer player)
     {
         if (player.See(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.See(static role => Bar(role).Id), 0))) return;
-        foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD).Select(static item => (item.Slot, item.Count)).ToArray()))
+        foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD)
+            .Select(static item => (item.Slot, item.Count)).ToArray()))
             await player.Ask(new sell_item_c2s(slot, count));
         foreach (var good in wanted)
         {

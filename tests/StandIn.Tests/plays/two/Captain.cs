@@ -162,7 +162,8 @@ public class Captain : ServedBattleFixture
     public void GetReady(int first)
     {
         var groups = GroupChallengeManager.Instance;
-        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).OrderBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
+            .OrderBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
         foreach (var hero in heroes.Skip(first).Take(3)) groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
         Await(() => groups.GetAllMembers().Find(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid))?.p_heros.Count == 3, "no heroes come");
         Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
@@ -171,9 +172,11 @@ public class Captain : ServedBattleFixture
     /// <summary>Fights for an outpost, beside heroes of the other one.</summary>
     public void TakeOutpost(int number)
     {
-        Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy).ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
+        Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
+            .ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
         Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
-        Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid)).SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
+        Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid))
+            .SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
         Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
     }
 
@@ -192,7 +195,8 @@ public class Captain : ServedBattleFixture
         Await(() =>
         {
             // The other one may have been quicker.
-            if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free) GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
+            if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free)
+                GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
             return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
         }, "there is nothing to guard");
 

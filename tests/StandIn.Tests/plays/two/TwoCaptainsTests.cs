@@ -170,7 +170,8 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Await(static () => ZombieBossManager.Instance.GetNeedShowTip(), "no dot tells of the call");
             me.Open(SOCIAL_WND);
-            me.Tap(static () => PopWindowManager.Instance.getWndByname(SOCIAL_WND)?.Node.GetAll<UILabel>().Find(static label => label.Node.ActiveInHierarchy && label.Text.Contains("Come and help me"))?.Node, "link in the chat");
+            me.Tap(static () => PopWindowManager.Instance.getWndByname(SOCIAL_WND)?.Node.GetAll<UILabel>()
+                .Find(static label => label.Node.ActiveInHierarchy && label.Text.Contains("Come and help me"))?.Node, "link in the chat");
             me.Standing(ZOMBIE_BOSS_WND);
             me.Read(ZOMBIE_BOSS_WND, Ida);
             me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
@@ -197,7 +198,8 @@ public sealed class TwoCaptainsTests : IDisposable
         He(static me =>
         {
             me.Await(static () => GuildManager.Instance.GetGuildTipShow(), "no dot tells of the hunt");
-            me.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.rolename == Ida && line.content.Contains("Storm Hunt")), "nobody tells of the hunt");
+            me.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD)
+                .Exists(static line => line.rolename == Ida && line.content.Contains("Storm Hunt")), "nobody tells of the hunt");
             me.Open(GUILD_INFO_WND, 0);
             me.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
             me.Hunt("attackMonsterBtn");
@@ -245,7 +247,8 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
         He(static me =>
         {
-            me.Tap(static () => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().Find(static tip => tip.GetData()?.p_data?.p_role.rolename == Ida)?.Node.Find("LeftBottom/pos/action/suretBtn"), "invitation");
+            me.Tap(static () => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>()
+                .Find(static tip => tip.GetData()?.p_data?.p_role.rolename == Ida)?.Node.Find("LeftBottom/pos/action/suretBtn"), "invitation");
             me.Standing(GROUP_CHALLENGE_PREPARE_WND);
             me.Read(GROUP_CHALLENGE_PREPARE_WND, Ida);
             me.GetReady(first: 3);
@@ -401,7 +404,8 @@ public sealed class TwoCaptainsTests : IDisposable
                 return "";
             });
             ida.KeepWatch();
-            if (GuildManager.Instance.getData().p_materials < land.GetTerritoryExpandCost() || land.GetAllTerritoryDatas().Find(static plot => !plot.GetIsOpen() && plot.GetIsCanOpen()) is not { } next) continue;
+            if (GuildManager.Instance.getData().p_materials < land.GetTerritoryExpandCost()
+                || land.GetAllTerritoryDatas().Find(static plot => !plot.GetIsOpen() && plot.GetIsCanOpen()) is not { } next) continue;
             GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(next.GetPositon());
             ida.Await(() => land.GuildTerritoryIsOpen(next.GetPositon()), "no plot opens");
         }

@@ -21,7 +21,8 @@ public sealed class MonthCheckData
         {
             0 => MonthCheckInType.Today,
             > 0 => MonthCheckInType.Normal,
-            var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate() ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
+            var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate()
+                ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
         };
         // Nobody misses what could not be had.
         if (p_type == MonthCheckInType.BeforeArrival) return;

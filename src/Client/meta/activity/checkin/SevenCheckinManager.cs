@@ -32,7 +32,8 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         const int noon = 12;
         if (!GetHadCanGetReward()) return;
         var notifications = NotificationManager.Instance;
-        notifications.AddNotification(NotifyType.E_SevenCheckIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_SEVEN_CHECKIN_STR"), ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
+        notifications.AddNotification(NotifyType.E_SevenCheckIn, NotifyRepeatType.E_Once, notifications.getLanStr("NOTIFY_SEVEN_CHECKIN_STR"),
+            ServerDataTimeManager.Instance.getLeftTimeToFixTime(noon));
     }
 
     public void recv_seven_checkin_init_s2c(seven_checkin_init_s2c msg) => m_data.InitData(msg.recved_list);

@@ -53,6 +53,7 @@ public sealed partial class BuyResonManager : IReminder
         if (!AreMealsServed()) return;
         var clock = ServerDataTimeManager.Instance;
         var hour = clock.getCurrentDateTime().Hour is > Noon and < Evening ? Evening : Noon;
-        NotificationManager.Instance.AddNotification(NotifyType.E_GainPhysical, NotifyRepeatType.E_Once, NotificationManager.Instance.getLanStr("NOTIFY_GAINPHYSICAL_FININSH_STR"), clock.getLeftTimeToFixTime(hour));
+        NotificationManager.Instance.AddNotification(NotifyType.E_GainPhysical, NotifyRepeatType.E_Once, NotificationManager.Instance.getLanStr("NOTIFY_GAINPHYSICAL_FININSH_STR"),
+            clock.getLeftTimeToFixTime(hour));
     }
 }

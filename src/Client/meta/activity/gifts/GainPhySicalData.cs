@@ -38,5 +38,6 @@ public sealed class GainPhySicalData
 
     bool IsWithin(int time) => time >= m_startTime && time <= m_endTime;
 
-    public string getTimeDetail() => Text("GAINPHYSICAL_DURATIONTIME_STR", ServerDataTimeManager.Instance.formatTime("yyyy.MM.dd", m_startTime), ServerDataTimeManager.Instance.formatTime("yyyy.MM.dd", m_endTime));
+    public string getTimeDetail() => Text("GAINPHYSICAL_DURATIONTIME_STR", ServerDataTimeManager.Instance.formatTime("yyyy.MM.dd", m_startTime),
+        ServerDataTimeManager.Instance.formatTime("yyyy.MM.dd", m_endTime));
 }

@@ -93,7 +93,8 @@ public sealed partial class FirstChargeWnd : BaseWnd
         if (isReady) m_effect.play();
         m_conditionLb.Text = Text(isReady ? "FIRSTCHARGE_READY_STR" : "FIRSTCHARGE_PRICEDES_STR");
         m_btn.SpriteName = isReady ? "anniu_3" : "anniu_2";
-        m_btnLb.Text = isReady ? Text("TASK_COMPLETE_STR") : m_showlimit ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left) : Text(Charges.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");
+        m_btnLb.Text = isReady ? Text("TASK_COMPLETE_STR") : m_showlimit ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
+            : Text(Charges.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");
     }
 
     protected override void OnUpdate()
@@ -117,7 +118,8 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     void OnclickHeroInfo()
     {
-        if (HeroUtil.Row(m_heroprotoid) is not null) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroprotoid, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
+        if (HeroUtil.Row(m_heroprotoid) is not null)
+            PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroprotoid, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
     }
 
     public override void CloseWnd(bool formclickcloseBtn) => m_animation.Play("FirstChargeWnd_guan", () => base.CloseWnd(formclickcloseBtn));

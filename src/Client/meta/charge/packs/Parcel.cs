@@ -37,7 +37,8 @@ public sealed record Parcel(string Name, string Icon, string Picture, int Gold, 
         GiftType.LEVELGIFT when level_pack_proto.Instance.FindById(pack.p_chargeid) is { } row =>
             new(Text(row.des), row.icon, row.itemicon, row.price, "", "", 1, ItemRow.Items(row.rewards)),
         GiftType.LIMITGIFT when MallManager.Instance.getMallData(pack.p_chargeid) is { } goods =>
-            new(goods.p_namestr, ItemUtil.getIconPath(goods.p_prototid), ItemUtil.getIconPath(goods.p_prototid), (int)Math.Round(goods.Price), "", "", goods.p_limitcount, [ItemRow.Item(goods.p_prototid, goods.p_count)]),
+            new(goods.p_namestr, ItemUtil.getIconPath(goods.p_prototid), ItemUtil.getIconPath(goods.p_prototid), (int)Math.Round(goods.Price), "", "", goods.p_limitcount,
+                [ItemRow.Item(goods.p_prototid, goods.p_count)]),
         _ => null,
     };
 

@@ -106,7 +106,8 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
     protected override void ShowRows()
     {
         m_totalLb.Text = Text("FEEDBACK_SCORE_STR", NumberTexts.Of(m_data.score));
-        Show(m_data.rewards, tier => tier.score <= m_data.score, static tier => ChargeFeedbackManager.Instance.HadReward(tier.score), static tier => ChargeFeedbackManager.Instance.send_acc_charge_recv_c2s(tier.score));
+        Show(m_data.rewards, tier => tier.score <= m_data.score, static tier => ChargeFeedbackManager.Instance.HadReward(tier.score),
+            static tier => ChargeFeedbackManager.Instance.send_acc_charge_recv_c2s(tier.score));
     }
 }
 
@@ -130,7 +131,8 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
         Listen(Event.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
     }
 
-    protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid), static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
+    protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid),
+        static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
 
     /// <summary>The other rows keep their places.</summary>
     void MoveToEnd(RebateCell cell)

@@ -40,7 +40,8 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
             var button = m_tabnode.Child($"{i}");
             var label = button.Child("Label").Get<UILabel>()!;
             label.Text = Text($"FRAME_TAB_{i}");
-            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Child("Sprite").Get<UISprite>()!], p_chosestr = ["yeqian_2"], p_unchosestr = ["yeqian_1"] }));
+            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Child("Sprite").Get<UISprite>()!], p_chosestr = ["yeqian_2"],
+                p_unchosestr = ["yeqian_1"] }));
         }
         m_tab.OnTabChange += index =>
         {

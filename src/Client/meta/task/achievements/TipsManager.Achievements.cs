@@ -14,7 +14,8 @@ public sealed partial class TipsManager
     bool hasSettled;
 
     /// <summary>A battle and its result have the screen for themselves, and so have the way home, what the player receives and who joins him.</summary>
-    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
+    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken
+        || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
 
     static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 

@@ -26,7 +26,8 @@ sealed class FloorRows
     public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
-        foreach (var floor in floors) rows.Add("explore_section_floor_scheme_proto", floor, (layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)].Turned(difficulty)).Row);
+        foreach (var floor in floors)
+            rows.Add("explore_section_floor_scheme_proto", floor, (layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)].Turned(difficulty)).Row);
         return floors;
     }
 
@@ -54,13 +55,15 @@ sealed class FloorRows
     {
         const int Lanes = 7;
 
-        public object Row => new { lines = Lines.Select(static line => line.From * EXPLORE_LINE_TO_SITE_RULE + line.To), map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
+        public object Row => new { lines = Lines.Select(static line => line.From * EXPLORE_LINE_TO_SITE_RULE + line.To),
+            map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
 
         /// <summary>The second road sees a floor upside down, the third goes it from its end to its start.</summary>
         public Layout Turned(int difficulty) => difficulty switch
         {
             2 => new([.. Sites.Select(static site => (Below(site.Site), site.Kind))], [.. Lines.Select(static line => (Below(line.From), Below(line.To)))]),
-            3 => new([.. Sites.Reverse().Select(site => (Behind(site.Site), site.Site == Sites[0].Site ? End : site.Kind == End ? EXPLORE_SITE_START : site.Kind))], [.. Lines.Reverse().Select(static line => (Behind(line.To), Behind(line.From)))]),
+            3 => new([.. Sites.Reverse().Select(site => (Behind(site.Site), site.Site == Sites[0].Site ? End : site.Kind == End ? EXPLORE_SITE_START : site.Kind))],
+                [.. Lines.Reverse().Select(static line => (Behind(line.To), Behind(line.From)))]),
             _ => this,
         };
 

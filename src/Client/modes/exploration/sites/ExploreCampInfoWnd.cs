@@ -13,7 +13,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     /// <summary>What the team had won when it began to look around. More of the same comes onto the same heap.</summary>
     Dictionary<int, int> trophies = [];
 
-    static Dictionary<int, int> Trophies => ExploreManager.Instance.GetAllTrophyDatas().GroupBy(static trophy => trophy.p_item_protoid).ToDictionary(static heap => heap.Key, static heap => heap.Sum(static trophy => trophy.p_item_count));
+    static Dictionary<int, int> Trophies => ExploreManager.Instance.GetAllTrophyDatas().GroupBy(static trophy => trophy.p_item_protoid)
+        .ToDictionary(static heap => heap.Key, static heap => heap.Sum(static trophy => trophy.p_item_count));
 
     protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampWords, "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();

@@ -20,7 +20,8 @@ public sealed class PipeRows : IRowRule
         foreach (var board in file.EnumerateObject())
         {
             var pipes = board.Value.GetString()!.Split(' ');
-            int[] plates = [.. Enumerable.Range(0, UnionMapData.MAXPOINT).Select(place => Neighbours(place).Where(way => pipes.Contains($"{place}{way[1]}") || pipes.Contains($"{way[1]}{place}")).Sum(static way => 1 << way[0]))];
+            int[] plates = [.. Enumerable.Range(0, UnionMapData.MAXPOINT)
+                .Select(place => Neighbours(place).Where(way => pipes.Contains($"{place}{way[1]}") || pipes.Contains($"{way[1]}{place}")).Sum(static way => 1 << way[0]))];
             rows.Add("unionmap_proto", int.Parse(board.Name), new { maps = plates, randomnum = UnionMapData.MAXPOINT });
         }
     }

@@ -6,7 +6,8 @@ namespace Client;
 /// <summary>Tumble, a machine in town: down from board to board, away from the spikes above.</summary>
 public sealed partial class FallManWnd : BaseWnd
 {
-    public const float UPDATE_INTER_TIME = 0.033f, BOARD_TURN_JUMP_SPEED = 6, PLAYER_DROP_GRAVIT = -9.8f, PLAYER_STAND_DIS_Y = -6, DROP_START_SPEED = -1, DROP_FROM_TOP_DIS = -40, DIS_RATE_M_TO_UI = 36;
+    public const float UPDATE_INTER_TIME = 0.033f, BOARD_TURN_JUMP_SPEED = 6, PLAYER_DROP_GRAVIT = -9.8f, PLAYER_STAND_DIS_Y = -6, DROP_START_SPEED = -1,
+        DROP_FROM_TOP_DIS = -40, DIS_RATE_M_TO_UI = 36;
     public const int LIFE_TOTAL_NUM = 3;
 
     const int HeartWidth = 40;

@@ -108,7 +108,8 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
         // On the way everybody is out, and it counts who has fallen.
-        if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle) return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
+        if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
+            return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;
     }
 

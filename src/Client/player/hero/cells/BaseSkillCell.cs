@@ -31,7 +31,8 @@ public sealed partial class BaseSkillCell : QorBaseCell
         base.onCreated();
         Node.OnClick(() =>
         {
-            if (m_data is not null) TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
+            if (m_data is not null)
+                TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
         });
     }
 }

@@ -46,7 +46,8 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The item that stands in for copies of the hero.</summary>
     int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
 
-    static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count) : (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, 1);
+    static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
+        : (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, 1);
 
     void ForgetCopies() => (m_weakChoseHero, m_clickweakCount) = ([], 0);
 

@@ -54,7 +54,8 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         RemoveEffect();
         m_completeGo.Active = Count >= Needed;
         if (m_completeGo.Active)
-            m_chipeffect = UIParticleEffectManager.Instance.addUIParticleFX("HeroInfoWnd", "", HeroListManager.Instance.getChipEffect(star), m_completeGo, 0, uiTop: m_completeLb, RQAdd: 1, rectRestric: true);
+            m_chipeffect = UIParticleEffectManager.Instance.addUIParticleFX("HeroInfoWnd", "", HeroListManager.Instance.getChipEffect(star), m_completeGo,
+                0, uiTop: m_completeLb, RQAdd: 1, rectRestric: true);
     }
 
     void RemoveEffect()

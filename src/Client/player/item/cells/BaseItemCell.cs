@@ -191,7 +191,8 @@ public sealed partial class BaseItemCell : QorBaseCell
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_itemdata) == false) return;
-        if (Type == ItemDefine.ItemType.HERO) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);
+        if (Type == ItemDefine.ItemType.HERO)
+            PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);
         else OpenTip(Node.Position);
     }
 

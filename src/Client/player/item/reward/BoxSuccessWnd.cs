@@ -167,7 +167,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     void initRewardCell(BoxSucCellVo reward)
     {
-        if (reward.GetIsItemData() && (ItemDefine.ItemType)reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE) m_itemprotos.Add(reward);
+        if (reward.GetIsItemData() && (ItemDefine.ItemType)reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE)
+            m_itemprotos.Add(reward);
         else m_grid.AddData(reward, true);
     }
 

@@ -26,14 +26,16 @@ static class FigureParts
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
         foreach (var bone in known.GetValue(model, Look).Loose)
-            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = bone == Hair ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
+            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = bone == Hair
+                ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
     }
 
     public static void ShowBlade(Node figure, bool isShown)
     {
         if (ModelOf(figure) is not { } model || known.GetValue(model, Look).Tip is not { } tip || figure.FindDeep(Hand) is not { } hand) return;
         var place = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
-        var trail = place.Get<Trail>() ?? place.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150), Pivot = figure.FindDeep(Shoulders) });
+        var trail = place.Get<Trail>() ?? place.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150),
+            Pivot = figure.FindDeep(Shoulders) });
         trail.Enabled = isShown;
     }
 

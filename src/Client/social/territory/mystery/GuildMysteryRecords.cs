@@ -60,7 +60,8 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public bool GetIsArriveCanGetProgress(int boxid) => p_total_score >= guild_mystery_box_proto.Instance.FindById(boxid)!.progress;
 
     /// <summary>One waits for the player. They are for those who have fought.</summary>
-    public bool HasChest => p_challenge_times > 0 && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
+    public bool HasChest => p_challenge_times > 0
+        && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
 
     public void OnUpdateGuildScore(guild_myster_update_guild_score_s2c news) => p_total_score = news.total_score;
     public void OnUpdateSelfScore(guild_myster_update_self_score_s2c news) => p_self_score = news.self_score;

@@ -144,7 +144,8 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         foreach (var cell in RecordCells(pos)) cell.UpdateUI();
     }
 
-    IEnumerable<GuildTerritoryRecordCell> RecordCells(int pos) => m_grid.GetAllCells().OfType<GuildTerritoryRecordCell>().Where(cell => cell.GetData() is GTGuardRecordVo record && record.p_pos == pos);
+    IEnumerable<GuildTerritoryRecordCell> RecordCells(int pos) =>
+        m_grid.GetAllCells().OfType<GuildTerritoryRecordCell>().Where(cell => cell.GetData() is GTGuardRecordVo record && record.p_pos == pos);
 
     void OnAddRecord(long id)
     {

@@ -36,7 +36,8 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;
-        var left = PlunderRaid.Most - journal.Count(log => (GuildNews)log.type is GuildNews.WonRaid or GuildNews.LostRaid && PlunderRaid.Of(log) is { } raid && raid.War == war && MainCharManager.Instance.getIsSelf(raid.Own.roleid));
+        var left = PlunderRaid.Most - journal.Count(log => (GuildNews)log.type is GuildNews.WonRaid or GuildNews.LostRaid && PlunderRaid.Of(log) is { } raid
+            && raid.War == war && MainCharManager.Instance.getIsSelf(raid.Own.roleid));
         (m_moraleBar.Value, m_moraleBarLb.Text) = ((float)left / PlunderRaid.Most, Text("COMMON_FENHAO_STR", left, PlunderRaid.Most));
     }
 }

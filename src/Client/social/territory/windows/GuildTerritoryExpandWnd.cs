@@ -29,7 +29,8 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     protected override void initWnd()
     {
         m_levelLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_guild_level);
-        m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(), GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
+        m_territoryLb.Text = Text("COMMON_FENHAO_STR", GuildTerritoryCityManager.Instance.GetTerritoryOpenNums(),
+            GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY));
         ShowPrice(m_costLb, static () => GuildManager.Instance.getData().p_materials, GuildTerritoryCityManager.Instance.GetTerritoryExpandCost());
     }
 

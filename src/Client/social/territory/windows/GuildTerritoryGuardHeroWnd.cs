@@ -65,7 +65,8 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             p_hadchoosedheros = guards,
             p_OnChooseHeroData = hero => OnChooseHeroData(hero),
         }, OpenChooseHeroType.AutoBenefit, null);
-        places = [.. Enumerable.Range(1, MostHeroes).Select(i => new BaseHeroSelectShowCellData(i) { p_herodata = guards.ElementAtOrDefault(i - 1) is { } hero ? new BattleheroStatusVo(hero) : null })];
+        places = [.. Enumerable.Range(1, MostHeroes)
+            .Select(i => new BaseHeroSelectShowCellData(i) { p_herodata = guards.ElementAtOrDefault(i - 1) is { } hero ? new BattleheroStatusVo(hero) : null })];
         m_herogrid.SetData([.. places]);
     }
 

@@ -28,7 +28,8 @@ public sealed class BuildingGrid
         var count = m_grids.Count * Corners;
         var mesh = new Mesh("city grid")
         {
-            Vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors, (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))],
+            Vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors,
+                (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))],
             Indices = GenerateCachedIndexBuffer(count, count / 2 * 3),
         };
         mesh.Changed();
@@ -47,7 +48,8 @@ public sealed class BuildingGrid
     [ForScripts] public static int[] GetTriangles()
     {
         const int row = Side + 1;
-        return [.. Enumerable.Range(0, Side * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / Side * row + tile % Side).SelectMany(static b => (int[])[b, b + row + 1, b + 1, b, b + row, b + row + 1])];
+        return [.. Enumerable.Range(0, Side * BuildingCityManager.MAP_HEIGHT).Select(static tile => tile / Side * row + tile % Side)
+            .SelectMany(static b => (int[])[b, b + row + 1, b + 1, b, b + row, b + row + 1])];
     }
 }
 

@@ -128,7 +128,8 @@ public sealed class BuildingCityInterationManager
         (BaseData?, int)[] free =
         [
             // Nobody meets himself in the street, however often the tavern has sent him.
-            .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First)).SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
+            .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
+                .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),
         ];
         return free.Length == 0 ? (null, 0) : free[GameUtils.getRandom(free.Length - 1)];

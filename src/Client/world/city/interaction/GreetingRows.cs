@@ -23,7 +23,8 @@ public sealed class GreetingRows : IRowRule
             int[] heroes = building.Value.Numbers("heroes");
             rows.Add("building_interaction_proto", building.Name, new
             {
-                hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(building.Value.Numbers("at")), interactionIds = Interactions(heroes), action_name = building.Value.GetProperty("action").GetString(),
+                hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(building.Value.Numbers("at")), interactionIds = Interactions(heroes),
+                    action_name = building.Value.GetProperty("action").GetString(),
             });
             free.RemoveAll(heroes.Contains);
         }

@@ -56,7 +56,8 @@ public sealed partial class BuildingEditorUI : WoxComponent
         m_isinit = true;
         m_tab = Tabs(m_tabnode, m_tabchoose, tabIcons.Length, OnSelectTab, (icon, n) => [(icon, tabIcons[n - 1] + "2", tabIcons[n - 1])]);
         m_contstructtab = Tabs(m_constructtabnode, m_constructchoose, (int)BuildingShowType.FLOOR, OnSelectConstructTab, (icon, n) =>
-            [(icon.Node.Parent!.Get<UISprite>()!, "leixing_xuanzhong", "leixing_weixuanze"), (icon, BuildingUtils.GetConstructIconByBuildingShowType(n, true), BuildingUtils.GetConstructIconByBuildingShowType(n, false))]);
+            [(icon.Node.Parent!.Get<UISprite>()!, "leixing_xuanzhong", "leixing_weixuanze"),
+                (icon, BuildingUtils.GetConstructIconByBuildingShowType(n, true), BuildingUtils.GetConstructIconByBuildingShowType(n, false))]);
         int[] resources = [310002, 310001, ResourceTypeDefine.ELECTOR, 310003];
         for (var i = 0; i < resources.Length; i++) m_resnode.Find($"resnode{i + 1}")!.Add<TopTitleCell>().setResType(resources[i], true, false, false);
         m_closeBtn.OnClick(Close);

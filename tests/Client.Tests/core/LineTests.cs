@@ -1,0 +1,18 @@
+namespace Client.Tests.Core;
+
+public sealed class LineTests
+{
+    const int Longest = 200;
+
+    /// <summary>Whoever reads a change should not have to scroll. Rows of data and the sentences of tests may be longer.</summary>
+    [Fact]
+    public void Lines_of_the_sources_fit_on_a_screen()
+    {
+        var wrong = from file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.cs", SearchOption.AllDirectories)
+                    from line in File.ReadLines(file).Index()
+                    where line.Item.Length > Longest
+                    select $"{Path.GetRelativePath(SourceTree.Top, file)}:{line.Index + 1}";
+        var faults = string.Join("\n", wrong);
+        Assert.True(faults.Length == 0, faults);
+    }
+}
