@@ -135,6 +135,32 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
     }
 
+    /// <summary>By the button of the main screen, and by the answer to whoever wanted to build.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_becomes_a_guard_before_he_has_read_what_that_can_cost(bool wantsToBuild)
+    {
+        Alarm();
+        SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
+        Windows.hideAll();
+        Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
+        Siege.recv_zombie_update_stage_s2c(new((byte)ZombieStage.REGIST));
+        if (wantsToBuild)
+        {
+            Assert.True(Siege.CheckAndDoTipInZombieRegist());
+            SpinUntilStands(WndNameDefine.COMMON_DIALOG);
+            hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        }
+        else Siege.OpenZomeWnd(true);
+        SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
+        Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
+        // A tap meant for what has just closed counts for nothing.
+        World.Run(30);
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
+        SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
+    }
+
     [Fact]
     public void Who_is_let_in_during_a_lesson_keeps_a_town_that_answers()
     {

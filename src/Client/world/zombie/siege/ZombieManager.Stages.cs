@@ -25,7 +25,7 @@ public sealed partial class ZombieManager
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = Text("ZOMBIE_REGIST_CANNOT_DO_TIP_STR"),
-            btnLeftFunc = _ => send_zombie_tide_enter_resist_c2s(),
+            btnLeftFunc = static _ => AskToGuard(),
         });
         return true;
     }
@@ -65,13 +65,15 @@ public sealed partial class ZombieManager
     /// <summary>The servers say that a boss has come.</summary>
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
+    /// <summary>Whoever stands guard can lose a building: no way leads there past the window that says so.</summary>
+    static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
+
     void OnAsked()
     {
         switch (Stage)
         {
             case ZombieStage.ALERT: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEWARNINGWND); break;
-            case ZombieStage.PREPARE: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND); break;
-            case ZombieStage.REGIST: send_zombie_tide_enter_resist_c2s(); break;
+            case ZombieStage.PREPARE or ZombieStage.REGIST: AskToGuard(); break;
             case ZombieStage.BOSS: ZombieBossManager.Instance.send_zombie_boss_query_info_c2s(); break;
             default: FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR"); break;
         }
