@@ -83,6 +83,20 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(29, "Opens at level 32")]
+    [InlineData(32, null)]
+    public void A_task_on_a_closed_road_says_when_the_story_goes_on(int level, string? wait)
+    {
+        const int LongWall = 601304;
+        Exploration.Standing.At(level, [25]);
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(13, [Task(LongWall, UNFINISH)], []));
+        var row = Assert.Single(Rows<StageTaskCell>(Open())).Node;
+        var label = row.Child("bg/WaitLb");
+        Assert.Equal((wait is not null, wait is null), (label.Active, row.Child("bg/CompleteLb").Active));
+        if (wait is not null) Assert.Equal(wait, label.Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void A_lesson_about_a_duty_ends_with_its_reward()
     {

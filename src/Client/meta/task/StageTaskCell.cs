@@ -9,9 +9,14 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/DesLb")] UILabel m_desLb;
     [Node("bg/iconbg/icon")] UISprite m_icon;
     [Node("bg/CompleteLb")] UILabel m_completeLb;
+    [Node("bg/WaitLb")] UILabel m_waitLb;
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
+    /// <summary>How far the button makes room for the level that is needed.</summary>
+    const float Room = 11;
+
+    float m_buttonY;
     QorPlayAnimtion m_row = null!;
     bool m_canplayanimator = true;
 
@@ -37,7 +42,7 @@ public sealed partial class StageTaskCell : TaskRowCell
 
     public override void init()
     {
-        (m_stamp, m_row) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>());
+        (m_stamp, m_row, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
         base.init();
     }
 
@@ -64,6 +69,17 @@ public sealed partial class StageTaskCell : TaskRowCell
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
+        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.LevelToGo(m_data.p_jumpid) : 0);
+    }
+
+    /// <summary>A road that is still closed says from which level on the story continues.</summary>
+    void ShowWait(int level)
+    {
+        m_waitLb.Node.Active = level > 0;
+        m_btn.Node.LocalPosition = m_btn.Node.LocalPosition with { Y = level > 0 ? m_buttonY - Room : m_buttonY };
+        if (level <= 0) return;
+        m_completeLb.Node.Active = false;
+        m_waitLb.Text = Text("ACTIVELEVEL_STR", level);
     }
 
     /// <summary>The space before a number at the end, which does not stand on a line of its own.</summary>

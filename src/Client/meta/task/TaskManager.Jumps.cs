@@ -168,6 +168,12 @@ public sealed partial class TaskManager
         else BuildingCityManager.Instance.CheckAndDoGoEditor();
     }
 
+    /// <summary>The player's own level for which a way waits; 0 when it is open, or waits for something else.</summary>
+    public int LevelToGo(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
+
+    static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
+        && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.LevelToOpen(row.own_chapter, row.difficulty) : 0;
+
     /// <summary>The first of these levels that is open, else as far as the player has come.</summary>
     static void GoToLevel(List<int> levels)
     {
@@ -176,10 +182,9 @@ public sealed partial class TaskManager
         else if (levels.Count == 0) explore.OnJumpGotoExplore(0);
         else
         {
-            var row = explore_section_proto.Instance.FindById(levels[0]);
-            if (row is not null && explore.LevelToOpen(row.own_chapter, row.difficulty) is > 0 and var needed)
+            if (LevelToPlay(levels) is > 0 and var needed)
                 FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{Text("EXPLORE_HOW_TO_LEVEL_STR")}");
-            explore.OnJumpGotoExploreDifficulty(row?.difficulty ?? 1);
+            explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
         }
     }
 
