@@ -101,6 +101,7 @@ public sealed class ErrandTests : WindowFixture
         if (mark is not null) Assert.Equal(mark, note.Child("extrarate/conditionSp").Get<UISprite>()!.SpriteName);
         World.Run(60);
         Assert.Equal((result == 1, false), (Windows.isOpen(SALLY_RESULT_WND), note.ActiveInHierarchy));
+        if (result == 1) Assert.Equal(rewards == 1, Windows.getWndByname(SALLY_RESULT_WND)!.Node.Child("winnode/noExtraLb").Active);
         Assert.Empty(Errors);
     }
 

@@ -19,6 +19,12 @@ public sealed partial class SallyCell
 
     bool IsSuccess => m_result.result == 1;
 
+    /// <summary>In per cent: what is above a sure success.</summary>
+    public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
+
+    /// <summary>More than one reward: the extra one is among them.</summary>
+    public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
+
     public void ShowResultAction(sally_result_s2c msg)
     {
         (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
@@ -27,7 +33,7 @@ public sealed partial class SallyCell
         (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);
         UIUtils.SetLit(resultbgsp, IsSuccess);
         (extrarate.Active, conditionSp.Node.Active) = (IsSuccess, false);
-        extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", Math.Clamp((msg.success_rate - Sure) / 10, 0, 100));
+        extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", ExtraChance(msg));
     }
 
     void ShowNoResult() => (statu.Active, resultnode.Active) = (true, false);
@@ -47,8 +53,7 @@ public sealed partial class SallyCell
             OnResultActionEnd();
             return;
         }
-        // More than one reward: the extra one is among them.
-        conditionSp.SpriteName = m_result.rewards.Length >= TwoRewards ? "xuanzeduigou_1" : "cuowu_1";
+        conditionSp.SpriteName = HasExtra(m_result) ? "xuanzeduigou_1" : "cuowu_1";
         conditionSp.Node.Active = true;
         conditionSp.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("Scale", OnResultActionEnd);
     }
