@@ -73,6 +73,8 @@ public sealed partial class BattleCore
         var isNew = m_chooseTargetEffect is null;
         m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, place, Vector3.Zero, true);
         m_chooseTargetEffect?.setPosition(place);
+        // The arrow hangs close above this head, not over whoever stands behind.
+        m_chooseTargetEffect?.setWearer(target.p_creature?.p_Model);
         if (isNew) m_chooseTargetEffect?.play();
         else m_chooseTargetEffect?.setDisplay(true);
         if (replay) m_chooseTargetEffect?.rePlay();

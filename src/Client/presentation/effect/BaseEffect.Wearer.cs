@@ -10,8 +10,12 @@ public sealed partial class BaseEffect
 
     BaseModel? m_wearer;
 
-    /// <summary>To be said before it plays.</summary>
-    public void setWearer(BaseModel wearer) => m_wearer = wearer;
+    /// <summary>Best said before it plays; what shows already grows or shrinks at once.</summary>
+    public void setWearer(BaseModel? wearer)
+    {
+        m_wearer = wearer;
+        if (state == EffectDefine.RUNNING && p_effect.Exists()) FitWearer();
+    }
 
     void FitWearer()
     {
