@@ -28,7 +28,11 @@ public sealed class OwnServers : IDisposable
     public static OwnServers Start(string folder, params string[] arguments) => new(folder, arguments);
 
     /// <returns>Why they do not come up, or none when they have.</returns>
-    public string? Await() => IsUp(out var fault) ? null : fault;
+    public string? Await()
+    {
+        // Whoever leaves the game meanwhile waits for it, or they would stay behind.
+        lock (gate) return IsUp(out var fault) ? null : fault;
+    }
 
     /// <summary>The same once more, after a failure. Those that are only slow go on: from the beginning they would be as slow again.</summary>
     public string? TryAgain()
