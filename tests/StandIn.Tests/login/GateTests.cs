@@ -51,8 +51,9 @@ public sealed class GateTests : GateFixture
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("There is no account", Answer("BtnMid"));
-        // What was written goes along to the new account, and back.
-        Touch(LOGINRegist, "con/login_login/btnRegist");
+        // What was written goes along to the new account, to which Enter leads on a new device, and back.
+        See(LOGINRegist);
+        Hand.Key(EditKey.Enter);
         Assert.Equal("nobody", See(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
         GoBack();
         // Nothing to close: the way back leads out of the game.
