@@ -156,7 +156,7 @@ bool Begin()
 {
     if (servers is OwnServers own)
     {
-        (GameLauncher.Servers, GameLauncher.StartServers) = (Task.Run(own.Await), own.TryAgain);
+        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
         if (options.Headless && GameLauncher.Servers.Result is { } fault)
             throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();

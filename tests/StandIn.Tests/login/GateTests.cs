@@ -1,4 +1,5 @@
 using Client;
+using Client.Tests;
 using Engine;
 using static Client.WndNameDefine;
 
@@ -33,6 +34,22 @@ public sealed class GateTests : GateFixture
     {
         IsInTheGame();
         RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "the city does not come");
+    }
+
+    [Fact]
+    public void A_full_disk_is_named_and_he_goes_on_when_it_has_room()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux has a disk that is always full.");
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        Arrive();
+        See(LOGIN);
+        var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
+        File.CreateSymbolicLink(disk, "/dev/full");
+        Touch(LOGIN, Enter);
+        Assert.Equal("There is not enough free space on this device.", Answer("BtnCancel"));
+        File.Delete(disk);
+        IsInTheGame();
     }
 
     [Fact]

@@ -11,7 +11,8 @@ public sealed partial class GameLauncher
 
     // The texts of the only question that comes before there is a configuration.
     const string NoConfiguration = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
-    const string TryAgain = "Try again", Quit = "Quit";
+    const string TryAgain = "Try again";
+    internal const string Quit = "Quit";
 
     WebLoader loader = null!;
 
@@ -42,6 +43,9 @@ public sealed partial class GameLauncher
     /// <summary>Starts them again, and tells the same of that.</summary>
     public static Func<string?>? StartServers { get; set; }
 
+    /// <summary>Why they do not come back when they have ended since.</summary>
+    public static Func<string?>? ServersFault { get; set; }
+
     /// <summary>Only they know the configuration. Nothing has been read yet, so the texts come first.</summary>
     void AwaitServers()
     {
@@ -60,7 +64,9 @@ public sealed partial class GameLauncher
         else m_curState = LauncherState.ECfgFileParser;
     }
 
-    void TellOfServers(string fault) => showAlert(string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), fault),
+    internal static string TextOf(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
+
+    void TellOfServers(string fault) => showAlert(TextOf(fault),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
         {
             Servers = Task.Run(StartServers!);
