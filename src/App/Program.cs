@@ -46,7 +46,8 @@ try
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
-    ForPlayers.Complain(e.Message);
+    if (options is { Headless: false, Frames: 0, Play: null }) ForPlayers.ComplainInWindow(e.Message, () => isAskedToEnd);
+    else ForPlayers.Complain(e.Message);
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();

@@ -108,6 +108,18 @@ public class LauncherTests : LauncherFixture
         }, TimeSpan.FromMinutes(1)));
     }
 
+    [Theory]
+    [InlineData("Bottom/BtnOK")]
+    [InlineData("closeBtn")]
+    public void A_game_that_cannot_start_says_why_and_ends(string button)
+    {
+        FaultScreen.Open("Another game runs.");
+        World.Run(10);
+        Assert.Equal(("Another game runs.", false), (AlertText, App.IsQuitting));
+        Click(button);
+        Assert.True(App.IsQuitting);
+    }
+
     [Fact]
     public void Languages_without_texts_read_English()
     {
