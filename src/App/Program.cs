@@ -46,7 +46,8 @@ try
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
-    ForPlayers.Complain(e.Message);
+    if (options is { Headless: false, Frames: 0, Play: null }) ForPlayers.ComplainInWindow(e.Message, () => isAskedToEnd);
+    else ForPlayers.Complain(e.Message);
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
@@ -151,14 +152,15 @@ void ChooseLanguage()
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)(isMalay ? ELanguage.MA : ELanguage.EN));
 }
 
-// The servers have come up while the window did.
+// The servers come up while the window does. The player sees it, and may try again; pictures and plays begin once they have.
 bool Begin()
 {
-    if (servers is OwnServers own && own.Await() is { } fault)
+    if (servers is OwnServers own)
     {
-        if (options.Headless) throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
-        // The player reads it in the window, and may try again.
-        (GameLauncher.ServersFault, GameLauncher.StartServers) = (fault, own.TryAgain);
+        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
+        if (options.Headless && GameLauncher.Servers.Result is { } fault)
+            throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
+        if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();
     }
     if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
     if (servers is not WindowTrial) Levels.Open(Levels.Login);

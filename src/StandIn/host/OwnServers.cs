@@ -23,12 +23,19 @@ public sealed class OwnServers : IDisposable
     /// <summary>The file that leads to these servers.</summary>
     public string Configuration { get; }
 
+    /// <summary>Why they do not come back after an end; none while they run or nobody knows yet.</summary>
+    public string? Fault { get; private set; }
+
     /// <summary>Starts this program a second time, as the servers. They take a moment to come up.</summary>
     /// <param name="arguments">What makes this program the servers of the folder.</param>
     public static OwnServers Start(string folder, params string[] arguments) => new(folder, arguments);
 
     /// <returns>Why they do not come up, or none when they have.</returns>
-    public string? Await() => IsUp(out var fault) ? null : fault;
+    public string? Await()
+    {
+        // Whoever leaves the game meanwhile waits for it, or they would stay behind.
+        lock (gate) return IsUp(out var fault) ? null : fault;
+    }
 
     /// <summary>The same once more, after a failure. Those that are only slow go on: from the beginning they would be as slow again.</summary>
     public string? TryAgain()
@@ -86,7 +93,8 @@ public sealed class OwnServers : IDisposable
                 if (over.IsSet) return;
                 process.Dispose();
                 (process, firstLine) = Launch();
-                if (IsUp(out _)) return;
+                Fault = IsUp(out var fault) ? null : fault;
+                if (Fault is null) return;
                 process.StandardInput.Close();
             }
         } while (!over.Wait(pause));

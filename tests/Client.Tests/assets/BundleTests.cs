@@ -138,7 +138,7 @@ public class BundleTests : AssetFixture
         public string? Gate => null;
         public bool IsChangingScene => false;
 
-        public bool AskReconnect(Action goOn, Action leave)
+        public bool AskReconnect(Action goOn, Action leave, string? reason)
         {
             GoOn = goOn;
             return true;

@@ -81,11 +81,16 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void Servers_that_do_not_start_are_told_and_can_be_tried_again()
+    public void Servers_are_awaited_in_sight_and_those_that_do_not_start_can_be_tried_again()
     {
         var faults = new Queue<string?>(["still in use", null]);
-        (GameLauncher.ServersFault, GameLauncher.StartServers) = ("in use", faults.Dequeue);
+        var first = new TaskCompletionSource<string?>();
+        (GameLauncher.Servers, GameLauncher.StartServers) = (first.Task, faults.Dequeue);
         Start();
+        Await(() => Screen.Child("par/parBg/LoadingTextLable").Get<UILabel>()!.Text == "The game's own servers are starting…");
+        World.Run(60);
+        Assert.Equal((LauncherState.EWaitCfgParser, false), (Launcher.State, Launcher.isAlertShow()));
+        first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
             Await(() => Launcher.isAlertShow());
@@ -101,6 +106,18 @@ public class LauncherTests : LauncherFixture
             World.Step();
             return isReached();
         }, TimeSpan.FromMinutes(1)));
+    }
+
+    [Theory]
+    [InlineData("Bottom/BtnOK")]
+    [InlineData("closeBtn")]
+    public void A_game_that_cannot_start_says_why_and_ends(string button)
+    {
+        FaultScreen.Open("Another game runs.");
+        World.Run(10);
+        Assert.Equal(("Another game runs.", false), (AlertText, App.IsQuitting));
+        Click(button);
+        Assert.True(App.IsQuitting);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Client;
+using Client.Tests;
 using Engine;
 using static Client.WndNameDefine;
 
@@ -36,6 +37,22 @@ public sealed class GateTests : GateFixture
     }
 
     [Fact]
+    public void A_full_disk_is_named_and_he_goes_on_when_it_has_room()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux has a disk that is always full.");
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        Arrive();
+        See(LOGIN);
+        var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
+        File.CreateSymbolicLink(disk, "/dev/full");
+        Touch(LOGIN, Enter);
+        Assert.Equal("There is not enough free space on this device.", Answer("BtnCancel"));
+        File.Delete(disk);
+        IsInTheGame();
+    }
+
+    [Fact]
     public void Who_makes_every_mistake_is_told_each_time()
     {
         Servers.Host.Server.Run(game => game.NewRole(game.NewAccount("rival-uid"), "Rival", 1));
@@ -51,8 +68,9 @@ public sealed class GateTests : GateFixture
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("There is no account", Answer("BtnMid"));
-        // What was written goes along to the new account, and back.
-        Touch(LOGINRegist, "con/login_login/btnRegist");
+        // What was written goes along to the new account, to which Enter leads on a new device, and back.
+        See(LOGINRegist);
+        Hand.Key(EditKey.Enter);
         Assert.Equal("nobody", See(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
         GoBack();
         // Nothing to close: the way back leads out of the game.

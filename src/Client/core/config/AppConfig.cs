@@ -110,6 +110,7 @@ public static class AppConfig
     public const string VERSION_MSG_DOWNLOAD_MANAGER_ERROR = nameof(VERSION_MSG_DOWNLOAD_MANAGER_ERROR);
     public const string VERSION_MSG_FAILD_TIPS = nameof(VERSION_MSG_FAILD_TIPS);
     public const string VERSION_MSG_EXIT_TIPS = nameof(VERSION_MSG_EXIT_TIPS);
+    public const string VERSION_MSG_SERVERS_START = nameof(VERSION_MSG_SERVERS_START);
     public const string VERSION_MSG_SERVERS_FAIL = nameof(VERSION_MSG_SERVERS_FAIL);
     public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
 }

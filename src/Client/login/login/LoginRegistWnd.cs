@@ -113,6 +113,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
         var (login, regist) = (btnLogin.Node.Child("Label").Get<UILabel>()!, btnRegist.Node.Child("Label").Get<UILabel>()!);
         (btnLogin.NormalSprite, btnRegist.NormalSprite) = (btnRegist.NormalSprite, btnLogin.NormalSprite);
         (login.OutlineColor, regist.OutlineColor) = (regist.OutlineColor, login.OutlineColor);
+        var (loginBox, registBox) = (btnLogin.Node.Get<HitBox>()!, btnRegist.Node.Get<HitBox>()!);
+        (loginBox.Keys, registBox.Keys) = (registBox.Keys, loginBox.Keys);
     }
 
     void initUI()

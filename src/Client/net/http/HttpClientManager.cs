@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Client;
 
 /// <summary>
@@ -42,6 +44,9 @@ public sealed class HttpClientManager : WoxComponent
 
     /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
+
+    /// <summary>The last batch without an answer failed since the servers' disk is full.</summary>
+    internal bool HasNoRoom { get; private set; }
 
     /// <summary>The time in the latest key.</summary>
     public string key_time { get; private set; } = "";
@@ -160,6 +165,7 @@ public sealed class HttpClientManager : WoxComponent
             return;
         }
         if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
+        HasNoRoom = isDone && m_curRequest!.Status == (int)HttpStatusCode.InsufficientStorage;
         EndRequest();
         postedAt = null;
         NetWorkManager.Instance.onHttpRequestError();

@@ -19,7 +19,8 @@ public interface INetHost
     void EndPushWait();
 
     /// <summary>Asks whether to go on without an answer of the server or to leave. False when another question is open.</summary>
-    bool AskReconnect(Action goOn, Action leave);
+    /// <param name="reason">Why there is none, where that is known.</param>
+    bool AskReconnect(Action goOn, Action leave, string? reason = null);
 
     void EndReconnectQuestion();
 

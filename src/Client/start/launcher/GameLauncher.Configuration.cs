@@ -11,7 +11,8 @@ public sealed partial class GameLauncher
 
     // The texts of the only question that comes before there is a configuration.
     const string NoConfiguration = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
-    const string TryAgain = "Try again", Quit = "Quit";
+    const string TryAgain = "Try again";
+    internal const string Quit = "Quit";
 
     WebLoader loader = null!;
 
@@ -19,9 +20,9 @@ public sealed partial class GameLauncher
     {
         m_curState = LauncherState.EWaitCfgParser;
         loader = Node.GetOrAdd<WebLoader>();
-        if (ServersFault is { } fault)
+        if (Servers is { } start && !(start.IsCompleted && start.Result is null))
         {
-            TellOfServers(fault);
+            AwaitServers();
             return;
         }
         addLoadPercent(StepPercent);
@@ -36,29 +37,41 @@ public sealed partial class GameLauncher
     void LoadTexts(ELanguage language, Action<string> failed) =>
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
 
-    /// <summary>Why the servers that the program has started for itself do not come up; none when they have.</summary>
-    public static string? ServersFault { get; set; }
+    /// <summary>The start of the servers that the program brings. It ends with why they do not come up, or with none when they have.</summary>
+    public static Task<string?>? Servers { get; set; }
 
     /// <summary>Starts them again, and tells the same of that.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Nothing else has been read yet, so the texts come first.</summary>
-    void TellOfServers(string fault)
-    {
-        Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Ask,
-            _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Ask, AskForInstallation));
+    /// <summary>Why they do not come back when they have ended since.</summary>
+    public static Func<string?>? ServersFault { get; set; }
 
-        void Ask() => showAlert(string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), fault),
-            Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () => StartRoutine(StartServersAgain()), App.Quit);
+    /// <summary>Only they know the configuration. Nothing has been read yet, so the texts come first.</summary>
+    void AwaitServers()
+    {
+        Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait,
+            _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait, AskForInstallation));
+
+        void Wait() => StartRoutine(FollowServers());
     }
 
-    IEnumerator StartServersAgain()
+    IEnumerator FollowServers()
     {
-        var start = Task.Run(StartServers!);
-        while (!start.IsCompleted) yield return null;
-        ServersFault = start.Result;
-        m_curState = LauncherState.ECfgFileParser;
+        setLoadText(Message(AppConfig.VERSION_MSG_SERVERS_START));
+        while (!Servers!.IsCompleted) yield return null;
+        setLoadText("");
+        if (Servers.Result is { } fault) TellOfServers(fault);
+        else m_curState = LauncherState.ECfgFileParser;
     }
+
+    internal static string TextOf(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
+
+    void TellOfServers(string fault) => showAlert(TextOf(fault),
+        Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
+        {
+            Servers = Task.Run(StartServers!);
+            StartRoutine(FollowServers());
+        }, App.Quit);
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
 

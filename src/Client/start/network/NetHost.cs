@@ -16,9 +16,9 @@ sealed class NetHost : INetHost
 
     public void EndPushWait() => LoadingManager.Instance.HideLoading(LoadingType.TCP_CONNECT);
 
-    public bool AskReconnect(Action goOn, Action leave) => DialogManager.Instance.ShowTopDialog(new DialogArgs
+    public bool AskReconnect(Action goOn, Action leave, string? reason) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
-        info = Text("NetWork_RECONNECT_TIP_STR"),
+        info = reason ?? (GameLauncher.ServersFault?.Invoke() is { } fault ? GameLauncher.TextOf(fault) : Text("NetWork_RECONNECT_TIP_STR")),
         btnRightstr = Text("NetWork_RECONNECT_CONTINUE"),
         btnLeftstr = Text("DIALOG_RETURN_LOGIN"),
         btnLeftIconstr = "bead_petrol",
