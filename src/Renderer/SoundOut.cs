@@ -1,6 +1,4 @@
 using System.Net.Sockets;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 
@@ -8,7 +6,8 @@ namespace Renderer;
 
 /// <summary>
 /// Lets the loudspeakers play what a world's sources play. Without a sound device the game goes on silently until there is
-/// one; a device that has stopped asking for samples is lost, and the next one takes its place.
+/// one; a device that has stopped asking for samples is lost, and the next one takes its place. Samples are made ahead, and the
+/// library's own code hands them to the device: it does not wait while the memory is cleaned up.
 /// </summary>
 public sealed unsafe class SoundOut : IDisposable
 {
@@ -24,16 +23,23 @@ public sealed unsafe class SoundOut : IDisposable
     /// <summary>What the library leaves of both sides of a sound that comes from the middle.</summary>
     const float MiddleShare = 0.6875f;
 
-    /// <summary>The device asks through a plain function, which can serve one output at a time.</summary>
-    static Mixer? heard;
+    /// <summary>
+    /// Samples of each of the two parts that take turns: one plays while the other is made. At 50 ms they outlast the longest
+    /// clean-up, and a touch is still heard within a tenth of a second.
+    /// </summary>
+    const int Part = SoundClip.Rate / 20;
 
-    /// <summary>Frames since the device last asked.</summary>
-    static int unasked;
+    /// <summary>Milliseconds between two looks whether a part has been played.</summary>
+    const int Nap = 2;
 
     readonly Mixer mixer = new() { Volume = Loudness };
     readonly World world;
     AudioStream stream;
-    bool isOpen;
+    Thread? feeder;
+    volatile bool isOpen;
+
+    /// <summary>Frames since the device last asked.</summary>
+    volatile int unasked;
 
     public SoundOut(World world)
     {
@@ -53,18 +59,35 @@ public sealed unsafe class SoundOut : IDisposable
         }
         world.Service<SoundStage>().IsHeard = isOpen;
         if (!isOpen) return;
-        heard = mixer;
+        Raylib.SetAudioStreamBufferSizeDefault(Part);
         stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.SetAudioStreamVolume(stream, 1 / MiddleShare);
         Raylib.PlayAudioStream(stream);
+        feeder = new Thread(Feed) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
+        feeder.Start();
+    }
+
+    void Feed()
+    {
+        var stereo = new float[Part * 2];
+        while (isOpen)
+        {
+            if (!Raylib.IsAudioStreamProcessed(stream))
+            {
+                Thread.Sleep(Nap);
+                continue;
+            }
+            unasked = 0;
+            mixer.Read(stereo);
+            fixed (float* samples = stereo) Raylib.UpdateAudioStream(stream, samples, Part);
+        }
     }
 
     void Close()
     {
         if (!isOpen) return;
         isOpen = false;
-        heard = null;
+        feeder?.Join();
         Raylib.UnloadAudioStream(stream);
         // A sound server that is gone never answers, and the farewell to it would wait for ever.
         if (unasked < Patience || !IsServed) Raylib.CloseAudioDevice();
@@ -102,15 +125,6 @@ public sealed unsafe class SoundOut : IDisposable
         {
             return false;
         }
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint frames)
-    {
-        unasked = 0;
-        var stereo = new Span<float>(buffer, (int)frames * 2);
-        if (heard is { } mixer) mixer.Read(stereo);
-        else stereo.Clear();
     }
 
     public void Dispose()

@@ -76,6 +76,25 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
+    public void Who_leaves_the_prize_for_later_stands_before_the_next_floor_and_sees_where_it_waits()
+    {
+        Tell(102);
+        Towers.BackFormBattle(102, true);
+        Settle();
+        var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
+        Assert.True(window.GetIsChooseChapter(102));
+        Windows.hide(WndNameDefine.COMMON_PASS_SUCCESS_WND, true);
+        Settle();
+        Assert.True(window.GetIsChooseChapter(103));
+        var mark = window.Node.GetAll<AdventureCell>().Single(static cell => Equals(cell.GetDataId(), 102)).Node.Child("node/bgsp/prizeSp");
+        Assert.True(mark.Active);
+        Towers.recv_adventure_add_recved_box_s2c(new(102));
+        Assert.False(mark.Active);
+        Assert.True(window.GetIsChooseChapter(103));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Whoever_has_news_is_shown_first_and_the_last_one_to_leave_closes_the_page()
     {
         Tell(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));

@@ -109,6 +109,27 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
+    public void Paint_that_has_not_been_laid_yet_outlives_a_new_connection()
+    {
+        Windows.Interface.Build();
+        Show([], new ground_floor(70070, Boards));
+        Town.CheckAndDoGoEditor();
+        World.Run(20);
+        Event.BUILDING_EDITORMODLE_CHANGE.Tell((int)BuildingDefine.BuildingEditorModel.FLOOR);
+        var bare = Floors();
+        Town.DoChooseFloorId(Boards);
+        var meadow = Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(71070), new(1, 1));
+        Town.OnPressOn(CameraManager.Instance.GetWorldCamera()!.View.ToScreen(meadow).AsVector2(), true);
+        Town.onTouchEnd();
+        var painted = Floors();
+        Assert.NotEqual(bare, painted);
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([], [], [new ground_floor(70070, Boards)], [], []));
+        Assert.Equal(painted, Floors());
+
+        static Vector2[] Floors() => Array.ConvertAll(SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor").Get<MeshView>()!.Mesh!.Vertices, static corner => corner.Uv);
+    }
+
+    [Fact]
     public void Floors_lie_on_their_tiles()
     {
         Show([], new ground_floor(70070, Boards));

@@ -66,6 +66,7 @@ public sealed class CureTests : WindowFixture
 
     [Theory]
     [InlineData(0, true)]
+    [InlineData(TreatManager.ClockGap, true)]
     [InlineData(70, false)]
     public void A_room_has_done_its_work_only_when_its_time_is_over(int left, bool isFinished)
     {

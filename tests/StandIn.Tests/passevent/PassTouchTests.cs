@@ -69,6 +69,12 @@ public sealed class PassTouchTests : ClientFixture
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
 
+        // Its owner can still look at what it adds.
+        World.Run(30);
+        hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
+        Assert.True(Wnd(WndNameDefine.LINKAGE_ADVANCE_WND).Child("HistoryNode").Active);
+        PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
+
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
         var stamps = Wnd(WndNameDefine.LINKAGE_INTEGRAL_WND);

@@ -103,8 +103,10 @@ public sealed class PlunderWarTests : RoleFixture
         async Task<battle_data_init_s2c> Begin()
         {
             Own(static role => role.Company.Heroes[0].Hurt = 0);
-            await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
-            return await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+            var told = battle_outpost_proto.Instance.FindById((await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).outpost_id);
+            var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+            Assert.Equal(battle.defense.Sum(static wave => wave.members.Length), told!.monsternum);
+            return battle;
         }
     }
 

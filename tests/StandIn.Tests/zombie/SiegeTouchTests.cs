@@ -199,7 +199,14 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ITEMCHOOSE_WND);
         World.Run(60);
         Assert.False(Windows.isOpen(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND));
-        Windows.hide(WndNameDefine.ITEMCHOOSE_WND, false);
+        var (luggage, finger) = (Windows.getWndByname(WndNameDefine.ITEMCHOOSE_WND)!.Node, new Hand(World));
+        finger.Click(luggage.GetAll<BaseItemCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("item"));
+        World.Run(30);
+        Assert.True(TipsManager.Instance.GetIsHadTip());
+        finger.Click(luggage.Child("ItemNode/useBtn"));
+        Assert.False(Windows.isOpen(WndNameDefine.ITEMCHOOSE_WND));
+        SpinUntilStands(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
         Assert.Empty(Errors);
     }

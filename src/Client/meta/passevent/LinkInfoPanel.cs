@@ -15,6 +15,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
     [Node("ActiveNode/Content/Node")] QorGridList m_grid;
     [Node] Node StoreBtn;
     [Node] Node AdvanceBtn;
+    [Node("AdvanceBtn/Label")] UILabel m_advanceLb;
 
     readonly Pulse oncetime = new();
     LinkageLevelInfo m_level = null!;
@@ -61,7 +62,8 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     void UpdateVip()
     {
-        m_lock.Active = AdvanceBtn.Active = !Pass.GetIsAdvance();
+        m_lock.Active = !Pass.GetIsAdvance();
+        m_advanceLb.Text = Text(Pass.GetIsAdvance() ? "RECRUIT_OWNER_STR" : "LINKAGE_BUYADVANCE_STR");
         m_vipSp.Color = Pass.GetIsAdvance() ? ColorDefine.WHITE : dark;
     }
 

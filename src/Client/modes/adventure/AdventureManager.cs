@@ -69,8 +69,16 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {
         if (!OpenTowerAt(levelId) || !isselfbattle) return;
-        if (GetLevelPassRewardIsCanGetAndNotGet(levelId)) Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
+        if (GetLevelPassRewardIsCanGetAndNotGet(levelId)) OfferPrize(levelId);
         else ShowNewAssistant();
+    }
+
+    /// <summary>Taken or left for later, the tower goes on: nobody pays for a won floor by mistake.</summary>
+    static void OfferPrize(int levelId)
+    {
+        Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
+        PopWindowManager.Instance.WhenGone(WndNameDefine.COMMON_PASS_SUCCESS_WND,
+            () => (Global.popWndMgr?.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.GoOnFrom(levelId));
     }
 
     public void BackFormAssistBattle(int levelId, bool isselfbattle)

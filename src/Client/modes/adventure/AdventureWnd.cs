@@ -101,11 +101,18 @@ public sealed partial class AdventureWnd : TowerWnd
         tipsp.Active = !newsp.Active && Towers.GetHadFinAssistantInAdventureOwnId(tower);
     }
 
-    /// <summary>On with the next floor.</summary>
     void OnBoxStateChagne(int levelId)
     {
+        UpdateCell(levelId);
         if (levelId != m_choosefloorId) return;
         initFirstRewardState();
+        GoOnFrom(levelId);
+    }
+
+    /// <summary>On with the next floor, unless the player has chosen another one.</summary>
+    public void GoOnFrom(int levelId)
+    {
+        if (levelId != m_choosefloorId) return;
         if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(next.Number);
     }
 

@@ -99,10 +99,13 @@ public abstract partial class TowerWnd : BaseWnd
         if (floorId == m_choosefloorId) return;
         var before = m_choosefloorId;
         m_choosefloorId = floorId;
-        (m_grid.GetCellById(before) as FloorCell)?.UpdateChooseState();
-        (m_grid.GetCellById(floorId) as FloorCell)?.UpdateChooseState();
+        UpdateCell(before);
+        UpdateCell(floorId);
         InitRightInfo();
     }
+
+    /// <summary>After a change that no choice goes with.</summary>
+    protected void UpdateCell(int floorId) => (m_grid.GetCellById(floorId) as FloorCell)?.UpdateChooseState();
 
     protected virtual void InitRightInfo()
     {
@@ -128,11 +131,15 @@ public abstract partial class FloorCell : QorBaseCell
     [Node("node/bgsp/levelLb")] UILabel levelLb;
     [Node("node/bgsp/locksp")] Node locksp;
     [Node("node/bgsp/selectsp")] Node selectsp;
+    [Node("node/bgsp/prizeSp")] Node prizeSp;
 
     int m_levelId;
 
     protected abstract string? NameOf(int level);
     protected abstract bool IsOpen(int level);
+
+    /// <summary>It is won, and its prize was not taken yet.</summary>
+    protected virtual bool HasPrize(int level) => false;
 
     public override object GetData() => m_levelId;
     public override object GetDataId() => m_levelId;
@@ -146,7 +153,7 @@ public abstract partial class FloorCell : QorBaseCell
         UpdateChooseState();
     }
 
-    public void UpdateChooseState() => selectsp.Active = p_getIsChooseFunc?.Invoke(m_levelId) == true;
+    public void UpdateChooseState() => (selectsp.Active, prizeSp.Active) = (p_getIsChooseFunc?.Invoke(m_levelId) == true, HasPrize(m_levelId));
 
     public override void OnCellClick() => p_choosecallFunc?.Invoke(m_levelId);
 

@@ -39,6 +39,7 @@ public sealed class PlatformOrrin : KitEdition
 
     public override void switchAccount() => showAccoutInfo();
     public override void showFAQ() => showAccoutInfo();
+    public override bool HasAccountView => true;
     public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
     public override bool HasService => true;
 

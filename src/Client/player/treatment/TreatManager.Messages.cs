@@ -8,6 +8,9 @@ public sealed partial class TreatManager
     /// <summary>The step of a new player that advertisers hear of.</summary>
     const string FirstCureToken = "cure1s";
 
+    /// <summary>The servers' clock may be as many seconds behind, so they end a cure as much earlier.</summary>
+    public const int ClockGap = 2;
+
     public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
 
     public void recv_cure_reinit_s2c(cure_reinit_s2c msg)
@@ -32,7 +35,7 @@ public sealed partial class TreatManager
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
         // Whoever leaves early has not been cured by the room.
-        var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() < 1;
+        var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
         TREAT_UPDATE.Tell(room.p_buildingid, room.p_buildindex, isFinished);
         TREAT_BUILDING_CHANGE.Tell(room.p_buildingid);

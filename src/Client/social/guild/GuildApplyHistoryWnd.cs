@@ -5,6 +5,7 @@ namespace Client;
 /// <summary>The guilds that have not answered the player yet.</summary>
 public sealed partial class GuildApplyHistoryWnd : BaseWnd
 {
+    [Node] Node GridTitle;
     [Node] Node Content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node] Node NoneNode;
@@ -45,7 +46,7 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
 
     void UpdateGrid()
     {
-        (Content.Active, NoneNode.Active) = (m_applyList.Count > 0, m_applyList.Count == 0);
+        (GridTitle.Active, Content.Active, NoneNode.Active) = (m_applyList.Count > 0, m_applyList.Count > 0, m_applyList.Count == 0);
         if (m_applyList.Count > 0) m_grid.SetData([.. m_applyList], 0, false, false);
     }
 }

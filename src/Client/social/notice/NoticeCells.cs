@@ -36,7 +36,7 @@ public sealed partial class NoticeCell : NewsCell
 
     protected override void initCell()
     {
-        if (m_data is not null) (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, m_data.context.Split('\n')[0]);
+        if (m_data is not null) (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 }
 

@@ -14,6 +14,10 @@ public sealed class LandRows : IRowRule
     /// <summary>In thousandths for each level, on the plot itself; half of it next door.</summary>
     const int MoreOfIt = 250, MoreOften = 40;
 
+    /// <summary>Whoever guards a rival's land is as strong as those who come: its row tells no kinds, only how many there are.</summary>
+    public const int RaidStage = 10_000_001, RaidGuards = 6;
+    const int Hard = 2;
+
     public string File => "land.json";
 
     public void Make(JsonElement file, RuledRows rows)
@@ -29,6 +33,7 @@ public sealed class LandRows : IRowRule
             rows.Add("model_config", model, new { main_modelId = model, width = 1000, height = 1000, depth = 1000, scale = look.GetProperty("size").GetSingle() });
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
+        rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(Hard, RaidGuards));
         for (var around = 1; around <= MostAround; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
     }
 

@@ -107,6 +107,20 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
     }
 
+    /// <summary>The servers tell all floors anew. What the player has painted since stays on them, unless it has been laid meanwhile.</summary>
+    void CatchUpFloors()
+    {
+        m_buildingfloor?.InitFloor(GetFloorDatas());
+        if (m_hadeditorfloor.Count == 0) return;
+        foreach (var (location, type) in m_hadeditorfloor.ToArray())
+        {
+            if (BuildingManager.Instance.GetFloorType(location) == type) Unmark(location);
+            else m_buildingfloor?.DoDrawFloor(location, type);
+        }
+        m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
+        CheckFloorChange();
+    }
+
     void Unmark(int location)
     {
         if (!m_hadeditorfloor.Remove(location)) return;

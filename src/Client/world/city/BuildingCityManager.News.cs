@@ -83,7 +83,7 @@ public sealed partial class BuildingCityManager
         var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
         foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);
         foreach (var come in boxes.Except(shown)) CreateGridBox(come);
-        m_buildingfloor?.InitFloor(GetFloorDatas());
+        CatchUpFloors();
     }
 
     /// <summary>The one that the player was placing becomes the real one; any other has come by itself.</summary>

@@ -220,7 +220,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         Stage At(int place)
         {
             var (first, second) = (leader * ofKind + levels[place], other * ofKind + levels[place]);
-            return new Stage { Type = (int)BattleType.GUILD_TERRITORY, Level = war, Waves = [[first, second, second], [first, first, second]] };
+            return new Stage { Type = (int)BattleType.GUILD_TERRITORY, Outpost = LandRows.RaidStage, Level = war, Waves = [[first, second, second], [first, first, second]] };
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class Bed
 public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes, ICountsDeeds
 {
     /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
-    const int Ahead = 2;
+    const int Ahead = TreatManager.ClockGap;
 
     const int Hour = 3600, HoursInDay = 24;
 

@@ -46,6 +46,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.TakesBoughtGold, !parcel.IsForMoney && !parcel.TakesBoughtGold);
         foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
+        if (parcel.IsForMoney) m_oncepriceLb.Node.LocalPosition = m_buyonceicon.LocalPosition;
         m_grid.SetData([.. parcel.Things]);
         base.initWnd();
     }
