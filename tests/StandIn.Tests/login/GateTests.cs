@@ -53,6 +53,25 @@ public sealed class GateTests : GateFixture
     }
 
     [Fact]
+    public void Servers_that_do_not_come_back_say_why()
+    {
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        Arrive();
+        See(LOGIN);
+        GameLauncher.ServersFault = static () => "No space left";
+        try
+        {
+            NetWorkManager.Instance.showReconnectDialog();
+            Assert.Equal("The game's own servers do not start:\nNo space left\nTry again?", Answer("BtnCancel"));
+        }
+        finally
+        {
+            GameLauncher.ServersFault = null;
+        }
+    }
+
+    [Fact]
     public void Who_makes_every_mistake_is_told_each_time()
     {
         Servers.Host.Server.Run(game => game.NewRole(game.NewAccount("rival-uid"), "Rival", 1));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The loading screen with nothing but the reason why the game does not start. It needs no configuration, and writes nothing.</summary>
+/// <summary>The loading screen with nothing but the reason why the game does not start. It needs no configuration.</summary>
 public static class FaultScreen
 {
     /// <summary>The window is small, and nothing else is in it.</summary>
