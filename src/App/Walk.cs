@@ -202,8 +202,15 @@ sealed class Walk
         }
     }
 
+    /// <summary>Before the game has begun there is no road, and nobody knows the player's level.</summary>
+    static IEnumerable<string?> ComeIn()
+    {
+        while (Global.gameState != GameState.GAMING || IsMasked) yield return "the game does not begin";
+    }
+
     IEnumerable<string?> Explore(bool isAuto)
     {
+        foreach (var step in ComeIn()) yield return step;
         var (seen, hasTrained, hasEnded) = ("", false, false);
         Node? touched = null;
         isOnRoad = true;
@@ -254,6 +261,7 @@ sealed class Walk
 
     IEnumerable<string?> Grow(int level)
     {
+        foreach (var step in ComeIn()) yield return step;
         while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level)
             foreach (var step in Explore(isAuto: true)) yield return step;
     }
