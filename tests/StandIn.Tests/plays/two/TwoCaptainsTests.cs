@@ -324,6 +324,7 @@ public sealed class TwoCaptainsTests : IDisposable
             PopWindowManager.Instance.getWndByname(GUILD_CREATE_WND)!.Node.Child($"ContentNode/{field}/InputNode").Get<UIInput>()!.Insert(text);
         }
         ida.Tap(GUILD_CREATE_WND, "CreatBtn");
+        ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
         ida.Standing(GUILD_INFO_WND);
         PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
         ida.Read(GUILD_INFO_WND, Ida);
