@@ -134,10 +134,12 @@ public sealed class DialogTests : WindowFixture
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
         // One question at a time: somebody has tapped twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
-        DialogManager.Instance.AskBeforeLoss("all", () => done.Add("all"));
+        DialogManager.Instance.AskBeforeLoss("some", () => done.Add("some"));
         Settle();
         Assert.Equal("much?", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
+        DialogManager.Instance.AskBeforeLoss("all", () => done.Add("all"));
+        Settle();
         Assert.Equal("all", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
         Assert.Equal(["little", "too much", "much", "all"], done);

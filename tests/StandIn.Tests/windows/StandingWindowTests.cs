@@ -27,10 +27,15 @@ public sealed partial class StandingWindowTests : WindowWalk
             if (Open(name) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some show something else each time. Only what another new window shows, too, is missed.
-            if (missing.Length + still.Length == 0 || Open(name) is not { } second) continue;
-            old.AddRange(missing.Intersect(Look(second)).Take(3).Select(line => $"{name} lacks {line}"));
-            old.AddRange(still.Where(clock => ClocksOf(second).GetValueOrDefault(clock) != begun[clock]).Take(3).Select(clock => $"{name}: the clock {clock} stands still at {begun[clock]}"));
+            // Some show something else each time. Only what every new window shows is missed.
+            for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
+            {
+                var next = Open(name);
+                missing = next is null ? [] : [.. missing.Intersect(Look(next))];
+                still = next is null ? [] : [.. still.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
+            }
+            old.AddRange(missing.Take(3).Select(line => $"{name} lacks {line}"));
+            old.AddRange(still.Take(3).Select(clock => $"{name}: the clock {clock} stands still at {begun[clock]}"));
         }
         Assert.True(old.Count == 0, string.Join('\n', old));
         Assert.True(windows >= Expected, $"only {windows} windows were opened");

@@ -332,6 +332,10 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             GuildManager.Instance.DoOpenGuild();
             me.Tap(GUILD_NOTICE_WND, "JoinBtn");
+            // The youngest guild stands at the end.
+            var list = me.Standing(GUILD_JOIN_WND).GetAll<QorGridList>().First();
+            me.Await(() => list.getIsHaveDatas(), "no guild is there");
+            list.DirectToIndex(Array.FindIndex(list.getDatas(), static guild => ((GuildBaseData)guild).p_guildname == SoupSociety));
             me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to join");
             me.Standing(GUILD_INFO_WND);
             me.Read(GUILD_INFO_WND, SoupSociety);
