@@ -33,7 +33,7 @@ public sealed partial class BuildingCityManager
     /// <summary>The screen is there: the player looks at the city, the first time from above the woods.</summary>
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
-        view.Touch = m_touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
+        view.Touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
         m_touch?.OnCityJoin();
         if (!needaction)
         {

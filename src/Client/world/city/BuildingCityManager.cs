@@ -52,7 +52,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     bool m_isinselfBuildingScene = true;
 
     // What is chosen, and what looks for its place.
-    BuildingUITouch? m_touch;
+    BuildingUITouch? m_touch => view.Touch as BuildingUITouch;
     Building? m_chooseBuilding;
     Building? m_newcreateBuilding;
 

@@ -51,7 +51,7 @@ public sealed partial class GuildTerritoryCityManager
         ClearTerritorys();
         CameraManager.Instance.clearAllAction();
         view.End();
-        (m_territoryfrom, m_facilityposfrom, m_areaheightform, m_touch) = (null, null, null, null);
+        (m_territoryfrom, m_facilityposfrom, m_areaheightform) = (null, null, null);
     }
 
     /// <summary>On the land, or on the way there, the news takes the place of what was known.</summary>
@@ -109,7 +109,7 @@ public sealed partial class GuildTerritoryCityManager
         if (UICenterManager.Instance.p_territoryUI is GuildTerritoryUI screen)
         {
             screen.SetData();
-            view.Touch = m_touch = screen.GetTouchUI();
+            view.Touch = screen.GetTouchUI();
         }
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;

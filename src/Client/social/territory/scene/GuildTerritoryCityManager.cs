@@ -21,7 +21,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
 
     readonly List<GuildTerritoryCellGo> m_territorys = [];
     GuildTerritoryCellGo? m_chooseTerritory;
-    GuildTerritoryUITouch? m_touch;
+    GuildTerritoryUITouch? m_touch => view.Touch as GuildTerritoryUITouch;
     GuildTerritoryInfoData? m_territoryData;
 
     public GuildTerritoryCityManager() => view = new GroundView(_ => m_territoryPlane);
