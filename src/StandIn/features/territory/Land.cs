@@ -143,6 +143,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var duties = role.State<GuardDuties>().All;
         var duty = duties.Find(duty => duty.Id == ask.id && duty.State == (byte)GuildTerritoryRecordState.FINISH) ?? throw new Refusal(Refusal.Failed);
         duties.Remove(duty);
+        role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.Finds);
         role.Did(Deed.Guarded);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
@@ -173,7 +174,10 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
 
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
-        var guild = role.GuildFor();
+        var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
+        // Steps can be bought without end, and what everybody finds would grow with them.
+        Refusal.If(!duties.CanInspire, Refusal.Failed);
+        duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
         guild.TellBonuses();
