@@ -208,8 +208,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
-        game.Get<Battles>().Offer(role, Guards(role, guild.Commons.NextWar));
+        var raids = RaidsOf(role, guild);
+        Refusal.If(raids.Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
     /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes: hardened kinds have levels for everybody.</summary>
@@ -248,13 +249,15 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static Raids RaidsOf(Role role, Guild guild)
     {
         var raids = role.State<Raids>();
-        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count) = (guild.Commons.NextWar, 0);
+        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count, raids.Guards) = (guild.Commons.NextWar, 0, null);
         return raids;
     }
 
-    /// <summary>How often a player has raided in a war.</summary>
+    /// <summary>How often a player has raided in a war, and whom he meets there.</summary>
     public sealed class Raids
     {
         public int War, Count;
+        /// <summary>To find out how strong they have to be takes a hundred fights, for which everybody waits: once in a war is enough.</summary>
+        public Stage? Guards;
     }
 }
