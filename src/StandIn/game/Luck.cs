@@ -12,6 +12,8 @@ static class Luck
     /// <summary>That of the request which this thread answers.</summary>
     [ThreadStatic]
     static Fate? fate;
+    [ThreadStatic]
+    static bool hasDecided;
 
     /// <summary>From here on chance decides for everybody as it did after the same number.</summary>
     public static void Repeat(int number)
@@ -30,13 +32,16 @@ static class Luck
     /// a refusal: else whoever asks for two things at once, of which one is refused unless he is lucky, would try until he is, for nothing.
     /// </summary>
     /// <param name="kind">What is asked for. Each kind goes on by itself, or cheap things would move on the luck of dear ones.</param>
-    public static void Of(Role? role, uint kind, Action work)
+    /// <returns>Whether chance has decided anything.</returns>
+    public static bool Of(Role? role, uint kind, Action work)
     {
         var before = fate;
         fate = isRepeated || role is null ? null : new Fate(role, kind);
+        hasDecided = false;
         try
         {
             work();
+            return hasDecided;
         }
         finally
         {
@@ -54,6 +59,7 @@ static class Luck
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
+        hasDecided = true;
         lock (turn) (fate?.Fights ?? fights).NextBytes(key);
         return key;
     }
@@ -62,6 +68,7 @@ static class Luck
 
     public static int Next(int least, int end)
     {
+        hasDecided = true;
         lock (turn) return (fate?.Dice ?? dice).Next(least, end);
     }
 
@@ -70,6 +77,7 @@ static class Luck
 
     public static void Shuffle<T>(T[] things)
     {
+        hasDecided = true;
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 

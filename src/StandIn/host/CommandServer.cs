@@ -66,11 +66,15 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
     }
 
-    /// <summary>Grants all requests of a batch, or none.</summary>
+    /// <summary>
+    /// Grants all requests of a batch, or none. But what chance has decided stands, and is paid for, whatever becomes of the requests behind it: else they
+    /// would tell for nothing what comes next.
+    /// </summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
         var asker = new Asker(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
+        var (hasDecided, settled) = (false, 0);
         game.Asker = asker;
         try
         {
@@ -78,9 +82,14 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             foreach (var request in requests)
             {
                 if (asker.HasLeft) break;
+                if (hasDecided)
+                {
+                    game.Store.Settle();
+                    settled = asker.Answer.Count;
+                }
                 current = request;
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
-                Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                hasDecided = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
@@ -89,7 +98,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             Note(e, current);
             game.Store.Undo();
             // Without a request it was time that could not pass.
-            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
+            return [.. asker.Answer.Take(settled).Select(Frames.Encode), .. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
         }
         finally
         {

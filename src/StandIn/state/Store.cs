@@ -24,6 +24,8 @@ public sealed class Store
     /// <summary>What the request under way has looked at, and so may have changed.</summary>
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
+    /// <summary>What the request under way has settled for good, though it is not stored yet.</summary>
+    readonly Dictionary<Document, byte[]> settled = [];
 
     /// <summary>The documents whose files were damaged, and that are a little older now.</summary>
     public List<string> Restored { get; } = [];
@@ -80,14 +82,29 @@ public sealed class Store
             notes.Clear();
         }
         used.Clear();
+        settled.Clear();
     }
 
-    /// <summary>Takes back what has changed since the last time.</summary>
-    /// <param name="withNotes">Also what was only noted: it may tell of things that did not happen.</param>
+    /// <summary>What has changed until now is not taken back with what comes.</summary>
+    public void Settle()
+    {
+        foreach (var document in used) settled[document] = TextOf(document.Value);
+    }
+
+    /// <summary>Takes back what has changed since the last time, or since it was settled.</summary>
+    /// <param name="withNotes">All of it, also what was only noted: it may tell of things that did not happen.</param>
     public void Undo(bool withNotes = false)
     {
         Forget(used);
         if (withNotes) Forget(notes);
+        else foreach (var (document, text) in settled) Return(document, text);
+        settled.Clear();
+    }
+
+    void Return(Document document, byte[] text)
+    {
+        var value = JsonSerializer.Deserialize(text, document.Value.GetType(), form)!;
+        used.Add(documents[document.Name] = new Document(document.Name, value, document.Text));
     }
 
     void Forget(HashSet<Document> those)

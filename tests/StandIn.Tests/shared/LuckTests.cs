@@ -11,9 +11,9 @@ public sealed class LuckTests : RoleFixture, IDisposable
 
     public void Dispose() => Luck.Repeat(1);
 
-    /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
+    /// <summary>Whoever asks for something else as well, which is refused unless the right guests come, has paid for those who came.</summary>
     [Fact]
-    public async Task A_refusal_brings_no_other_guests()
+    public async Task A_refusal_does_not_send_guests_away()
     {
         Luck.Surprise();
         Own(static role =>
@@ -29,13 +29,14 @@ public sealed class LuckTests : RoleFixture, IDisposable
             Directory.Delete(state, recursive: true);
             Copy(kept, state);
         });
-        for (var i = 0; i < 5; i++)
-        {
-            // Other things that chance decides do not move it on, either.
-            await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
-        }
-        Assert.Equal(40, Own(static role => role.Count(Ticket)));
-        Assert.Equal(first, await Draw());
+        var heroes = Own(static role => role.Company.Heroes.Count);
+        // What is refused itself is taken back as ever.
+        var answer = await Player.AskAll([new bar_draw_c2s(10, 0), new signature_modify_c2s("Hello"), new bar_draw_c2s(0, 0)]);
+        Assert.Equal(first, Assert.Single(answer.OfType<bar_draw_success_s2c>()).hero_protoids);
+        Assert.Single(answer.OfType<bar_error_s2c>());
+        Assert.Empty(answer.OfType<signature_modify_success_s2c>());
+        await Servers.Restart();
+        Assert.Equal((30, heroes + 10, ""), Own(static role => ((int)role.Count(Ticket), role.Company.Heroes.Count, role.State<RoleRecord>().Texts[RoleKey.Signature])));
         Assert.NotEqual(first, await Draw());
     }
 
