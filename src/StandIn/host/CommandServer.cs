@@ -98,7 +98,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             Note(e, current);
             game.Store.Undo();
             // Without a request it was time that could not pass.
-            return [.. asker.Answer.Take(settled).Select(Frames.Encode), .. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
+            return [.. asker.Answer.Take(settled).Select(Frames.Encode),
+                .. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
         }
         finally
         {
