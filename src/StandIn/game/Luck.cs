@@ -12,8 +12,6 @@ static class Luck
     /// <summary>That of the request which this thread answers.</summary>
     [ThreadStatic]
     static Fate? fate;
-    [ThreadStatic]
-    static bool hasDecided;
 
     /// <summary>From here on chance decides for everybody as it did after the same number.</summary>
     public static void Repeat(int number)
@@ -37,11 +35,10 @@ static class Luck
     {
         var before = fate;
         fate = isRepeated || role is null ? null : new Fate(role, kind);
-        hasDecided = false;
         try
         {
             work();
-            return hasDecided;
+            return fate is { HasDecided: true };
         }
         finally
         {
@@ -59,7 +56,6 @@ static class Luck
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
-        hasDecided = true;
         lock (turn) (fate?.Fights ?? fights).NextBytes(key);
         return key;
     }
@@ -68,7 +64,6 @@ static class Luck
 
     public static int Next(int least, int end)
     {
-        hasDecided = true;
         lock (turn) return (fate?.Dice ?? dice).Next(least, end);
     }
 
@@ -77,7 +72,6 @@ static class Luck
 
     public static void Shuffle<T>(T[] things)
     {
-        hasDecided = true;
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 
@@ -90,6 +84,8 @@ static class Luck
 
         public Random Dice => field ??= new Random(Number);
         public Random Fights => field ??= new Random(Number);
+
+        public bool HasDecided => number is not null;
 
         int Number => number ??= Fortune.Next(role, kind);
     }

@@ -66,30 +66,23 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
     }
 
-    /// <summary>
-    /// Grants all requests of a batch, or none. But what chance has decided stands, and is paid for, whatever becomes of the requests behind it: else they
-    /// would tell for nothing what comes next.
-    /// </summary>
+    /// <summary>Grants all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
         var asker = new Asker(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
-        var (hasDecided, settled) = (false, 0);
         game.Asker = asker;
         try
         {
             if (asker.Role is { } role) CatchUp(role);
-            foreach (var request in requests)
+            foreach (var (place, request) in requests.Index())
             {
                 if (asker.HasLeft) break;
-                if (hasDecided)
-                {
-                    game.Store.Settle();
-                    settled = asker.Answer.Count;
-                }
                 current = request;
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
-                hasDecided = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                var isLuck = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
+                Refusal.If(isLuck && place < requests.Length - 1, Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
@@ -98,8 +91,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             Note(e, current);
             game.Store.Undo();
             // Without a request it was time that could not pass.
-            return [.. asker.Answer.Take(settled).Select(Frames.Encode),
-                .. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
+            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
         }
         finally
         {
@@ -135,10 +127,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     }
 
     /// <summary>What the player is told, and what there is too little of.</summary>
-    static IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
+    IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
-        var number = e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
+        var isShutOut = request is role_join_game_c2s or init_module_c2s;
+        var number = isShutOut && game.IsOutdated ? Refusal.IsOutdated : e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
         if (request is not null && Errors.For(request, number) is { } error) yield return error;
         if (refusal?.Lack is { } lack) yield return lack;
     }

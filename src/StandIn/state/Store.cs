@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 
 namespace StandIn;
 
@@ -15,7 +17,10 @@ public sealed class Store
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions form = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
+
+    /// <summary>What documents hold that this game does not know.</summary>
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     readonly string folder;
     readonly bool survivesPowerCuts;
@@ -24,8 +29,6 @@ public sealed class Store
     /// <summary>What the request under way has looked at, and so may have changed.</summary>
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
-    /// <summary>What the request under way has settled for good, though it is not stored yet.</summary>
-    readonly Dictionary<Document, byte[]> settled = [];
 
     /// <summary>The documents whose files were damaged, and that are a little older now.</summary>
     public List<string> Restored { get; } = [];
@@ -43,6 +46,13 @@ public sealed class Store
 
     /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
     public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && (File.Exists(path) || File.Exists(path + FormerEnding));
+
+    /// <summary>The names of all that lies in a folder.</summary>
+    public IEnumerable<string> NamesIn(string part)
+    {
+        var place = Path.Combine(folder, part);
+        return !Directory.Exists(place) ? [] : Directory.EnumerateFileSystemEntries(place).Select(static entry => Path.GetFileName(entry).Split('.')[0]).Distinct();
+    }
 
     /// <summary>A document to read and to change; a fresh one when there is none of the name.</summary>
     public T Get<T>(string name) where T : class, new()
@@ -82,29 +92,14 @@ public sealed class Store
             notes.Clear();
         }
         used.Clear();
-        settled.Clear();
     }
 
-    /// <summary>What has changed until now is not taken back with what comes.</summary>
-    public void Settle()
-    {
-        foreach (var document in used) settled[document] = TextOf(document.Value);
-    }
-
-    /// <summary>Takes back what has changed since the last time, or since it was settled.</summary>
-    /// <param name="withNotes">All of it, also what was only noted: it may tell of things that did not happen.</param>
+    /// <summary>Takes back what has changed since the last time.</summary>
+    /// <param name="withNotes">Also what was only noted: it may tell of things that did not happen.</param>
     public void Undo(bool withNotes = false)
     {
         Forget(used);
         if (withNotes) Forget(notes);
-        else foreach (var (document, text) in settled) Return(document, text);
-        settled.Clear();
-    }
-
-    void Return(Document document, byte[] text)
-    {
-        var value = JsonSerializer.Deserialize(text, document.Value.GetType(), form)!;
-        used.Add(documents[document.Name] = new Document(document.Name, value, document.Text));
     }
 
     void Forget(HashSet<Document> those)
@@ -142,7 +137,8 @@ public sealed class Store
             Distribute(texts);
             return;
         }
-        Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        TakePlace(Journal);
         // From here on the change stands, and a new start would finish it.
         IsUnfinished = true;
         Distribute(texts);
@@ -151,14 +147,32 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        foreach (var (name, text) in texts) Write(name, text);
-        File.Delete(PathOf(Journal));
+        // Whatever looks into each new file does so with all of them at once.
+        foreach (var (name, text) in texts) WriteBeside(name, text);
+        foreach (var name in texts.Keys) TakePlace(name);
+        Engine.HeldFiles.Await(() => File.Delete(PathOf(Journal)));
     }
 
-    byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+    /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
+    byte[]? Read(string name)
+    {
+        try
+        {
+            byte[]? text = null;
+            Engine.HeldFiles.Await(() => text = File.ReadAllBytes(PathOf(name)));
+            return text;
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
 
-    /// <summary>Whoever looks finds the old text or the new one.</summary>
-    void Write(string name, byte[] text)
+    void WriteBeside(string name, byte[] text)
     {
         var path = PathOf(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -167,8 +181,17 @@ public sealed class Store
             file.Write(text);
             file.Flush(survivesPowerCuts);
         }
-        if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
-        else File.Move(path + UnfinishedEnding, path, overwrite: true);
+    }
+
+    /// <summary>Whoever looks finds the old text or the new one.</summary>
+    void TakePlace(string name)
+    {
+        var path = PathOf(name);
+        Engine.HeldFiles.Await(() =>
+        {
+            if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
+            else File.Move(path + UnfinishedEnding, path, overwrite: true);
+        });
         if (name != Journal) KeepFormer(path);
     }
 
@@ -238,6 +261,17 @@ public sealed class Store
 
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
         [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
+
+    /// <summary>Whoever plays an older game for once finds all that is new in the later one again, as it was.</summary>
+    static void KeepUnknown(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
+        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
+        rest.IsExtensionData = true;
+        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
+        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
+        type.Properties.Add(rest);
+    }
 
     static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), form);
 

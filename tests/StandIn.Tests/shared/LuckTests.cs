@@ -7,20 +7,13 @@ public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;
 
-    public LuckTests() => Luck.Surprise();
-
     public void Dispose() => Luck.Repeat(1);
 
-    /// <summary>Whoever asks for something else as well, which is refused unless the right guests come, has paid for those who came.</summary>
+    /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
     [Fact]
-    public async Task A_refusal_does_not_send_guests_away()
+    public async Task A_refusal_brings_no_other_guests()
     {
-        Luck.Surprise();
-        Own(static role =>
-        {
-            role.Give([new rw(Ticket, 40, 0)]);
-            role.GrowTown(15);
-        });
+        BringTickets();
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var first = await Draw();
@@ -29,28 +22,32 @@ public sealed class LuckTests : RoleFixture, IDisposable
             Directory.Delete(state, recursive: true);
             Copy(kept, state);
         });
-        var heroes = Own(static role => role.Company.Heroes.Count);
-        // What is refused itself is taken back as ever.
-        var answer = await Player.AskAll([new bar_draw_c2s(10, 0), new signature_modify_c2s("Hello"), new bar_draw_c2s(0, 0)]);
-        Assert.Equal(first, Assert.Single(answer.OfType<bar_draw_success_s2c>()).hero_protoids);
-        Assert.Single(answer.OfType<bar_error_s2c>());
-        Assert.Empty(answer.OfType<signature_modify_success_s2c>());
-        await Servers.Restart();
-        Assert.Equal((30, heroes + 10, ""), Own(static role => ((int)role.Count(Ticket), role.Company.Heroes.Count, role.State<RoleRecord>().Texts[RoleKey.Signature])));
+        for (var i = 0; i < 5; i++)
+        {
+            // Other things that chance decides do not move it on, either.
+            await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
+        }
+        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Equal(first, await Draw());
         Assert.NotEqual(first, await Draw());
+    }
+
+    /// <summary>It could fail unless the right one is among them, and so tell of each draw before it is made.</summary>
+    [Fact]
+    public async Task Nothing_follows_upon_a_draw_in_the_same_batch()
+    {
+        BringTickets();
+        Assert.DoesNotContain(await Player.AskAll([new bar_draw_c2s(10, 0), new fetch_http_msg_c2s()]), static answer => answer is bar_draw_success_s2c);
+        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
     }
 
     /// <summary>Who has found out what the next ten bring cannot have ten others by asking for a single one first.</summary>
     [Fact]
     public async Task Ten_guests_are_those_who_would_come_one_by_one()
     {
-        Luck.Surprise();
-        Own(static role =>
-        {
-            role.Give([new rw(Ticket, 20, 0)]);
-            role.GrowTown(15);
-            role.State<Tavern>().Guests = 1;
-        });
+        BringTickets();
+        Own(static role => role.State<Tavern>().Guests = 1);
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var all = await Draw();
@@ -62,6 +59,17 @@ public sealed class LuckTests : RoleFixture, IDisposable
         List<int> guests = [];
         while (guests.Count < all.Length) guests.AddRange((await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).hero_protoids);
         Assert.Equal(all, guests);
+    }
+
+    /// <summary>The servers have started with luck that repeats itself.</summary>
+    void BringTickets()
+    {
+        Luck.Surprise();
+        Own(static role =>
+        {
+            role.Give([new rw(Ticket, 40, 0)]);
+            role.GrowTown(15);
+        });
     }
 
     async Task<int[]> Draw() => (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).hero_protoids;
