@@ -30,13 +30,15 @@ static class Luck
     /// a refusal: else whoever asks for two things at once, of which one is refused unless he is lucky, would try until he is, for nothing.
     /// </summary>
     /// <param name="kind">What is asked for. Each kind goes on by itself, or cheap things would move on the luck of dear ones.</param>
-    public static void Of(Role? role, uint kind, Action work)
+    /// <returns>Whether chance has decided anything.</returns>
+    public static bool Of(Role? role, uint kind, Action work)
     {
         var before = fate;
         fate = isRepeated || role is null ? null : new Fate(role, kind);
         try
         {
             work();
+            return fate is { HasDecided: true };
         }
         finally
         {
@@ -74,6 +76,8 @@ static class Luck
 
         public Random Dice => field ??= new Random(Number);
         public Random Fights => field ??= new Random(Number);
+
+        public bool HasDecided => number is not null;
 
         int Number => number ??= Fortune.Next(role, kind);
     }

@@ -15,12 +15,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     [Fact]
     public async Task A_refusal_brings_no_other_guests()
     {
-        Luck.Surprise();
-        Own(static role =>
-        {
-            role.Give([new rw(Ticket, 40, 0)]);
-            role.GrowTown(15);
-        });
+        BringTickets();
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var first = await Draw();
@@ -37,6 +32,26 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Equal(40, Own(static role => role.Count(Ticket)));
         Assert.Equal(first, await Draw());
         Assert.NotEqual(first, await Draw());
+    }
+
+    /// <summary>It could fail unless the right one is among them, and so tell of each draw before it is made.</summary>
+    [Fact]
+    public async Task Nothing_follows_upon_a_draw_in_the_same_batch()
+    {
+        BringTickets();
+        Assert.DoesNotContain(await Player.AskAll([new bar_draw_c2s(10, 0), new fetch_http_msg_c2s()]), static answer => answer is bar_draw_success_s2c);
+        Assert.Equal(40, Own(static role => role.Count(Ticket)));
+        Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
+    }
+
+    void BringTickets()
+    {
+        Luck.Surprise();
+        Own(static role =>
+        {
+            role.Give([new rw(Ticket, 40, 0)]);
+            role.GrowTown(15);
+        });
     }
 
     async Task<int[]> Draw() => (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).hero_protoids;
