@@ -75,12 +75,14 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         try
         {
             if (asker.Role is { } role) CatchUp(role);
-            foreach (var request in requests)
+            foreach (var (place, request) in requests.Index())
             {
                 if (asker.HasLeft) break;
                 current = request;
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
-                Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                var isLuck = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
+                Refusal.If(isLuck && place < requests.Length - 1, Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
@@ -125,10 +127,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     }
 
     /// <summary>What the player is told, and what there is too little of.</summary>
-    static IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
+    IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
-        var number = e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
+        var isShutOut = request is role_join_game_c2s or init_module_c2s;
+        var number = isShutOut && game.IsOutdated ? Refusal.IsOutdated : e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
         if (request is not null && Errors.For(request, number) is { } error) yield return error;
         if (refusal?.Lack is { } lack) yield return lack;
     }

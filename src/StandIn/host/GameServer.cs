@@ -14,7 +14,7 @@ public sealed class GameServer
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
-        Log = log;
+        (Log, Folder) = (log, data.Folder);
         Secrets = store.Get<Secrets>(Secrets.Name);
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
@@ -22,12 +22,15 @@ public sealed class GameServer
         Logins = new LoginDesk(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         Neighbours.Register(game);
-        // Towns may have newer buildings than an older registry knows.
-        if (store.Restored.Contains(Registry.Name)) game.Registry.LastBuilding += 1000;
+        Census.Take(game);
+        game.NoteContent();
         store.Save();
     }
 
     public Action<string> Log { get; }
+
+    /// <summary>In which they keep everything.</summary>
+    public string Folder { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginDesk Logins { get; }

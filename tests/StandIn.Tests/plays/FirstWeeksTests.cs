@@ -12,7 +12,7 @@ public sealed class FirstWeeksTests : RoleFixture
     const int LongestWait = 24;
 
     /// <summary>Levels that a team may owe to the bell of the tavern: who plays a lot reaches 15 to 18 on the first day.</summary>
-    const int Luck = 3;
+    const int LuckyLevels = 3;
 
     /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
@@ -20,16 +20,17 @@ public sealed class FirstWeeksTests : RoleFixture
     /// <summary>Servers fight without a client's session.</summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
-    /// <param name="name">Each player has luck of their own at the tavern.</param>
+    /// <param name="luck">Each player has luck of their own at the tavern.</param>
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
     [Theory(Explicit = true)]
-    [InlineData("keen", new[] { 8, 13, 21 }, 6, 7)]
-    [InlineData("calm", new[] { 8, 19 }, 3, 30)]
-    [InlineData("other", new[] { 8, 19 }, 3, 30)]
-    [InlineData("third", new[] { 8, 19 }, 3, 30)]
-    public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
+    [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]
+    [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
+    [InlineData("other", 2, new[] { 8, 19 }, 3, 30)]
+    [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
+    public async Task Players_get_on_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
+        Luck.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, runs);
@@ -58,7 +59,7 @@ public sealed class FirstWeeksTests : RoleFixture
             if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.Ledger()]);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
-        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + Luck);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
         // The story goes on, even when a boss or a building takes its time.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
