@@ -141,7 +141,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>Something holds them up for longer than that takes: others have their folder.</summary>
     [Fact]
-    public void Whoever_leaves_while_they_start_takes_them_along()
+    public async Task Whoever_leaves_while_they_start_takes_them_along()
     {
         Directory.CreateDirectory(ServerFolder);
         using var before = new FileStream(Path.Combine(ServerFolder, "lock"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
@@ -154,7 +154,7 @@ public sealed class ProgramTests : IDisposable
         var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
         var watch = Stopwatch.StartNew();
         servers.Dispose();
-        Assert.True(coming.Wait(patience));
+        await coming.WaitAsync(patience, TestContext.Current.CancellationToken);
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
