@@ -6,6 +6,7 @@ using Engine;
 using Renderer;
 using StandIn;
 
+Console.SetError(new LastingWriter(Console.Error));
 AppOptions options;
 try
 {

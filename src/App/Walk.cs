@@ -395,7 +395,7 @@ sealed class Walk
 }
 
 /// <summary>A connection that is slow and loses every twentieth request.</summary>
-sealed class WeakNetwork() : DelegatingHandler(new SocketsHttpHandler())
+sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
 {
     const double Loss = 0.05;
 

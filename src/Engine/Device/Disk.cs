@@ -15,20 +15,34 @@ public static class Disk
     /// <summary>Something could not be written since there is no room.</summary>
     public static bool IsFull(Exception fault) => fault is IOException && full.Contains(fault.HResult);
 
-    public static void Delete(string path) => File.Delete(Checked(path));
+    public static void Delete(string path)
+    {
+        Checked(path);
+        HeldFiles.Await(() => File.Delete(path));
+    }
 
     /// <summary>Gives a file its new name, in place of whatever has it, be it a folder.</summary>
     public static void Move(string from, string to)
     {
-        if (Directory.Exists(Checked(to))) Directory.Delete(to, recursive: true);
-        File.Move(Checked(from), to, overwrite: true);
+        (from, to) = (Checked(from), Checked(to));
+        HeldFiles.Await(() => Rename(from, to));
     }
 
     /// <summary>The same, and keeps what had the name under another one.</summary>
     public static void Replace(string from, string to, string former)
     {
-        if (File.Exists(Checked(to))) File.Replace(Checked(from), to, Checked(former));
-        else Move(from, to);
+        (from, to, former) = (Checked(from), Checked(to), Checked(former));
+        HeldFiles.Await(() =>
+        {
+            if (File.Exists(to)) File.Replace(from, to, former);
+            else Rename(from, to);
+        });
+    }
+
+    static void Rename(string from, string to)
+    {
+        if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
+        File.Move(from, to, overwrite: true);
     }
 
     public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.Versioning;
 
 namespace Engine;
 
@@ -17,13 +18,27 @@ public static class FolderClaim
         {
             try
             {
-                // Other users of the machine could hold a file that they may read.
-                if (!OperatingSystem.IsWindows() && File.Exists(file)) File.SetUnixFileMode(file, OwnerOnly);
+                if (!OperatingSystem.IsWindows() && File.Exists(file)) Protect(file);
                 return new FileStream(file, options);
             }
             catch (IOException) when (waited.Elapsed < patience)
             {
             }
+        }
+    }
+
+    /// <summary>Other users of the machine could hold a file that they may read.</summary>
+    [UnsupportedOSPlatform("windows")]
+    static void Protect(string file)
+    {
+        try
+        {
+            File.SetUnixFileMode(file, OwnerOnly);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Shares and many sticks know no rights. Whether the file can be had shows in a moment.
+            return;
         }
     }
 }

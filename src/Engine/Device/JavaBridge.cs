@@ -79,7 +79,19 @@ public static class JavaBridge
         Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
 
-    static long FreeSpace(string folder) => new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
+    /// <summary>Shares may have no drive to ask, or one that does not know its own size: whether something fits there shows in time.</summary>
+    static long FreeSpace(string folder)
+    {
+        try
+        {
+            var drive = new DriveInfo(Path.GetFullPath(folder));
+            return drive.TotalSize > 0 ? drive.AvailableFreeSpace : long.MaxValue;
+        }
+        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+        {
+            return long.MaxValue;
+        }
+    }
 
     static void StartAgain()
     {

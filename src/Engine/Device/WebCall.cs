@@ -268,6 +268,10 @@ public sealed class WebCall : IDisposable
         return Path.GetFullPath(OperatingSystem.IsWindows() ? path : "/" + path);
     }
 
-    static HttpClient Client(HttpMessageHandler? handler) =>
-        new(handler ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    static HttpClient Client(HttpMessageHandler? handler) => new(handler ?? Network()) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>The way to the network itself.</summary>
+    [NotForScripts]
+    public static HttpMessageHandler Network() =>
+        new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false, Proxy = new ProxyForOthers(HttpClient.DefaultProxy) };
 }

@@ -9,6 +9,16 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     public Door Door => store.Get<Door>(Door.Name);
 
     public Content Content => data.Content;
+
+    /// <summary>Somebody has played here with newer content, perhaps in another copy of the game.</summary>
+    internal bool IsOutdated { get; private set; }
+
+    internal void NoteContent()
+    {
+        var latest = store.GetSpare<LatestContent>(nameof(LatestContent));
+        IsOutdated = string.CompareOrdinal(Content.Version, latest.Version) < 0;
+        if (!IsOutdated) latest.Version = Content.Version;
+    }
     public string Folder => data.Folder;
     internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
 

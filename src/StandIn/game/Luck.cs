@@ -46,6 +46,12 @@ static class Luck
         }
     }
 
+    /// <summary>
+    /// The next of several things that are asked for at once. They come as they would one by one: else whoever has found out what the next ten bring would
+    /// ask for a single one first, and get ten others.
+    /// </summary>
+    public static void GoOn() => fate = fate?.Next();
+
     /// <summary>What decides a whole battle. It does not depend on what else has happened meanwhile.</summary>
     public static byte[] Key()
     {
@@ -73,6 +79,8 @@ static class Luck
     sealed class Fate(Role role, uint kind)
     {
         int? number;
+
+        public Fate Next() => new(role, kind);
 
         public Random Dice => field ??= new Random(Number);
         public Random Fights => field ??= new Random(Number);

@@ -47,6 +47,8 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int NothingIsBroken = 83;
     /// <summary>A file of the servers cannot be read; their log names it.</summary>
     public const int IsDamaged = 35;
+    /// <summary>The player has things that only a newer game knows.</summary>
+    public const int IsOutdated = 38;
 
     public int Number => number;
 

@@ -27,5 +27,12 @@ public sealed partial class Role
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
+    /// <summary>Heroes and robots lie in two files, of which one may be older. Nobody wears what is not there, and what nobody wears goes into the bag.</summary>
+    internal void MatchRobots()
+    {
+        foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
+        foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreePlaces(TypeOf(robot.Proto)) > 0)) robot.Slot = FreeSlot(robot.Proto);
+    }
+
     Hero? Wearer(BagItem robot) => robot.IsWorn ? Company.Heroes.Find(hero => hero.Gear.Contains(robot.Slot)) : null;
 }

@@ -127,10 +127,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     }
 
     /// <summary>What the player is told, and what there is too little of.</summary>
-    static IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
+    IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
-        var number = e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
+        var isShutOut = request is role_join_game_c2s or init_module_c2s;
+        var number = isShutOut && game.IsOutdated ? Refusal.IsOutdated : e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
         if (request is not null && Errors.For(request, number) is { } error) yield return error;
         if (refusal?.Lack is { } lack) yield return lack;
     }

@@ -10,13 +10,21 @@ public sealed class Content(string folder)
     /// <summary>"version=…;content=…"</summary>
     public string VersionText => File.ReadAllText(Path.Combine(folder, "version.txt")).Trim();
 
+    /// <summary>Later ones sort behind earlier ones.</summary>
+    public string Version => VersionText.Split(';').First(part => part.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
+
     /// <summary>The archive of a file, as the current list names it.</summary>
     public Stream Open(string path)
     {
-        var version = VersionText.Split(';').First(field => field.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
         var list = new FileJsonParser();
-        list.parseFile(File.ReadAllBytes(Path.Combine(folder, version, "files.json")));
+        list.parseFile(File.ReadAllBytes(Path.Combine(folder, Version, "files.json")));
         var file = list.getValue(path) ?? throw new FileNotFoundException($"The content lacks {path}");
         return File.OpenRead(Path.Combine(folder, file.version, path));
     }
+}
+
+/// <summary>The latest with which anybody has played in a folder.</summary>
+public sealed class LatestContent
+{
+    public string Version = "";
 }

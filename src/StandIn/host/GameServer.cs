@@ -22,8 +22,8 @@ public sealed class GameServer
         Logins = new LoginDesk(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         Neighbours.Register(game);
-        // Towns may have newer buildings than an older registry knows.
-        if (store.Restored.Contains(Registry.Name)) game.Registry.LastBuilding += 1000;
+        Census.Take(game);
+        game.NoteContent();
         store.Save();
     }
 

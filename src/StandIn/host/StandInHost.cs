@@ -34,7 +34,7 @@ public sealed class StandInHost : IAsyncDisposable
         var ports = store.GetSpare<Ports>(Ports.Name);
         var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
-        if (ports.Web != 0) host = await TryStart(server, ports);
+        if (ports.AreSound) host = await TryStart(server, ports);
         host ??= await TryStart(server, new Ports()) ?? throw new IOException("No port is free");
         server.Run(game => game.Store.GetSpare<Ports>(Ports.Name).Take(host.Ports));
         return host;
@@ -68,9 +68,9 @@ public sealed class StandInHost : IAsyncDisposable
         {
             await web.StartAsync();
         }
-        catch (IOException)
+        catch (Exception e) when (e is IOException or SocketException)
         {
-            // Somebody else has taken a port.
+            // Somebody else has taken a port, the system keeps it for itself since its last start.
             await web.DisposeAsync();
             return null;
         }
@@ -84,6 +84,9 @@ public sealed class Ports
 
     public int Web;
     public int Push;
+
+    /// <summary>There were others before, and they can be such.</summary>
+    public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
 
     public string WebAddress => $"http://127.0.0.1:{Web}";
 

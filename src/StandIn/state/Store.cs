@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 
 namespace StandIn;
 
@@ -15,7 +17,10 @@ public sealed class Store
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions form = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
+
+    /// <summary>What documents hold that this game does not know.</summary>
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     readonly string folder;
     readonly bool survivesPowerCuts;
@@ -41,6 +46,13 @@ public sealed class Store
 
     /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
     public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && (File.Exists(path) || File.Exists(path + FormerEnding));
+
+    /// <summary>The names of all that lies in a folder.</summary>
+    public IEnumerable<string> NamesIn(string part)
+    {
+        var place = Path.Combine(folder, part);
+        return !Directory.Exists(place) ? [] : Directory.EnumerateFileSystemEntries(place).Select(static entry => Path.GetFileName(entry).Split('.')[0]).Distinct();
+    }
 
     /// <summary>A document to read and to change; a fresh one when there is none of the name.</summary>
     public T Get<T>(string name) where T : class, new()
@@ -125,7 +137,8 @@ public sealed class Store
             Distribute(texts);
             return;
         }
-        Write(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        TakePlace(Journal);
         // From here on the change stands, and a new start would finish it.
         IsUnfinished = true;
         Distribute(texts);
@@ -134,14 +147,32 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        foreach (var (name, text) in texts) Write(name, text);
-        File.Delete(PathOf(Journal));
+        // Whatever looks into each new file does so with all of them at once.
+        foreach (var (name, text) in texts) WriteBeside(name, text);
+        foreach (var name in texts.Keys) TakePlace(name);
+        Engine.HeldFiles.Await(() => File.Delete(PathOf(Journal)));
     }
 
-    byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+    /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
+    byte[]? Read(string name)
+    {
+        try
+        {
+            byte[]? text = null;
+            Engine.HeldFiles.Await(() => text = File.ReadAllBytes(PathOf(name)));
+            return text;
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
 
-    /// <summary>Whoever looks finds the old text or the new one.</summary>
-    void Write(string name, byte[] text)
+    void WriteBeside(string name, byte[] text)
     {
         var path = PathOf(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -150,8 +181,17 @@ public sealed class Store
             file.Write(text);
             file.Flush(survivesPowerCuts);
         }
-        if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
-        else File.Move(path + UnfinishedEnding, path, overwrite: true);
+    }
+
+    /// <summary>Whoever looks finds the old text or the new one.</summary>
+    void TakePlace(string name)
+    {
+        var path = PathOf(name);
+        Engine.HeldFiles.Await(() =>
+        {
+            if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
+            else File.Move(path + UnfinishedEnding, path, overwrite: true);
+        });
         if (name != Journal) KeepFormer(path);
     }
 
@@ -221,6 +261,17 @@ public sealed class Store
 
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
         [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
+
+    /// <summary>Whoever plays an older game for once finds all that is new in the later one again, as it was.</summary>
+    static void KeepUnknown(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
+        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
+        rest.IsExtensionData = true;
+        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
+        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
+        type.Properties.Add(rest);
+    }
 
     static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), form);
 

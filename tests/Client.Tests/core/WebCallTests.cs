@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Engine;
 
 namespace Client.Tests.Core;
@@ -188,6 +189,35 @@ public class WebCallTests : GameFixture
         Assert.Null(Finish(WebCall.Get("http://play.example/")).Error);
         Assert.Null(Finish(WebCall.Get("http://pictures.example/a")).Error);
         ConfigFileParser.Restore();
+    }
+
+    /// <summary>Many players have one, for their company or to read more of the web.</summary>
+    [Fact]
+    public void A_proxy_is_not_asked_for_servers_on_this_machine()
+    {
+        var machines = HttpClient.DefaultProxy;
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        _ = Answer(server);
+        try
+        {
+            // Nobody listens there.
+            HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+            WebCall.Transport = null;
+            Assert.Equal("here", Finish(WebCall.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/")).Text);
+            Assert.NotNull(Finish(WebCall.Get("http://game.example/")).Error);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = machines;
+        }
+    }
+
+    static async Task Answer(TcpListener server)
+    {
+        using var client = await server.AcceptTcpClientAsync();
+        await client.GetStream().ReadAtLeastAsync(new byte[1000], 1);
+        await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhere"u8.ToArray());
     }
 
     [Fact]

@@ -81,6 +81,16 @@ public sealed class DamageTests : RoleFixture
         Assert.Empty(await Player.Ask(null));
     }
 
+    /// <summary>Windows keeps other ports for itself after each start, and Linux those below 1024.</summary>
+    [Theory]
+    [InlineData(99_999)]
+    [InlineData(1)]
+    public async Task A_port_that_cannot_be_had_gives_way_to_another(int port)
+    {
+        await Servers.Without(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/ports.json"), $$"""{"Web":{{port}},"Push":{{port + 1}}}"""));
+        Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<request_proc_error_s2c>());
+    }
+
     [Fact]
     public async Task A_message_that_nobody_knows_is_answered_by_its_number() => Assert.Empty(await Player.Ask(new mail_send_success_s2c()));
 }

@@ -44,15 +44,30 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
     }
 
-    void BringTickets()
+    /// <summary>Who has found out what the next ten bring cannot have ten others by asking for a single one first.</summary>
+    [Fact]
+    public async Task Ten_guests_are_those_who_would_come_one_by_one()
     {
-        Luck.Surprise();
-        Own(static role =>
+        BringTickets();
+        Own(static role => role.State<Tavern>().Guests = 1);
+        var state = Path.Combine(Servers.Folder, "state");
+        var kept = Copy(state, Servers.Folder + "/kept");
+        var all = await Draw();
+        await Servers.Without(() =>
         {
-            role.Give([new rw(Ticket, 40, 0)]);
-            role.GrowTown(15);
+            Directory.Delete(state, recursive: true);
+            Copy(kept, state);
         });
+        List<int> guests = [];
+        while (guests.Count < all.Length) guests.AddRange((await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).hero_protoids);
+        Assert.Equal(all, guests);
     }
+
+    void BringTickets() => Own(static role =>
+    {
+        role.Give([new rw(Ticket, 40, 0)]);
+        role.GrowTown(15);
+    });
 
     async Task<int[]> Draw() => (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).hero_protoids;
 

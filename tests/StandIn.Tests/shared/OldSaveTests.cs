@@ -57,6 +57,22 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
 
+    /// <summary>A friend's copy of the game may be older, and lacks a hero whom the player has by now.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_with_an_older_game_hears_that_there_is_a_newer_one()
+    {
+        await servers.Without(() =>
+        {
+            var heroes = Path.Combine(servers.Folder, $"state/roles/{CaptainsRole}/Company.json");
+            File.WriteAllText(heroes, File.ReadAllText(heroes).Replace("\"Proto\":20101", "\"Proto\":98765", StringComparison.Ordinal));
+            File.WriteAllText(Path.Combine(servers.Folder, "state/LatestContent.json"), """{"Version":"8"}""");
+        });
+        var (_, greeting) = await Enter(Captain, CaptainsRole);
+        Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
+        // Who has nothing new plays on.
+        Assert.Single((await Enter(Deckhand, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
+    }
+
     [Fact]
     public async Task The_fair_goes_on_and_pays_once()
     {

@@ -230,6 +230,43 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>Whatever looks for viruses holds new files for a moment.</summary>
+    [Fact]
+    public void A_file_that_is_held_is_waited_for()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var store = new Store(folder);
+        store.Get<Counter>("a").Value = 1;
+        store.Save();
+        File.Delete(Path.Combine(folder, "a.json.former"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "a.json.former"));
+        store.Get<Counter>("a").Value = 2;
+        _ = Task.Delay(300).ContinueWith(_ => obstacle.Delete(), TaskScheduler.Default);
+        store.Save();
+        Assert.Equal(2, new Store(folder).Get<Counter>("a").Value);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Two games of different age may share a folder.</summary>
+    [Fact]
+    public void What_a_newer_game_has_stored_stays_when_an_older_one_is_played()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        File.WriteAllText(Path.Combine(folder, "a.json"), """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}""");
+        var older = new Store(folder);
+        older.Get<Row>("a").Value = 2;
+        older.Get<Row>("a").Rows.Add(new Row { Value = 6 });
+        older.Save();
+        Assert.Equal("""{"Value":2,"Rows":[{"Value":5,"Rows":[],"Name":"new"},{"Value":6,"Rows":[]}],"Stars":[3]}""", File.ReadAllText(Path.Combine(folder, "a.json")));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    public sealed class Row
+    {
+        public int Value;
+        public List<Row> Rows = [];
+    }
+
     public sealed class Counter
     {
         public int Value;

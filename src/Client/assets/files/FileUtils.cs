@@ -193,7 +193,12 @@ public static class FileUtils
         }
     }
 
-    static string Slashed(string path) => path.Replace('\\', '/');
+    /// <summary>The player's own folder may be called as he likes.</summary>
+    static string Slashed(string path)
+    {
+        var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;
+        return path[..own] + path[own..].Replace('\\', '/');
+    }
 
     static bool Try(Action work)
     {

@@ -42,13 +42,14 @@ public sealed class RoleDeletion(Game game) : IFeature
         role.Send(new role_delete_suc_s2c());
         game.Leave(role);
     }
+}
 
-    sealed class Farewell
-    {
-        /// <summary>When the role goes, in Unix seconds; 0 for one that stays.</summary>
-        public int Due;
+/// <summary>Whether a role is to be deleted, or has been.</summary>
+sealed class Farewell
+{
+    /// <summary>When the role goes, in Unix seconds; 0 for one that stays.</summary>
+    public int Due;
 
-        /// <summary>The client has heard of it since it logged in.</summary>
-        public bool IsTold;
-    }
+    /// <summary>The client has heard of it since it logged in.</summary>
+    public bool IsTold;
 }

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+/// <summary>Shares, sticks and full disks do not all that others do.</summary>
+public sealed class OddDiskTests : GameFixture
+{
+    [Fact]
+    public void A_folder_is_had_where_nobody_can_set_rights()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        FolderClaim.Take("/proc/self/comm", TimeSpan.Zero).Dispose();
+    }
+
+    [Fact]
+    public void A_disk_that_does_not_know_its_room_has_some() => Assert.True(FileUtils.isSpaceEnough(DataFolder + "/none/at/all", 1000));
+
+    [Fact]
+    public void Lines_that_find_no_room_stop_nothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        using var full = new LastingWriter(new StreamWriter("/dev/full") { AutoFlush = true });
+        full.WriteLine("a line");
+        full.Write("{0} more", 1);
+        var heard = new StringWriter();
+        new LastingWriter(heard).WriteLine("a line");
+        Assert.Equal("a line" + Environment.NewLine, heard.ToString());
+    }
+}
