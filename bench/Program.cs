@@ -22,10 +22,11 @@ static class Program
         --full ...          hands over to BenchmarkDotNet
         battles             fights random battles, a line of JSON for each; --seed N, --count M
         stages              fights the stages of the road and of the modes, --count M times each; --road leaves out the modes
+        beginner            has somebody who joins no beads fight the first chapter; --count M
         teams               has ten teams of equal level fight them; --count M
         """;
 
-    static readonly string[] works = ["battles", "stages", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
+    static readonly string[] works = ["battles", "stages", "beginner", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
 
     const string Heading = """
         # Performance
@@ -56,6 +57,7 @@ static class Program
         {
             case "battles": return Battles.Run(Number(options, "--seed", 1), count);
             case "stages": return Trials.Run(count, options.Contains("--road"));
+            case "beginner": return Trials.RunBeginner(count);
             case "teams": return Trials.RunTeams(count);
         }
         var only = Option(options, "--only") ?? "";

@@ -7,6 +7,7 @@ namespace Bench;
 /// <summary>
 /// "stages --count M" fights the plain stages, the hard ones and the bosses of the road M times for each level, with the team that a player has by
 /// then, and prints how often the team wins, how many rounds it takes and what is left of its health. "--road" leaves out the other modes.
+/// "beginner --count M" has somebody who joins no beads fight the first chapter, and prints moves in place of rounds.
 /// "teams --count M" has ten teams of equal level fight the same. docs/balance.md says what should come out.
 /// </summary>
 static class Trials
@@ -17,6 +18,8 @@ static class Trials
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
+
+    static bool isBeginner;
 
     /// <summary>By what somebody may think of first.</summary>
     static readonly (string Name, int[] Heroes)[] teams =
@@ -47,6 +50,19 @@ static class Trials
             var row = Stage(level, stage)!;
             return Fight(Team(heroes, creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(row)[0][0]}")!.level, 0), [row], count, 1000);
         }
+    }
+
+    public static int RunBeginner(int count)
+    {
+        Battles.LoadTables();
+        isBeginner = true;
+        Console.WriteLine("""
+            | level | monsters | heroes | plain: won, moves, health | hard | boss |
+            |---|---|---|---|---|---|
+            """);
+        for (var number = 1; number <= Road.LevelsOf(1); number++)
+            foreach (var team in TeamsOf(0, 1)) Show(0, 1, number, count, team);
+        return 0;
     }
 
     public static int Run(int count, bool isRoadOnly)
@@ -113,6 +129,12 @@ static class Trials
             1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
     }
 
+    static (BattleCore Core, int Rounds) Watch(BattleData data)
+    {
+        var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
+        return (outcome.Core, outcome.rounds);
+    }
+
     static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count, int health)
     {
         var (won, rounds, left) = (0, 0, 0.0);
@@ -122,10 +144,10 @@ static class Trials
                 Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1, health))));
             var data = new BattleData();
             data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
-            var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
-            if (outcome.winner == BattleCore.AttackStatu.FACTION_ATTACK) won++;
-            rounds += outcome.rounds;
-            var members = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
+            var (core, length) = isBeginner ? Beginner.Fight(data) : Watch(data);
+            if (core.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK) won++;
+            rounds += length;
+            var members = core.getTeamInfo(1)!.getWithBeSubstituteMembers();
             left += members.Sum(member => (double)member.p_data.getCurFixHp()) / members.Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
         }
         return string.Create(CultureInfo.InvariantCulture, $"{100.0 * won / count:0} %, {(double)rounds / count:0.0}, {100 * left / count:0} %");

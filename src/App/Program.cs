@@ -59,7 +59,7 @@ world.Input += () =>
 {
     if (isAskedToEnd) Engine.App.Quit();
 };
-ChooseLanguage();
+FirstLanguage.Choose(options.Language);
 try
 {
     using var recording = options.Record is { } heard ? new Recording(heard, world) : null;
@@ -72,7 +72,12 @@ try
 }
 catch (Exception e) when (e is WindowException or ThemeException or IOException)
 {
-    ForPlayers.Complain(e.Message);
+    ForPlayers.Complain(e switch
+    {
+        WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
+        ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
+        _ => e.Message,
+    });
     return 1;
 }
 finally
@@ -88,7 +93,15 @@ void End(PosixSignalContext signal)
     isAskedToEnd = true;
 }
 
-static void TryToWrite(string folder)
+// Nothing is loaded yet, but whoever has double-clicked the game reads it in his language.
+IOException Fault(string text, string folder)
+{
+    FirstLanguage.Borrow(options.Language);
+    if (!ForPlayers.Is) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
+    return new IOException(ProgramTexts.Of(text, folder));
+}
+
+void TryToWrite(string folder)
 {
     try
     {
@@ -97,20 +110,20 @@ static void TryToWrite(string folder)
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     {
-        throw new IOException($"The game cannot write to its data folder {folder}. Choose another folder with --data.", e);
+        throw Fault(Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS, folder);
     }
 }
 
 // Two games would write over each other. One that starts itself again may take a moment to end.
-static FileStream Claim(string folder)
+FileStream Claim(string folder)
 {
     try
     {
         return FolderClaim.Take(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
     }
-    catch (IOException e)
+    catch (IOException)
     {
-        throw new IOException($"Another game runs with the data folder {folder}. Close it, or choose another folder with --data.", e);
+        throw Fault(AppConfig.VERSION_MSG_GAME_RUNS, folder);
     }
 }
 
@@ -137,20 +150,6 @@ WindowTrial StartTrial(string window)
     var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
-}
-
-// The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.
-void ChooseLanguage()
-{
-    if (options.Language is { } code)
-    {
-        GameLanguageInternal.Instance.forceSetLan(Enum.GetValues<ELanguage>().First(language => GameLanguageManager.Instance.getLanShort(language, true) == code));
-        return;
-    }
-    if (Preferences.Has(GameLanguageInternal.LanguageSettingKey)) return;
-    var isMalay = DeviceLocale.Name.Split('-')[0] == "ms";
-    if (isMalay || GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown)
-        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)(isMalay ? ELanguage.MA : ELanguage.EN));
 }
 
 // The servers come up while the window does. The player sees it, and may try again; pictures and plays begin once they have.

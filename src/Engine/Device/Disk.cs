@@ -9,6 +9,12 @@ namespace Engine;
 /// </summary>
 public static class Disk
 {
+    /// <summary>How systems call a full disk: Linux and macOS, the quota of a user on Linux, and Windows in two ways.</summary>
+    static readonly int[] full = [28, 122, unchecked((int)0x80070070), unchecked((int)0x80070027)];
+
+    /// <summary>Something could not be written since there is no room.</summary>
+    public static bool IsFull(Exception fault) => fault is IOException && full.Contains(fault.HResult);
+
     public static void Delete(string path)
     {
         Checked(path);

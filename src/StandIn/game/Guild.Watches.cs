@@ -7,6 +7,8 @@ public sealed class GuardDuties
 {
     public int Last;
     public List<GuardDuty> All = [];
+    /// <summary>A chest has been opened, and its owner may inspire the others once.</summary>
+    public bool CanInspire;
 }
 
 public sealed class GuardDuty

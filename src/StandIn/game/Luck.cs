@@ -30,19 +30,27 @@ static class Luck
     /// a refusal: else whoever asks for two things at once, of which one is refused unless he is lucky, would try until he is, for nothing.
     /// </summary>
     /// <param name="kind">What is asked for. Each kind goes on by itself, or cheap things would move on the luck of dear ones.</param>
-    public static void Of(Role? role, uint kind, Action work)
+    /// <returns>Whether chance has decided anything.</returns>
+    public static bool Of(Role? role, uint kind, Action work)
     {
         var before = fate;
         fate = isRepeated || role is null ? null : new Fate(role, kind);
         try
         {
             work();
+            return fate is { HasDecided: true };
         }
         finally
         {
             fate = before;
         }
     }
+
+    /// <summary>
+    /// The next of several things that are asked for at once. They come as they would one by one: else whoever has found out what the next ten bring would
+    /// ask for a single one first, and get ten others.
+    /// </summary>
+    public static void GoOn() => fate = fate?.Next();
 
     /// <summary>What decides a whole battle. It does not depend on what else has happened meanwhile.</summary>
     public static byte[] Key()
@@ -72,8 +80,12 @@ static class Luck
     {
         int? number;
 
+        public Fate Next() => new(role, kind);
+
         public Random Dice => field ??= new Random(Number);
         public Random Fights => field ??= new Random(Number);
+
+        public bool HasDecided => number is not null;
 
         int Number => number ??= Fortune.Next(role, kind);
     }

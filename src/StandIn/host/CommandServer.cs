@@ -75,12 +75,14 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         try
         {
             if (asker.Role is { } role) CatchUp(role);
-            foreach (var request in requests)
+            foreach (var (place, request) in requests.Index())
             {
                 if (asker.HasLeft) break;
                 current = request;
                 var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
-                Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                var isLuck = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
+                // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
+                Refusal.If(isLuck && place < requests.Length - 1, Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }

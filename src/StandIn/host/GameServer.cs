@@ -14,7 +14,7 @@ public sealed class GameServer
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
-        Log = log;
+        (Log, Folder) = (log, data.Folder);
         Secrets = store.Get<Secrets>(Secrets.Name);
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
@@ -28,6 +28,9 @@ public sealed class GameServer
     }
 
     public Action<string> Log { get; }
+
+    /// <summary>In which they keep everything.</summary>
+    public string Folder { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginDesk Logins { get; }

@@ -6,17 +6,19 @@ namespace StandIn;
 /// <summary>Servers that a client starts for itself. They end with it, however it ends, and come back when they alone do.</summary>
 public sealed class OwnServers : IDisposable
 {
-    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), pause = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
 
+    readonly string program;
+    readonly string folder;
     readonly string[] arguments;
     readonly Lock gate = new();
     Process process;
     Task<string?> firstLine;
-    readonly ManualResetEventSlim over = new();
+    readonly TaskCompletionSource over = new();
 
-    OwnServers(string folder, string[] arguments)
+    OwnServers(string program, string folder, string[] arguments)
     {
-        this.arguments = arguments;
+        (this.program, this.folder, this.arguments) = (program, folder, arguments);
         Configuration = Path.Combine(folder, StandInProcess.ConfigurationFile);
         (process, firstLine) = Launch();
     }
@@ -29,12 +31,13 @@ public sealed class OwnServers : IDisposable
 
     /// <summary>Starts this program a second time, as the servers. They take a moment to come up.</summary>
     /// <param name="arguments">What makes this program the servers of the folder.</param>
-    public static OwnServers Start(string folder, params string[] arguments) => new(folder, arguments);
+    public static OwnServers Start(string folder, params string[] arguments) => StartOf(Environment.ProcessPath!, folder, arguments);
+
+    internal static OwnServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
 
     /// <returns>Why they do not come up, or none when they have.</returns>
     public string? Await()
     {
-        // Whoever leaves the game meanwhile waits for it, or they would stay behind.
         lock (gate) return IsUp(out var fault) ? null : fault;
     }
 
@@ -43,7 +46,7 @@ public sealed class OwnServers : IDisposable
     {
         lock (gate)
         {
-            if (!firstLine.IsCompleted || HaveComeUp) return Await();
+            if (over.Task.IsCompleted || !firstLine.IsCompleted || HaveComeUp) return Await();
             process.StandardInput.Close();
             return StartAnew() ?? Await();
         }
@@ -51,19 +54,21 @@ public sealed class OwnServers : IDisposable
 
     public void Dispose()
     {
-        over.Set();
-        lock (gate) { } // They may be starting again.
-        // They end with their input.
-        process.StandardInput.Close();
-        process.WaitForExit(startLimit);
-        process.Dispose();
+        over.TrySetResult();
+        // Whoever waits for them gives up now.
+        lock (gate)
+        {
+            // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
+            process.StandardInput.Close();
+            if (!process.WaitForExit(endLimit)) process.Kill();
+            process.Dispose();
+        }
     }
 
     bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
 
     (Process Process, Task<string?> FirstLine) Launch()
     {
-        var program = Environment.ProcessPath!;
         var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, UseShellExecute = false };
         if (Path.GetFileNameWithoutExtension(program) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
         foreach (var argument in arguments) start.ArgumentList.Add(argument);
@@ -91,12 +96,15 @@ public sealed class OwnServers : IDisposable
     /// <param name="fault">What it says instead of where they are.</param>
     bool IsUp(out string fault)
     {
-        fault = firstLine.Wait(startLimit) ? firstLine.Result ?? "They have ended without a word." : $"No answer for {startLimit.TotalSeconds} seconds.";
-        if (!HaveComeUp) return false;
+        fault = Task.WaitAny([firstLine, over.Task], startLimit) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
+        if (over.Task.IsCompleted || !HaveComeUp) return false;
         process.Exited += (_, _) => Revive();
         process.EnableRaisingEvents = true;
         return true;
     }
+
+    string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
+        : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
     /// <summary>They find their ports and all they knew again; the client repeats what it had asked. What keeps them from starting may pass.</summary>
     void Revive()
@@ -105,11 +113,11 @@ public sealed class OwnServers : IDisposable
         {
             lock (gate)
             {
-                if (over.IsSet) return;
+                if (over.Task.IsCompleted) return;
                 Fault = StartAnew() ?? (IsUp(out var fault) ? null : fault);
                 if (Fault is null) return;
                 process.StandardInput.Close();
             }
-        } while (!over.Wait(pause));
+        } while (!over.Task.Wait(pause));
     }
 }

@@ -10,6 +10,9 @@ public static class StandInProcess
     /// <summary>Their first line begins with it once they have come up. Else it says why they have not.</summary>
     public const string FirstWord = "web=";
 
+    /// <summary>Or with this, where there is a text for the player: its key follows, one of <see cref="AppConfig"/>.</summary>
+    public const string FaultWord = "fault=";
+
     const string LockFile = "lock";
 
     /// <summary>After a crash of the game the servers before these may still be storing something.</summary>
@@ -26,20 +29,32 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
+        var fault = "";
         try
         {
-            Directory.CreateDirectory(folder);
-            using var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);
-            var (started, _) = await StartHere(folder, package, days);
-            await using var host = started;
-            Console.WriteLine($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
+            var start = Task.Run(async () =>
+            {
+                Directory.CreateDirectory(folder);
+                fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
+                var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);
+                fault = "";
+                return (Guard: guard, (await StartHere(folder, package, days)).Host);
+            });
+            // Nobody waits for them any more. What they store is whole at any moment.
+            if (await Task.WhenAny(start, end) == end) return 0;
+            var started = await start;
+            using var guard = started.Guard;
+            await using var host = started.Host;
+            Console.WriteLine($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
-            if (isAttached) Console.WriteLine(e.Message.ReplaceLineEndings(" "));
+            if (Engine.Disk.IsFull(e)) fault = AppConfig.VERSION_MSG_DISK_FULL;
+            if (e is UnauthorizedAccessException) fault = AppConfig.VERSION_MSG_NO_ACCESS;
+            if (isAttached) Console.WriteLine(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }

@@ -12,7 +12,7 @@ static class WebServer
     public static void Map(WebApplication web, GameServer server)
     {
         web.Use((context, next) => IsForeign(context.Request) ? Refuse(context.Response) : next(context));
-        web.Use(FullDisk.Tell);
+        web.Use((context, next) => FullDisk.Tell(context, next, server.Folder));
         web.MapPost(Commands, context => AnswerBatch(context, server));
         // Clients that look for the quickest server read this.
         web.MapGet(Commands, context => context.Response.WriteAsync("request_get_method_not_open"));

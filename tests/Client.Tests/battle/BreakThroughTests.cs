@@ -40,8 +40,11 @@ public class BreakThroughTests : BattleFixture
         Assert.Equal(wave, data.p_currentdefendwave);
         for (var step = 0; step < 100_000 && core.p_statu != BattleCore.BattleStatu.END; step++) Step(core);
 
-        var again = BattleRun.Replay(data, BattleType.MAIN_QUEST);
-        Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), (again.winner, again.rounds, again.checksum));
+        data.p_currentdefendwave = 1;
+        var again = BeginAll(data, new BattleCore(data, BattleType.MAIN_QUEST, BattleManager.ReplayType.SINGLE_REPLAY) { p_isBreakSchemeOpen = true });
+        again.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 0);
+        for (var step = 0; step < 100_000 && again.p_statu != BattleCore.BattleStatu.END; step++) Step(again);
+        Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), (again.WinFaction, again.p_roundNum, again.Checksum));
         Assert.Empty(Errors);
     }
 

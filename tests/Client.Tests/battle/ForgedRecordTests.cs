@@ -1,5 +1,6 @@
 using static Client.AttrKeyDefine;
 using BattleType = Client.BattleManager.BattleType;
+using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client.Tests.Battle;
 
@@ -24,6 +25,20 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
+    /// <summary>Such a record would win any battle with a single command a wave, and a duel as well, in which nobody breaks through.</summary>
+    [Theory]
+    [InlineData(BattleType.MAIN_QUEST, 0)]
+    [InlineData(BattleType.MIRROR, 8)]
+    public void Nobody_breaks_through_with_points_that_he_never_earned(BattleType type, long rival)
+    {
+        var data = new BattleData();
+        var (own, foes) = (Team(1, 7, [Hero(1, (ATTR_FIGHTFORCE, 5000)), Hero(2, (ATTR_FIGHTFORCE, 5000))]), Team(2, rival, [Monster(1), Monster(2)]));
+        data.initBattle(1, [own], rival == 0 ? [foes, Team(2, rival, foes.members)] : [foes], [1, 2, 3]);
+        data.addSkillCommandSeqs([.. Enumerable.Range(0, 2).Select(static _ => new command_seq((byte)CommandType.BREAK_THROUGH, BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE, 0, 1, 0))], [], []);
+        Assert.False(BattleRun.Replay(data, type).IsWon);
+        Errors.Clear();
+    }
+
     /// <summary>Its skill takes no turn: a record of nothing else would win any battle.</summary>
     [Fact]
     public void Nobody_uses_an_amulet_that_is_empty()
@@ -33,7 +48,7 @@ public class ForgedRecordTests : BattleFixture
         data.p_attack[0].amulet_skillid = skill;
         Assert.False(BattleRun.Fight(data, BattleType.MAIN_QUEST).IsWon);
         data.addSkillCommandSeqs([.. Enumerable.Range(0, 500)
-            .Select(static _ => new command_seq { command_type = (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL })], [], []);
+            .Select(static _ => new command_seq { command_type = (byte)CommandType.TEAM_SKILL })], [], []);
         Assert.False(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
         Errors.Clear();
     }

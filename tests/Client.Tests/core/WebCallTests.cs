@@ -216,7 +216,7 @@ public class WebCallTests : GameFixture
     static async Task Answer(TcpListener server)
     {
         using var client = await server.AcceptTcpClientAsync();
-        await client.GetStream().ReadAsync(new byte[1000]);
+        await client.GetStream().ReadAtLeastAsync(new byte[1000], 1);
         await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhere"u8.ToArray());
     }
 

@@ -31,6 +31,18 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
+    public void A_new_level_is_read_before_notices()
+    {
+        TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
+        Settle();
+        Fly.showSystemTips("Sold");
+        Assert.Empty(Shown);
+        TipsManager.Instance.DirectCloseRoleUplevelTips();
+        World.Step();
+        Assert.Equal(["Sold"], Shown);
+    }
+
+    [Fact]
     public void Whoever_is_refused_hears_it_over_prizes_too()
     {
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, [new rw(2, 10, 0)])]);

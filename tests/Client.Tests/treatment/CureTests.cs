@@ -55,7 +55,7 @@ public sealed class CureTests : WindowFixture
     {
         var heroes = ComeHomeHurt();
         Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
-        Assert.Equal((12, 24, 0), (Treatment.GetCureCost(1800 - Treatment.getFreeTime()), Treatment.allneedRes(Infirmary), Treatment.GetCureCost(0)));
+        Assert.Equal((12, 24, 0), (Treatment.PriceOf(1800), Treatment.allneedRes(Infirmary), Treatment.PriceOf(600)));
         // A town without an infirmary.
         Assert.Equal(0, Treatment.getNeedCureTime(heroes[0], 4711));
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, 70)));
@@ -84,8 +84,8 @@ public sealed class CureTests : WindowFixture
     {
         Windows.open(WndNameDefine.CUREROOM_WND, Beds());
         World.Run(40);
-        // The whole price: free time stands below it.
-        Assert.Equal("24", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
+        // What is left to pay once free time has done its part.
+        Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
         var rooms = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.GetAll<CureCell>().Select(static cell => (TreatVo)cell.GetData()!).ToArray();
         Assert.Equal([(1, 0), (2, 0), (2, -1), (3, -1), (4, -1), (5, -1)], rooms.Select(static room => (room.p_buildindex, (int)room.p_heroid)));
     }

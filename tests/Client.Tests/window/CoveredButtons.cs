@@ -18,7 +18,7 @@ public static class CoveredButtons
         }
     }
 
-    static bool Hears(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
+    public static bool Hears(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
 
     static bool IsWithin(Node? node, Node above)
     {

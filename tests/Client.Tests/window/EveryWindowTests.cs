@@ -83,6 +83,53 @@ public sealed class EveryWindowTests : ContentFixture
         return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetAbove<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
+    /// <summary>Other screens have less room at the sides, or more.</summary>
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    public void No_screen_cuts_off_a_word_or_a_button(int width, int height)
+    {
+        World.Ui.View.SetPixels(width, height);
+        var cut = new SortedSet<string>();
+        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => cut.UnionWith(CutOff(window)));
+        Assert.True(cut.Count == 0, $"these leave the screen:\n{string.Join('\n', cut)}");
+    }
+
+    IEnumerable<string> CutOff(BaseWnd window)
+    {
+        World.Run(30);
+        var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
+        var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
+        var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.Hears(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
+        // What fills a screen only waits for taps, and a list may run off the lower edge.
+        return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area).Select(each => $"{window.MyWndname}: {each.Node.Path}");
+    }
+
+    /// <summary>A row that goes on below the edge says that there is more. A sliver of one looks like a fault.</summary>
+    [Fact]
+    public void No_list_ends_with_a_sliver_of_a_row()
+    {
+        const float enough = 0.3f;
+        var slivers = new SortedSet<string>();
+        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => slivers.UnionWith(window.Node.GetAll<QorGridList>(includeInactive: true)
+            .Where(static list => LastRow(list) is > 0.02f and < enough).Select(list => $"{name}: {list.Node.Path} shows {LastRow(list):0.00} of a row")));
+        Assert.True(slivers.Count == 0, $"give these lists another height, or their rows another distance:\n{string.Join('\n', slivers)}");
+    }
+
+    /// <summary>How much of the row at the lower edge is in view.</summary>
+    static float LastRow(QorGridList list)
+    {
+        if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false } || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
+        var cell = list.cellTemplateObj.Exists() ? list.cellTemplateObj : list.Node.Children.FirstOrDefault(static node => node.Get<QorBaseCell>() is not null);
+        // Its ground, whether it is the cell itself or lies in it.
+        if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
+        var area = ground.Area.Through(ground.Node.Matrix).Moved(-cell.Position.AsVector2());
+        var room = view.ClipArea.Height + list.m_startY + area.Top;
+        // Beside a single row, a sliver is the only sign of others.
+        return room < 2 * list.cellH ? 0 : room % list.cellH / area.Height;
+    }
+
     /// <summary>What a window above covers is switched off, and hears the news all the same.</summary>
     [Fact]
     public void News_break_none_that_is_covered()

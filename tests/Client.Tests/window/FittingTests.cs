@@ -77,11 +77,11 @@ public sealed class FittingTests : ContentFixture
 
     IEnumerable<Fault> FaultsOf(string name, Node window)
     {
-        UILabel[] labels = [.. window.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0 && IsInSight(label))];
+        UILabel[] labels = [.. window.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0 && label.IsInSight)];
         foreach (var label in labels.Where(static label => label.SplitsWords)) yield return new(name, label.Node.Path, $"{label.Node.Name} splits a word: {Shown(label)}");
         foreach (var label in labels)
         {
-            var (key, ink) = ((name, IdOf(label.Node)), InkOf(label));
+            var (key, ink) = ((name, IdOf(label.Node)), label.Ink);
             var sprites = SpritesBelow(label).ToDictionary(static sprite => IdOf(sprite.Node), static sprite => sprite.Area.Through(sprite.Node.Matrix));
             if (GameLanguageManager.Instance.Lan == ELanguage.EN)
             {
@@ -95,7 +95,7 @@ public sealed class FittingTests : ContentFixture
             for (var k = i + 1; k < labels.Length; k++)
             {
                 // Lists copy cells over each other before they lay them out.
-                var common = InkOf(labels[i]).Common(InkOf(labels[k]));
+                var common = labels[i].Ink.Common(labels[k].Ink);
                 if (common.Width > Bearable && common.Height > Bearable && labels[i].Text != labels[k].Text && !IsOnSign(labels[i], labels[k]) && !IsOnSign(labels[k], labels[i]))
                     yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} cover each other: {Shown(labels[i])} | {Shown(labels[k])}");
             }
@@ -117,23 +117,7 @@ public sealed class FittingTests : ContentFixture
     }
 
     /// <summary>A sign may hang over a text.</summary>
-    static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), InkOf(label)));
-
-    /// <summary>Lists hide what is beyond their edges.</summary>
-    static bool IsInSight(UILabel label)
-    {
-        for (var node = label.Node; node is not null; node = node.Parent)
-            if (node.Get<UIPanel>() is { IsClipping: true } panel && !panel.ClipArea.Through(node.Matrix).Contains(InkOf(label).Center)) return false;
-        return true;
-    }
+    static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
 
     static string Shown(UILabel label) => UILabel.StripMarks(label.Text).Replace('\n', ' ');
-
-    static UiRectangle InkOf(UILabel label)
-    {
-        var (area, size) = (label.Area, label.TextSize);
-        var part = label.Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => label.Pivot.Part.X };
-        var corner = new Vector2(area.Left + (area.Width - size.X) * part, area.Bottom + (area.Height - size.Y) * label.Pivot.Part.Y);
-        return new UiRectangle(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y).Through(label.Node.Matrix);
-    }
 }

@@ -41,12 +41,12 @@ public sealed class BattleEndTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>With waves and a break-through, as the player saw it.</summary>
+    /// <summary>With waves and a break-through, as the player saw it. Its points take a long fight: they would not believe in any others.</summary>
     [Fact]
     public void The_servers_come_to_the_same_end()
     {
-        Begin(BattleType.MAIN_QUEST, [101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]);
-        Session.p_BattleCore!.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
+        int[][] foes = [[101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]];
+        Begin(BattleType.MAIN_QUEST, [.. foes, .. foes, .. foes]);
         FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         var core = Session.p_BattleCore!;
         Assert.Contains(Session.p_data.p_roundactions, static command => command.command_type == (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH);

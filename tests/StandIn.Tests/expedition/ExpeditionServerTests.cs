@@ -111,6 +111,18 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
+    public async Task What_was_offered_yesterday_waits_for_nobody_today()
+    {
+        var team = await Begin();
+        await Player.Ask(new expedition_apply_c2s(1, team));
+        await Fight();
+        await Ask<battle_before_info_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
+        Servers.Clock.Ahead += TimeSpan.FromHours(13);
+        await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
+        await Refused<battle_error_s2c>(new battle_start_c2s([new battle_location(1, team[0])], 0));
+    }
+
+    [Fact]
     public async Task One_vote_a_day_counts_and_its_winners_are_lucky_next_week()
     {
         await Begin();

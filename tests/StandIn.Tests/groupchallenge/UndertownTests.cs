@@ -124,6 +124,22 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
+    public async Task One_robot_serves_one_of_those_who_come_along()
+    {
+        const int robot = 14011;
+        var heroes = Grown(Player);
+        Own(static role => role.Give(robot, 1));
+        await Player.Ask(new group_challenge_create_c2s(1, 0));
+        foreach (var hero in heroes)
+        {
+            await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(robot), hero, 1));
+            await Ask<group_challenge_devote_hero_success_s2c>(new group_challenge_devote_hero_c2s(hero));
+        }
+        await Ask<group_challenge_ready_s2c>(new group_challenge_ready_c2s());
+        Assert.Equal([heroes[^1]], GroupOf(Player).Members[0].Heroes.Where(static hero => hero.Numbers[AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1] != 0).Select(static hero => hero.Id));
+    }
+
+    [Fact]
     public async Task Captains_with_the_same_face_bring_other_heroes()
     {
         var heroes = Grown(Player);

@@ -36,20 +36,29 @@ public sealed class GateTests : GateFixture
         RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "the city does not come");
     }
 
-    [Fact]
-    public void A_full_disk_is_named_and_he_goes_on_when_it_has_room()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_full_disk_is_named_and_he_goes_on_when_it_has_room(bool isKnown)
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux has a disk that is always full.");
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
-        Known();
+        if (isKnown) Known();
         Arrive();
-        See(LOGIN);
+        See(isKnown ? LOGIN : LOGINRegist);
         var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
         File.CreateSymbolicLink(disk, "/dev/full");
-        Touch(LOGIN, Enter);
-        Assert.Equal("There is not enough free space on this device.", Answer("BtnCancel"));
+        if (isKnown) Touch(LOGIN, Enter);
+        else Register("new_captain");
+        Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", Answer(isKnown ? "BtnCancel" : "BtnMid"));
         File.Delete(disk);
-        IsInTheGame();
+        if (isKnown)
+        {
+            IsInTheGame();
+            return;
+        }
+        Touch(LOGINRegist, "con/login_regist/btnRegist");
+        See(LOGIN);
     }
 
     [Fact]

@@ -8,8 +8,11 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
+    /// <summary>For so long the story may have nothing to do but wait for a level of the player.</summary>
+    const int LongestWait = 24;
+
     /// <summary>Levels that a team may owe to the bell of the tavern: who plays a lot reaches 15 to 18 on the first day.</summary>
-    const int Luck = 3;
+    const int LuckyLevels = 3;
 
     /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
@@ -17,22 +20,25 @@ public sealed class FirstWeeksTests : RoleFixture
     /// <summary>Servers fight without a client's session.</summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
-    /// <param name="name">Each player has luck of their own at the tavern.</param>
+    /// <param name="luck">Each player has luck of their own at the tavern.</param>
     /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
     /// <param name="runs">Levels of the road on foot in each visit.</param>
     [Theory(Explicit = true)]
-    [InlineData("keen", new[] { 8, 13, 21 }, 6, 7)]
-    [InlineData("calm", new[] { 8, 19 }, 3, 30)]
-    [InlineData("other", new[] { 8, 19 }, 3, 30)]
-    [InlineData("third", new[] { 8, 19 }, 3, 30)]
-    public async Task Players_get_on_as_planned(string name, int[] visits, int runs, int days)
+    [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]
+    [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
+    [InlineData("other", 2, new[] { 8, 19 }, 3, 30)]
+    [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
+    public async Task Players_get_on_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
+        Luck.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.IsNear = true;
         var keen = new KeenPlayer(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
         var (stages, worth) = (new List<int>(), new List<string>());
+        var (waits, waitsSince) = (new List<(int Stage, double Hours)>(), (DateTime?)null);
+        List<string> story = ["", "| day | hour | level | stage | left of it |", "|---|---|---|---|---|"];
         await keen.LookIn();
         for (var day = 1; day <= days; day++)
         {
@@ -42,19 +48,33 @@ public sealed class FirstWeeksTests : RoleFixture
                 var before = keen.Deeds;
                 await keen.LookIn();
                 Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
+                var (now, left) = (Own(static role => role.Game.Date), Own(LeftOfStage));
+                waitsSince = Own(StoryWaits) ? waitsSince ?? now : null;
+                waits.Add((Own(static role => role.State<Story>().Stage), waitsSince is { } since ? (now - since).TotalHours : 0));
+                story.Add($"| {day} | {hour} | {Own(static role => role[RoleKey.Level])} | {waits[^1].Stage} | {left} |");
             }
             levels.Add(day, (int)Own(static role => role[RoleKey.Level]));
             stages.Add(Own(static role => role.State<Story>().Stage));
             table.Add(Line(keen, day));
             if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.Ledger()]);
         }
-        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. worth], TestContext.Current.CancellationToken);
-        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + Luck);
+        await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
+        foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
         // The story goes on, even when a boss or a building takes its time.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
+        Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
         // Losing is part of it, but not the rule, not even for a team that luck has put together badly.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
+
+    static IEnumerable<TaskRecord> Unfinished(Role role) => role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval);
+
+    static string LeftOfStage(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+
+    /// <summary>All that is left of the stage lies on a road that opens with a later level of the player.</summary>
+    static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
+        && role.Game.Table<explore_section_proto>().FindById(level) is { } section
+        && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);
 
     string Line(KeenPlayer keen, int day) => Own(role =>
     {

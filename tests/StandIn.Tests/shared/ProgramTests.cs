@@ -50,22 +50,25 @@ public sealed class ProgramTests : IDisposable
     {
         using var first = Start("--headless", "--data", folder + "/data");
         WaitForPort();
-        using var second = Start("--headless", "--data", folder + "/data");
-        Assert.Contains("Another game runs", second.StandardError.ReadToEnd());
+        using var second = Start("--headless", "--data", folder + "/data", "--language", "en");
+        Assert.Contains("The game is already running", second.StandardError.ReadToEnd());
         second.WaitForExit();
         Assert.Equal((1, false), (second.ExitCode, first.HasExited));
         first.Kill();
         first.WaitForExit();
     }
 
-    [Fact]
-    public void A_folder_that_cannot_be_written_to_is_named()
+    /// <summary>Nothing is loaded yet, and a player knows no options.</summary>
+    [Theory]
+    [InlineData("en", "The game cannot write into its own folder:\n{0}\n")]
+    [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
+    public void A_folder_that_cannot_be_written_to_is_named_in_the_players_language(string language, string reason)
     {
         // Nobody can make a folder in a file, not even who may do everything.
         var closed = folder + "/file/data";
         File.WriteAllText(folder + "/file", "");
-        using var game = Start("--headless", "--data", closed);
-        Assert.Contains($"cannot write to its data folder {closed}", game.StandardError.ReadToEnd());
+        using var game = Start("--headless", "--data", closed, "--language", language);
+        Assert.Contains(string.Format(reason, closed), game.StandardError.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
     }
@@ -159,6 +162,25 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("web=", await line);
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         servers.Kill();
+    }
+
+    /// <summary>Something holds them up for longer than that takes: others have their folder.</summary>
+    [Fact]
+    public async Task Whoever_leaves_while_they_start_takes_them_along()
+    {
+        Directory.CreateDirectory(ServerFolder);
+        using var before = new FileStream(Path.Combine(ServerFolder, "lock"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        using var process = Start("--standin", ServerFolder, "--attached");
+        process.StandardInput.Close();
+        Assert.True(process.WaitForExit(patience));
+        Assert.Equal(0, process.ExitCode);
+
+        var servers = OwnServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
+        var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
+        var watch = Stopwatch.StartNew();
+        servers.Dispose();
+        await coming.WaitAsync(patience, TestContext.Current.CancellationToken);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
     /// <summary>Else all that has begun would stand still until that day comes again.</summary>

@@ -86,7 +86,13 @@ public sealed class CommonsTests : RoleFixture
         Assert.InRange(Own(static role => role.Game.Now - role.Guild!.PlotAt(Middle).Watch!.Start), 2 * Hour - 5, 2 * Hour + 5);
         await Refused<guild_territory_error_s2c>(new guild_territory_drive_c2s(Middle));
 
-        await Player.Ask(new guild_territory_inspire_c2s());
+        // Whoever has opened a chest may do it, once.
+        await Refused<guild_territory_error_s2c>(new guild_territory_inspire_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromHours(3);
+        var duty = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records.Single();
+        await Ask<guild_territory_recv_guard_rewards_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+        await Ask<guild_territory_inspire_success_s2c>(new guild_territory_inspire_c2s());
+        await Refused<guild_territory_error_s2c>(new guild_territory_inspire_c2s());
         Assert.Equal(1, Own(static role => role.Guild!.BonusesOf(Middle).Single().value));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         await Player.Ask(new guild_territory_enter_c2s());

@@ -81,6 +81,24 @@ public sealed class TideTests : RoleFixture
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 
+    /// <summary>Else whoever has begun with a weak one, and sends it off, beats whoever comes next without having met them.</summary>
+    [Fact]
+    public async Task A_fight_with_a_group_that_has_gone_beats_no_other()
+    {
+        await FirstDay();
+        await Tomorrow();
+        await Walk();
+        var groups = Own(static role => role.State<Gloom>().Groups.ToArray());
+        var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
+        var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
+        foreach (var group in groups) await Player.Ask(new zombie_tide_drive_c2s(group.Id));
+        await Tomorrow();
+        await Walk();
+        await Player.Ask(Fighter.Report(battle));
+        Assert.All(Own(static role => role.State<Gloom>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
+    }
+
     [Fact]
     public async Task Of_what_a_dangerous_group_leaves_the_player_takes_one_thing()
     {

@@ -20,7 +20,8 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []] };
+        // A record may have a break-through, whose points are counted as the player's were.
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

@@ -146,6 +146,7 @@ public sealed partial class BattleTeamInfo
             p_core.p_screen?.RemovePreSkillWhenSomeOneDead(dead);
             return;
         }
+        OnCommandsLost();
         OnSomeOneDeadRemoveCommands(dead);
         if (!p_core.GetIsCreatingController(p_index, dead.p_position)) RemoveAndCreateUnitsByCreature(dead);
         p_summoner.OnSomeMemberDead();

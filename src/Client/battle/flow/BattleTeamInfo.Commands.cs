@@ -129,14 +129,16 @@ public sealed partial class BattleTeamInfo
     {
         var unitnums = record.toindex - record.fromindex + 1;
         var caster = getMemberById(record.casterid);
+        var isRun = unitnums >= 1 && unitnums <= GameUtils.getCommanValue(COMMON_FOUR_UNITS_LIMIT_VALUE);
         switch ((CommandType)record.command_type)
         {
             case CommandType.TEAM_SKILL when p_core.Rules.IsTrial || p_core.p_screen is not null || p_summoner.HadEnergy(): return new(CommandType.TEAM_SKILL, 0, null);
-            case CommandType.BREAK_THROUGH when CouldBreakThrough(record.casterid) && HadUnits(record):
+            case CommandType.BREAK_THROUGH when isRun && CouldBreakThrough(record.casterid) && HadUnits(record):
                 p_summoner.OnRecordOfUnits(unitnums);
                 return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
-            case CommandType.NORMAL when caster is not null && unitnums >= 1 && unitnums <= GameUtils.getCommanValue(COMMON_FOUR_UNITS_LIMIT_VALUE) && HadUnits(record):
+            case CommandType.NORMAL when caster is not null && isRun && HadUnits(record):
                 p_summoner.OnRecordOfUnits(unitnums);
+                OnRecordOfCommand();
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
         LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");

@@ -185,6 +185,7 @@ public sealed partial class BattleTeamInfo
     public void onReStartBattle()
     {
         LoseSightOfBoard();
+        OnCommandsLost();
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.onReStartBattle();
         p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));

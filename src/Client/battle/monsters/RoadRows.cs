@@ -45,7 +45,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
             // A run has four fights or more, and what one has cost is missing in the next. Whoever is on the road for the first time is still learning.
-            var fewer = difficulty > 1 ? 0 : chapter == 1 ? 3 : 2;
+            var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = (chapter == 1 ? firstChapter[number - 1] : 7 * chapter - 10 + number) + LevelsOfDifficulty * (difficulty - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);

@@ -112,5 +112,13 @@ public static class AppConfig
     public const string VERSION_MSG_EXIT_TIPS = nameof(VERSION_MSG_EXIT_TIPS);
     public const string VERSION_MSG_SERVERS_START = nameof(VERSION_MSG_SERVERS_START);
     public const string VERSION_MSG_SERVERS_FAIL = nameof(VERSION_MSG_SERVERS_FAIL);
+    public const string VERSION_MSG_DISK_FULL = nameof(VERSION_MSG_DISK_FULL);
+    public const string VERSION_MSG_NO_ACCESS = nameof(VERSION_MSG_NO_ACCESS);
+    public const string VERSION_MSG_DAMAGED = nameof(VERSION_MSG_DAMAGED);
+    public const string VERSION_MSG_GAME_RUNS = nameof(VERSION_MSG_GAME_RUNS);
+    public const string VERSION_MSG_OLD_GRAPHICS = nameof(VERSION_MSG_OLD_GRAPHICS);
+    public const string VERSION_MSG_SERVERS_BUSY = nameof(VERSION_MSG_SERVERS_BUSY);
+    public const string VERSION_MSG_SERVERS_SILENT = nameof(VERSION_MSG_SERVERS_SILENT);
+    public const string VERSION_MSG_SERVERS_ENDED = nameof(VERSION_MSG_SERVERS_ENDED);
     public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
 }

@@ -44,6 +44,9 @@ public sealed partial class LoginManager
         Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
+    /// <summary>What the player reads when the service could not store what was asked for last: its disk is full.</summary>
+    internal static string? NoRoom { get; private set; }
+
     [NotForScripts]
     static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
     {
@@ -55,6 +58,7 @@ public sealed partial class LoginManager
         do yield return null;
         while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);
 
+        NoRoom = request.IsDone ? FullDisk.TextIn(request) : null;
         if (clock.RealTime - start >= REQ_TIME_OUT)
         {
             done("", LoginError.TimeOut);

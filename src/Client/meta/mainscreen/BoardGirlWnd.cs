@@ -32,6 +32,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     [Node("CentreNode/CellNode/Content/Node/TopNode")] Node m_topcontent;
     [Node("CentreNode/CellNode/Content/Node/TopNode/bg/{0..2}/valueLb")] UILabel[] m_startLbs;
     [Node("CentreNode/CellNode/Content/Node/TopNode/PreviewBtn")] Node m_PreviewBtn;
+    [Node] Node hintLb;
     [Node("ModalNode")] Node m_modePanel;
     [Node("ModalNode/SortNode")] Node m_SortPanel;
     [Node("ModalNode/defaultarea")] Node m_sortBgArea;
@@ -47,7 +48,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
         title.setResType(0, 0, 0, 0);
-        (m_boardGirlBg.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, !IsChoice, true);
+        (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, IsChoice, !IsChoice, true);
         base.init();
     }
 

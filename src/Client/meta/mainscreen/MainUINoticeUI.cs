@@ -8,8 +8,8 @@ namespace Client;
 public sealed partial class MainUINoticeUI : WoxComponent
 {
     const float Width = 246, Height = 54;
-    /// <summary>A fifth one above the others would cover the guest book.</summary>
-    const int InColumn = 4;
+    /// <summary>A fourth one above the others would cover the words below the guest book.</summary>
+    const int InColumn = 3;
 
     [Node] Node emailtip;
     [Node] Node guildhelptip;

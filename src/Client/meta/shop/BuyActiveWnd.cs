@@ -14,9 +14,13 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("ItemNode/bg")] UISprite m_iconBgSp;
     [Node("ItemNode/icon")] UISprite m_iconSp;
     [Node("BuyBtn")] UISprite m_buyBtn;
+    [Node("BuyBtn/btnLb")] UILabel m_buyLb;
     [Node("BuyBtn/costnode")] Node m_costNode;
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
+
+    /// <summary>What gold cannot buy says where it comes from.</summary>
+    bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()
     {
@@ -29,7 +33,11 @@ public sealed partial class BuyActiveWnd : BaseWnd
     {
         base.registEvent();
         m_close.OnClick(onClickBackFunc);
-        m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
+        m_buyBtn.Node.OnClick(() =>
+        {
+            if (IsSold) BuyResonManager.Instance.BuyNext(resonType);
+            else onClickBackFunc();
+        });
         Listen(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
     }
 
@@ -49,13 +57,12 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
         var next = BuyResonManager.Instance.NextOf(resonType);
         m_costNode.Active = next is not null;
-        m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
+        m_buyBtn.SpriteName = IsSold && next is null ? "anniu_1" : "anniu_2";
+        m_buyLb.Text = Text(IsSold ? "COMMON_BUY_STR" : "Common_notice_text_0001");
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
         m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
-        // What gold cannot buy says where it comes from.
-        var isSold = resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
-        m_timeLb.Node.Active = isSold;
-        whyLb.Text = !isSold ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
+        m_timeLb.Node.Active = m_GoldPosition.Active = IsSold;
+        whyLb.Text = !IsSold ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
         if (next is var (price, _)) ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price);
     }
 }

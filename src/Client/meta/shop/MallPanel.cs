@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The shop's counter: a sign for each kind of shop that has opened, and its goods.</summary>
 public sealed partial class MallPanel : BaseWnd
 {
-    const int SignWidth = 180, SignHeight = 60, FirstGood = 141;
+    const int SignWidth = 160, SignHeight = 60, FirstGood = 141;
 
     [Argument] MallType asked = MallType.Mall;
     [Asset("Mall/MallCell")] Template m_mallcellGo;

@@ -136,6 +136,7 @@ public sealed partial class TaskManager
             case ADVENTURE: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case ADVENTURE_ENTERN when IsOpen(FunctionOpenDefine.FUNC_ADVENTURE): AdventureManager.Instance.OpenAdventure(first); break;
             case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
+            case STAGETASK_INFO when first != 0: Open(WndNameDefine.STAGETASK_WND, first); break;
             case STAGETASK_INFO: openStageTask(); break;
             case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && ToClear(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);

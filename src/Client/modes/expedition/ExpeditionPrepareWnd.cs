@@ -159,6 +159,7 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
     [Node("heropos")] Node heropos;
     [Node("emptynode")] Node emptynode;
     [Node("emptynode/locknode")] Node locknode;
+    [Node] UILabel nameLb;
 
     BaseHeroWithStateChooseCell card = null!;
     ExpeditionApplyCellData m_data = null!;
@@ -179,7 +180,10 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
         m_data = (ExpeditionApplyCellData)data;
         (heropos.Active, emptynode.Active) = (m_data.GetIsHadHeroData(), !m_data.GetIsHadHeroData());
         locknode.Active = p_getIsLockedFunc?.Invoke(m_data.p_index) == true;
-        if (m_data.p_herodata is { } hero) card.SetData(new BattleheroStatusVo(hero));
+        nameLb.Node.Active = m_data.GetIsHadHeroData();
+        if (m_data.p_herodata is not { } hero) return;
+        card.SetData(new BattleheroStatusVo(hero));
+        HeroUtil.setHeroName(nameLb, hero);
     }
 
     protected override void onCreated()

@@ -1,5 +1,3 @@
-using System.Net;
-
 namespace Client;
 
 /// <summary>
@@ -45,8 +43,8 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
-    /// <summary>The last batch without an answer failed since the servers' disk is full.</summary>
-    internal bool HasNoRoom { get; private set; }
+    /// <summary>What the player reads when the last batch failed since the servers' disk is full.</summary>
+    internal string? NoRoom { get; private set; }
 
     /// <summary>The time in the latest key.</summary>
     public string key_time { get; private set; } = "";
@@ -165,7 +163,7 @@ public sealed class HttpClientManager : WoxComponent
             return;
         }
         if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
-        HasNoRoom = isDone && m_curRequest!.Status == (int)HttpStatusCode.InsufficientStorage;
+        NoRoom = isDone ? FullDisk.TextIn(m_curRequest!) : null;
         EndRequest();
         postedAt = null;
         NetWorkManager.Instance.onHttpRequestError();

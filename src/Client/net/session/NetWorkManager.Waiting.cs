@@ -36,7 +36,7 @@ public sealed partial class NetWorkManager
     public void showReconnectDialog()
     {
         Host.HoldScreen(false);
-        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.HasNoRoom ? Message(AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE) : null);
+        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.NoRoom);
         if (m_isShowError) return;
         Host.HoldScreen(true);
         Global.httpClietnMgr.reTrySend();

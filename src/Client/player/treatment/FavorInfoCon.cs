@@ -8,7 +8,7 @@ namespace Client;
 [Template("Favor/FavorInfoCon")]
 public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
-    const int Width = 524, LowList = 308, HighList = 460, TipSize = 60;
+    const int Width = 524, LowList = 314, HighList = 460, TipSize = 60;
 
     static readonly Vector3 low = new(117, -31, 0), high = new(117, 127, 0);
 
@@ -43,7 +43,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     {
         m_cell.Active = false;
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -34);
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -26);
         (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.OnCreateCell += node => node.GetOrAdd<FavorInfoCell>().setHeroId(HeroId);

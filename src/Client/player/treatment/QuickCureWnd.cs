@@ -74,7 +74,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_alltimevalLb.Text = TimeUtils.formatTime(need);
         ShowPrice(m_freevalLb, () => free, need, TimeUtils.formatTime(free));
         m_freetime = need <= free;
-        m_price = m_freetime ? 0 : Infirmary.GetCureCost(need - free);
+        m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
         m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : OverPrice };
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);

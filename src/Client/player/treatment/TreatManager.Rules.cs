@@ -30,7 +30,10 @@ public sealed partial class TreatManager
 
     public int GetCureCost(int time) => GoldFor(time, building_common_proto.Instance.Find(GoldOfCure)?.value ?? 0);
 
-    /// <summary>The gold that cures everybody at once, without what is free.</summary>
+    /// <summary>What is left to pay for a cure once free time has done its part.</summary>
+    public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
+
+    /// <summary>The gold that cures everybody at once, if nothing were free.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
     /// <summary>An ailment as the skill that it works like.</summary>

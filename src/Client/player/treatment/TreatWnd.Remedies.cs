@@ -29,7 +29,7 @@ public sealed partial class TreatWnd
     void MakeGrid(Template itemCell)
     {
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (360, 141, 191, -70);
+        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (360, 152, 191, -70);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_treatCell);
         m_grid.OnCreateCell += node =>
         {

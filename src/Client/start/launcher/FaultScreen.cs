@@ -21,7 +21,7 @@ public static class FaultScreen
         var shown = alert.Child("MessageBox/actionnode/shownode");
         shown.Child("contentnode/Label").Get<UILabel>()!.Text = reason;
         var (leave, other) = (shown.Child("Bottom/BtnOK"), shown.Child("Bottom/BtnCancel"));
-        leave.Child("btnLb").Get<UILabel>()!.Text = GameLauncher.Quit;
+        leave.Child("btnLb").Get<UILabel>()!.Text = GameLauncher.QuitButton;
         leave.LocalPosition = leave.LocalPosition with { X = 0 };
         other.Active = false;
         foreach (var button in (Node[])[leave, shown.Child("closeBtn")]) button.OnClick(App.Quit);

@@ -9,10 +9,8 @@ public sealed partial class GameLauncher
     const float RetryWait = 0.1f;
     const int MostAddressRequests = 6;
 
-    // The texts of the only question that comes before there is a configuration.
-    const string NoConfiguration = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
-    const string TryAgain = "Try again";
-    internal const string Quit = "Quit";
+    // For an installation that has lost its texts, too.
+    const string TryAgain = "Try again", Quit = "Quit";
 
     WebLoader loader = null!;
 
@@ -92,10 +90,14 @@ public sealed partial class GameLauncher
         }, _ => failed(file), TimeLimit);
     }
 
+    internal static string QuitButton => Button(AppConfig.VERSION_MSG_QUIT_BUTTON, Quit);
+
+    static string Button(string key, string otherwise) => ProgramTexts.Find(key) is { Length: > 0 } text ? text : otherwise;
+
     void AskForInstallation(string file)
     {
         LoggerHelper.Error($"{file} cannot be read; the game needs it to start");
-        showAlert(string.Format(NoConfiguration, file), TryAgain, Quit, () => m_curState = LauncherState.ECfgFileParser, App.Quit);
+        showAlert(ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file), Button(AppConfig.VERSION_MSG_OK_BUTTON, TryAgain), QuitButton, () => m_curState = LauncherState.ECfgFileParser, App.Quit);
     }
 
     void CfgFileParserComplete()

@@ -27,7 +27,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
     /// <summary>The player looks at something that nothing may lie over.</summary>
-    internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen);
+    internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTold;
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];

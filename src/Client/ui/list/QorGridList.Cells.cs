@@ -208,6 +208,7 @@ public sealed partial class QorGridList
         var across = irregularity ? ItemCount == 0 ? 0 : (int)(IsVertical ? m_width : m_height) : LineSize * (IsVertical ? cellW : cellH);
         container.SetSize(IsVertical ? across : length, IsVertical ? length : across);
         m_slider?.InitArea(m_height, container.Height);
+        ShowFreePlaces();
         if (canDrag && !IsUnOverCanDrag && touchcontainer is not null) touchcontainer.Node.Active = ViewLength <= ContentLength;
     }
 }

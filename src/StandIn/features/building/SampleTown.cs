@@ -21,12 +21,15 @@ public sealed class SampleTown() : Showcase(new()
 {
     const int Generator = 801, Mill = 802, Tower = 402, Yard = 103, Minute = 60;
 
+    /// <summary>The first team comes later, with the player.</summary>
+    static readonly int[] guards = [50101, 50301];
+
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
 
     public override void Prepare(Role role)
     {
         var (town, now) = (role.Town, role.Game.Now);
-        role.Post(town.Buildings.Find(static building => building.Type == Tower)!, role.Company.Heroes.Take(2).Select(static hero => hero.Id));
+        role.Post(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
         var growing = role.Place(town, Tower, 1);
         (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
         role.Place(town, Yard, 0);

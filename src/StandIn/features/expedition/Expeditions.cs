@@ -152,6 +152,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
     }
 
+    /// <summary>It may have been offered on another day: the team of today has not come as far.</summary>
+    public void Begin(Role role, Battle battle) => Refusal.If(role.Today<Trek>().Site != battle.Stage.Level, Refusal.IsOver);
+
     /// <summary>A run that has ended with its day still pays for this fight.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {

@@ -137,7 +137,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         role.Use(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.Lessons)), ExplorationSites.FoundOn(level)];
-        role.Give(rewards);
+        // A refusal would tell what is found next.
+        role.Receive(Mail.NoRoom, rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));
     }

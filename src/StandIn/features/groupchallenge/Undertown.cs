@@ -156,6 +156,8 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         var (group, member) = Gathering(role);
         var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
         Refusal.If(isReady && member.Heroes.Count < Math.Min(most, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        // A robot may have gone from one to the next while they were chosen: now it serves one of them.
+        if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());
         groups.GoOn(group);

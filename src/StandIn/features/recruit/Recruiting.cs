@@ -92,7 +92,7 @@ public sealed class Recruiting(Game game) : IFeature
         var isFirst = tavern.Guests == 0 && count == 1;
         // The first one has four stars, and counts like all others.
         if (isFirst) tavern.SinceRarest++;
-        var guests = isFirst ? [FirstGuestOf(role)] : new Guests(game, PoolInForce).Ring(tavern, count);
+        int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new Guests(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -101,6 +101,17 @@ public sealed class Recruiting(Game game) : IFeature
         role.Did(Deed.Invited, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
+    }
+
+    static int[] RingOneByOne(Guests house, Tavern tavern, int count)
+    {
+        var guests = new int[count];
+        for (var i = 0; i < count; i++)
+        {
+            Luck.GoOn();
+            guests[i] = house.Ring(tavern, 1)[0];
+        }
+        return guests;
     }
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);

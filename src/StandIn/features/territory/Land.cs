@@ -143,6 +143,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var duties = role.State<GuardDuties>().All;
         var duty = duties.Find(duty => duty.Id == ask.id && duty.State == (byte)GuildTerritoryRecordState.FINISH) ?? throw new Refusal(Refusal.Failed);
         duties.Remove(duty);
+        role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.Finds);
         role.Did(Deed.Guarded);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
@@ -173,7 +174,10 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
 
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
-        var guild = role.GuildFor();
+        var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
+        // Steps can be bought without end, and what everybody finds would grow with them.
+        Refusal.If(!duties.CanInspire, Refusal.Failed);
+        duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
         guild.TellBonuses();
@@ -204,8 +208,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
-        game.Get<Battles>().Offer(role, Guards(role, guild.Commons.NextWar));
+        var raids = RaidsOf(role, guild);
+        Refusal.If(raids.Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
     /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes: hardened kinds have levels for everybody.</summary>
@@ -244,13 +249,15 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static Raids RaidsOf(Role role, Guild guild)
     {
         var raids = role.State<Raids>();
-        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count) = (guild.Commons.NextWar, 0);
+        if (raids.War != guild.Commons.NextWar) (raids.War, raids.Count, raids.Guards) = (guild.Commons.NextWar, 0, null);
         return raids;
     }
 
-    /// <summary>How often a player has raided in a war.</summary>
+    /// <summary>How often a player has raided in a war, and whom he meets there.</summary>
     public sealed class Raids
     {
         public int War, Count;
+        /// <summary>To find out how strong they have to be takes a hundred fights, for which everybody waits: once in a war is enough.</summary>
+        public Stage? Guards;
     }
 }

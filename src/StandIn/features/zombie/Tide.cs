@@ -87,8 +87,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         Luck.Shuffle(places);
         var isQuiet = gloom.Groups.Count == 0;
         int[] kinds = [Menace.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
-        var last = gloom.Groups.Select(static group => group.Id).DefaultIfEmpty().Max();
-        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++last, At = place, Row = row })];
+        gloom.LastId = gloom.Groups.Select(static group => group.Id).Append(gloom.LastId).Max();
+        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++gloom.LastId, At = place, Row = row })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : gloom.Came), gloom.HasLetGo && !isQuiet);
         gloom.Groups.InsertRange(0, newcomers);
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
@@ -188,6 +188,8 @@ public sealed class Gloom
     /// <summary>When somebody last came home from the road, in days.</summary>
     public int Day;
     public List<GloomGroup> Groups = [];
+    /// <summary>No other group gets the number of one that has gone: a fight with that one may still be open.</summary>
+    public int LastId;
     /// <summary>How many groups have come since the streets were last clear, and whether one of them was only sent off.</summary>
     public int Came;
     public bool HasLetGo;

@@ -78,7 +78,7 @@ public sealed class EveryButtonTests
         }
     }
 
-    static void Befriend(Role role)
+    internal static void Befriend(Role role)
     {
         foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
     }

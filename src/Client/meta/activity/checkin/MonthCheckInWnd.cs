@@ -69,7 +69,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     void initGrid()
     {
         m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (144, 171, DaysOfWeek, 1);
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (144, 177, DaysOfWeek, 1);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis) = (74, -85, -10);
         (m_grid.totaladd, m_grid.IsNeedFirstInMove, m_grid.cellTemplateObj) = (false, false, m_cell);
         m_grid.OnCreateCell += onCreateCallback;

@@ -43,7 +43,7 @@ public abstract partial class RebateWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid = host.GetOrAdd<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 151, 1, 1, QorGridList.ScrollDirection.VERTICAL);
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 154, 1, 1, QorGridList.ScrollDirection.VERTICAL);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (First.X, First.Y, -10, false, m_FeedbackCellGo);
         m_grid.OnCreateCell += node => AddCell(node, m_itemcellGo);
         m_grid.init();

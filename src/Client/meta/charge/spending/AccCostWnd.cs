@@ -26,7 +26,7 @@ public sealed partial class AccCostWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid = host.GetOrAdd<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 150, 1, 1, QorGridList.ScrollDirection.VERTICAL);
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 154, 1, 1, QorGridList.ScrollDirection.VERTICAL);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (428, -79, -10, false, m_cellGo);
         m_grid.OnCreateCell += node => node.GetOrAdd<AccCostCell>().setItemCell(m_itemcellGo);
         m_grid.init();

@@ -39,7 +39,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         btnLb.Active = !locknode.Active;
         if (state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK) lockLb.Text = Text("EXPLORE_DIFFICULTY_LOCK_STR");
         else if (locknode.Active)
-            lockLb.Text = Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
+            lockLb.Text = $"{Text(m_protodata?.name)}\n{Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1])}";
         UpdateIsChoosed();
         tipsp.Active = !IsChosen && ExploreManager.Instance.HasNews(chapter, m_difficulty);
     }

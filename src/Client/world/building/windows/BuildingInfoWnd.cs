@@ -8,6 +8,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
+    /// <summary>Of the plate at the right: its size with all rows that are in view at once, and without any.</summary>
+    const int FullPlate = 700, BarePlate = 413;
 
     [Argument] BuildingVo building;
     [Node("topleft/closeBtn")] Node closeBtn;
@@ -18,6 +20,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("leftmiddle/heroinfo/rightrowSp")] Node m_rightrow;
     [Node("leftbottom/changeBtn")] Node m_changeBtn;
     [Node("leftbottom/changeBtn/iconsp")] UISprite m_changeSp;
+    [Node("rightmiddle/contentnode/bgSp")] UISprite m_plate;
     [Node("rightmiddle/contentnode/infonode")] Node m_infonode;
     [Node("rightmiddle/contentnode/infonode/useLb")] UILabel m_useLb;
     [Node("rightmiddle/contentnode/infonode/usebgsp")] UISprite m_usebgSp;
@@ -112,6 +115,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
             Write(row, "arrtLb", White($"{stock.count}"));
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
+        // Where there is little to tell, the town shows below.
+        m_plate.Height = Math.Min(FullPlate, BarePlate + m_effectGos.Count * RowHeight);
     }
 
     Node AddRow()

@@ -19,14 +19,18 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     /// <summary>How far the heart rises, and where it begins above the bubble.</summary>
     const int Rise = 90, AboveBubble = 26;
 
+    /// <summary>The captain's level up to which it is told what trust is good for.</summary>
+    const int StillNew = 10;
+
     /// <summary>What the bubble is higher than its text.</summary>
     int m_origiondis;
 
     public void setData(BaseData herodata, int interId, int addfaver)
     {
         m_tipLb.Text = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < StillNew) m_tipLb.Text += $"\n[FFB256]{Text("TRUST_HELPS_STR")}[-]";
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
-        m_addfavlerLb.Text = $"+{addfaver}";
+        m_addfavlerLb.Text = $"{Text("FAVOR_TITLE_STR")} +{addfaver}";
         m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + AboveBubble, 0);
         m_favoraddTween.To = m_favoraddTween.From + new Vector3(0, Rise, 0);
         m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));

@@ -1,0 +1,49 @@
+using Client;
+using static Client.BattleDefine;
+
+namespace Bench;
+
+/// <summary>Somebody who has not found out yet that beads can be joined: taps them one by one, always the one at the right that can be used.</summary>
+static class Beginner
+{
+    /// <returns>The battle, and how many beads were tapped.</returns>
+    public static (BattleCore Core, int Moves) Fight(BattleData data)
+    {
+        data.p_currentdefendwave = 1;
+        data.addSkillCommandSeqs([], [], []);
+        var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST);
+        core.OnNextWave = () =>
+        {
+            data.p_currentdefendwave++;
+            core.prepareNextWave();
+            core.onNextWavePrepareFininsh();
+            core.startNextBattle();
+        };
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        var moves = 0;
+        while (core.p_statu != BattleCore.BattleStatu.END)
+        {
+            if (core.GetIsCanChooseUnit && Tap(core)) moves++;
+            core.onUpdate(FRAME_TIME);
+        }
+        return (core, moves);
+    }
+
+    static bool Tap(BattleCore core)
+    {
+        var team = core.getSelfTeamInfo();
+        var units = team.GetAllActionUnits();
+        for (var place = units.Count - 1; place >= 0; place--)
+        {
+            if (team.GetChooseIndexState(place, place) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[place].P_ControllerId) is not { } hero) continue;
+            team.OnUIChooseUnit(place, place, false);
+            core.onUpdate(FRAME_TIME);
+            // The screen confirms the skill.
+            if (hero.GetRealCastSkillDataByUnitNums(1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+// Hollows where more would stand: a few things in a large view look like a shelf with room on it.
+public sealed partial class QorGridList
+{
+    const string Hollow = "field";
+
+    /// <summary>The size of a hollow; 0 for a list without.</summary>
+    [Authored] public int freePlace;
+
+    Node? free;
+
+    /// <summary>They fill the lines that are wholly in view. A list that scrolls has none.</summary>
+    void ShowFreePlaces()
+    {
+        if (freePlace == 0) return;
+        free?.Destroy();
+        free = new Node("free", Node.Parent!);
+        var above = -m_startY - cellH / 2;
+        var places = LineSize * (int)((m_height - above) / cellH);
+        for (var place = ItemCount; ItemCount > 0 && place < places; place++)
+        {
+            var hollow = new Node($"{place}", free) { LocalPosition = PlaceOf(place) }.Add<UISprite>();
+            (hollow.SpriteName, hollow.Depth) = (Hollow, 2);
+            hollow.SetSize(freePlace, freePlace);
+        }
+        free.SetLayerBelow(Node.Layer);
+    }
+}

@@ -1,0 +1,119 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A player who goes after each red dot that he sees, from the main screen on, and looks whether something is there.</summary>
+sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLogin> login) : ClientFixture(servers, Client.Tests.Windows.Interface.Build, login)
+{
+    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 5;
+
+    const string Badge = "badge";
+
+    static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
+
+    /// <summary>The prize itself; and neighbours who call for help, with a plain button to each.</summary>
+    static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
+
+    readonly HashSet<string> windows = [], followed = [];
+
+    /// <summary>Where each step has led.</summary>
+    readonly Dictionary<string, string> windowOf = [];
+
+    /// <summary>The dots behind which nothing was, each with the way that leads there.</summary>
+    public List<string> Faults { get; } = [];
+
+    /// <summary>What was behind the others.</summary>
+    public List<string> Kept { get; } = [];
+
+    static PopWindowManager Windows => PopWindowManager.Instance;
+
+    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsStanding(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+
+    static bool IsAtHome => Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
+
+    public void Walk()
+    {
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        Settle();
+        Look([]);
+    }
+
+    /// <summary>Goes through the dots of a window, and on the main screen through all other doors as well: behind them may be more.</summary>
+    void Look(Button[] way)
+    {
+        if (!Return(way)) return;
+        var here = Top;
+        foreach (var door in Buttons(here).Where(door => way.Length == 0 || HasDot(door.Node)).ToArray())
+        {
+            if (!followed.Add(door.Name) || !Return(way) || Buttons(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
+            var isMarked = HasDot(found.Node);
+            new Hand(World).Click(found.Node);
+            Settle();
+            if (!IsAtHome) return;
+            if (isMarked) Judge(way, door);
+            if (Top.Length > 0 && Top != here && way.Length < LongestWay && windows.Add(Top)) Look([.. way, door]);
+        }
+    }
+
+    void Judge(Button[] way, Button door)
+    {
+        var found = Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
+        (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"nothing in {Top}")}");
+    }
+
+    /// <summary>A button that offers something, another dot, or what is new. Tabs promise themselves.</summary>
+    static string Find(Button door)
+    {
+        var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
+        return Windows.getWndByname(Top)!.Node.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
+            && sprite.Node.GetAbove<BaseWndTitle>() is null && sprite.Node.GetAbove<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
+    }
+
+    static bool IsBelow(Node node, Node? other) => other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
+
+    static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
+
+    /// <summary>Beads of these colours claim, start or help.</summary>
+    static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
+        || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
+
+    /// <summary>Those with a word say what they mean.</summary>
+    static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
+
+    /// <summary>One of its own, and not of a button within it.</summary>
+    static bool HasDot(Node button) => button.GetAll<UISprite>().Any(sprite => IsDot(sprite) && DoorOf(sprite.Node) == button);
+
+    static Node? DoorOf(Node dot)
+    {
+        for (var node = dot.Parent; node is not null; node = node.Parent)
+            if (node.Get<HitBox>() is not null) return node;
+        return null;
+    }
+
+    /// <summary>Home, and the same way once more.</summary>
+    bool Return(Button[] way)
+    {
+        if (way.Length > 0 && Top == Windows.Showing.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;
+        Windows.hideAll();
+        Settle();
+        foreach (var step in way)
+        {
+            if (Buttons(Top).FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
+            new Hand(World).Click(door.Node);
+            Settle();
+            windowOf[step.Name] = Top;
+        }
+        return IsAtHome;
+    }
+
+    void Settle()
+    {
+        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.Jobs.Any(); frame++)
+        {
+            World.Step();
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+            if (frame >= Second) Thread.Sleep(1);
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Whoever does something and takes it back, again and again, has no more than before.</summary>
+public sealed class RoundTripTests : RoleFixture
+{
+    const int Turns = 8, Level = 40, Plenty = 20_000, Middle = 10010;
+    const int Amulet = 12001, Robot = 14001, FirstChip = 13001, Colour = 100, Seeds = 5001;
+
+    /// <summary>What is asked for in one turn, as things stand then.</summary>
+    static readonly Dictionary<string, Func<Role, base_message>[]> trips = new()
+    {
+        ["an amulet"] =
+        [
+            static role => new amulet_levelup_c2s(SlotOf(role, Amulet)),
+            static role => new amulet_levelup_c2s(SlotOf(role, Amulet)),
+            static role => new amulet_reset_c2s(SlotOf(role, Amulet)),
+        ],
+        ["a chip"] =
+        [
+            static role => new robot_remove_ic_c2s(SlotOf(role, Robot), 1),
+            static role => new robot_inlay_ic_c2s(SlotOf(role, Robot), 1, SlotOf(role, ChipFor(role))),
+        ],
+        ["a robot"] =
+        [
+            static role => new item_equip_c2s(SlotOf(role, Robot), Last(role).Id, 1),
+            static role => new item_equip_c2s(SlotOf(role, Robot), Last(role).Id, 1),
+        ],
+        ["a bed"] =
+        [
+            static role => new cure_start_c2s(role.Working(BuildingDefine.BuildingType.TREATMENT)!.Id, 1, Last(role).Id),
+            static role => new cure_abort_c2s(role.Working(BuildingDefine.BuildingType.TREATMENT)!.Id, 1),
+        ],
+        ["an errand"] =
+        [
+            static role => new sally_go_c2s(role.State<ErrandBoard>().Places.Keys.First(), [Last(role).Id]),
+            static role => new sally_abort_c2s(role.State<ErrandBoard>().Places.Keys.First()),
+        ],
+        ["the road"] =
+        [
+            static role => new explore_enter_section_c2s(Road.Level(1, 1, 1), [Last(role).Id]),
+            static _ => new explore_quit_c2s(),
+        ],
+        ["a field"] =
+        [
+            static role => new farmland_root_out_c2s(role.State<Farm>().Fields.Keys.First(), 1),
+            static role => new farmland_plant_c2s(role.State<Farm>().Fields.Keys.First(), SlotOf(role, Seeds)),
+        ],
+        ["a watch"] =
+        [
+            static _ => new guild_territory_guard_c2s(Middle),
+            static role => new guild_territory_abort_guard_c2s(Middle, role.Id),
+        ],
+    };
+
+    public static TheoryData<string> Trips => [.. trips.Keys];
+
+    [Theory]
+    [MemberData(nameof(Trips))]
+    public async Task Nothing_comes_of_going_there_and_back(string trip)
+    {
+        Own(static role => Settle(role));
+        await Player.Ask(null);
+        var before = Own(Estate);
+        for (var turn = 0; turn < Turns; turn++)
+        {
+            foreach (var request in trips[trip])
+            {
+                var asked = Own(request);
+                // What is refused proves nothing.
+                Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
+            }
+        }
+        var after = Own(Estate);
+        Assert.Equal([], after.Where(now => now.Value > before.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.GetValueOrDefault(now.Key)}, {now.Value}"));
+    }
+
+    static void Settle(Role role)
+    {
+        role[RoleKey.Level] = Level;
+        role.GrowTown(10);
+        foreach (var level in (int[])[1, 2, 3]) role.Journey.Passed[Road.Level(1, 1, level)] = 1;
+        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
+        foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Turns : 1);
+        var robot = role.ItemIn(SlotOf(role, Robot));
+        robot.Chips[1] = new Chip { Proto = FirstChip + Colour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
+        role.Change(role.Join(40101), static hero => hero.Hurt = 20);
+        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+    }
+
+    static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
+    static int ChipFor(Role role) => FirstChip + Colour * role.ItemIn(SlotOf(role, Robot)).Circuits[0];
+    static Hero Last(Role role) => role.Company.Heroes[^1];
+
+    /// <summary>All that is worth something.</summary>
+    static SortedDictionary<string, long> Estate(Role role)
+    {
+        SortedDictionary<string, long> all = [];
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) all[$"resource {resource}"] = role.Count(resource);
+        foreach (var item in role.Bag.Items)
+        {
+            Add($"item {item.Proto}", item.Count);
+            Add("levels of items", item.Level + item.Grade + item.Chips.Values.Sum(static chip => chip.Level));
+        }
+        foreach (var hero in role.Company.Heroes)
+        {
+            Add($"hero {hero.Proto}", 1);
+            Add("levels of heroes", hero.Level + hero.Breaks + hero.Awakenings);
+            Add("trust", hero.Trust);
+            Add("health", -hero.Hurt);
+        }
+        foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Things.Length);
+        foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY]) Add($"guild {key}", role.Guild?[key] ?? 0);
+        return all;
+
+        void Add(string what, long count) => all[what] = all.GetValueOrDefault(what) + count;
+    }
+}
