@@ -32,8 +32,9 @@ public sealed unsafe class SoundOut : IDisposable
     /// <summary>Milliseconds between two looks whether a part has been played.</summary>
     const int Nap = 2;
 
-    readonly Mixer mixer = new() { Volume = Loudness };
     readonly World world;
+    /// <summary>Each device has its own, which takes up what plays by then.</summary>
+    Mixer? mixer;
     AudioStream stream;
     Thread? feeder;
     volatile bool isOpen;
@@ -59,6 +60,7 @@ public sealed unsafe class SoundOut : IDisposable
         }
         world.Service<SoundStage>().IsHeard = isOpen;
         if (!isOpen) return;
+        mixer = new Mixer { Volume = Loudness };
         Raylib.SetAudioStreamBufferSizeDefault(Part);
         stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
         Raylib.SetAudioStreamVolume(stream, 1 / MiddleShare);
@@ -78,7 +80,7 @@ public sealed unsafe class SoundOut : IDisposable
                 continue;
             }
             unasked = 0;
-            mixer.Read(stereo);
+            mixer!.Read(stereo);
             fixed (float* samples = stereo) Raylib.UpdateAudioStream(stream, samples, Part);
         }
     }
@@ -95,7 +97,8 @@ public sealed unsafe class SoundOut : IDisposable
 
     void Follow()
     {
-        mixer.Update(world);
+        // Whoever hears nothing needs no samples: songs take seconds to make, and 18 MB each.
+        if (isOpen) mixer!.Update(world);
         if (++unasked < (isOpen ? Patience : Pause)) return;
         if (isOpen) Log.Warning("The sound device is gone; the game looks for another one");
         Close();

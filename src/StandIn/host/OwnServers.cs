@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 
 namespace StandIn;
@@ -47,9 +48,7 @@ public sealed class OwnServers : IDisposable
         {
             if (over.Task.IsCompleted || !firstLine.IsCompleted || HaveComeUp) return Await();
             process.StandardInput.Close();
-            process.Dispose();
-            (process, firstLine) = Launch();
-            return Await();
+            return StartAnew() ?? Await();
         }
     }
 
@@ -75,6 +74,22 @@ public sealed class OwnServers : IDisposable
         return (started, started.StandardOutput.ReadLineAsync());
     }
 
+    /// <returns>Why the system does not let them begin, as while it has no memory for them; none when they have.</returns>
+    string? StartAnew()
+    {
+        try
+        {
+            var (next, line) = Launch();
+            process.Dispose();
+            (process, firstLine) = (next, line);
+            return null;
+        }
+        catch (Win32Exception e)
+        {
+            return e.Message;
+        }
+    }
+
     /// <summary>Waits for their first line. From then on they are watched.</summary>
     /// <param name="fault">What it says instead of where they are.</param>
     bool IsUp(out string fault)
@@ -97,9 +112,7 @@ public sealed class OwnServers : IDisposable
             lock (gate)
             {
                 if (over.Task.IsCompleted) return;
-                process.Dispose();
-                (process, firstLine) = Launch();
-                Fault = IsUp(out var fault) ? null : fault;
+                Fault = StartAnew() ?? (IsUp(out var fault) ? null : fault);
                 if (Fault is null) return;
                 process.StandardInput.Close();
             }

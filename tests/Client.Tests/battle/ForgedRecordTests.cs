@@ -32,8 +32,8 @@ public class ForgedRecordTests : BattleFixture
     public void Nobody_breaks_through_with_points_that_he_never_earned(BattleType type, long rival)
     {
         var data = new BattleData();
-        hero_bdata[] foes = [Monster(1), Monster(2)];
-        data.initBattle(1, [Team(1, 7, [Hero(1, (ATTR_FIGHTFORCE, 5000)), Hero(2, (ATTR_FIGHTFORCE, 5000))])], rival == 0 ? [Team(2, rival, foes), Team(2, rival, foes)] : [Team(2, rival, foes)], [1, 2, 3]);
+        var (own, foes) = (Team(1, 7, [Hero(1, (ATTR_FIGHTFORCE, 5000)), Hero(2, (ATTR_FIGHTFORCE, 5000))]), Team(2, rival, [Monster(1), Monster(2)]));
+        data.initBattle(1, [own], rival == 0 ? [foes, Team(2, rival, foes.members)] : [foes], [1, 2, 3]);
         data.addSkillCommandSeqs([.. Enumerable.Range(0, 2).Select(static _ => new command_seq((byte)CommandType.BREAK_THROUGH, BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE, 0, 1, 0))], [], []);
         Assert.False(BattleRun.Replay(data, type).IsWon);
         Errors.Clear();

@@ -231,6 +231,9 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
+        // Above them a fourth one would cover the guest book.
+        GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
+        Assert.Contains(("grouptip", 0), Stack());
     }
 
     (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];

@@ -7,8 +7,6 @@ public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;
 
-    public LuckTests() => Luck.Surprise();
-
     public void Dispose() => Luck.Repeat(1);
 
     /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
@@ -63,11 +61,16 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Equal(all, guests);
     }
 
-    void BringTickets() => Own(static role =>
+    /// <summary>The servers have started with luck that repeats itself.</summary>
+    void BringTickets()
     {
-        role.Give([new rw(Ticket, 40, 0)]);
-        role.GrowTown(15);
-    });
+        Luck.Surprise();
+        Own(static role =>
+        {
+            role.Give([new rw(Ticket, 40, 0)]);
+            role.GrowTown(15);
+        });
+    }
 
     async Task<int[]> Draw() => (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0))).hero_protoids;
 

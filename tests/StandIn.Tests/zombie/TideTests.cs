@@ -90,8 +90,8 @@ public sealed class TideTests : RoleFixture
         await Walk();
         var groups = Own(static role => role.State<Gloom>().Groups.ToArray());
         var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
-        var team = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid)).ToArray();
-        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+        var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
+        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
         foreach (var group in groups) await Player.Ask(new zombie_tide_drive_c2s(group.Id));
         await Tomorrow();
         await Walk();

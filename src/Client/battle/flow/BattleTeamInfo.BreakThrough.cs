@@ -57,8 +57,12 @@ public sealed partial class BattleTeamInfo
     int m_unseenpoints;
 
     /// <summary>For a record: against monsters, once in a wave, and with no more points than the team can have earned. Whoever only watches counts none.</summary>
-    bool CouldBreakThrough(long points) => p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough
-        && points >= BATTLE_BREAK_SCHEME_MIN_VALUE && points <= (p_core.p_screen is null ? Math.Min(BATTLE_BREAK_SCHEME_MAX_VALUE, m_breakscheme_point + m_unseenpoints) : BATTLE_BREAK_SCHEME_MAX_VALUE);
+    bool CouldBreakThrough(long points)
+    {
+        if (p_core.Rules.IsTrial) return true;
+        var most = p_core.p_screen is null ? Math.Min(BATTLE_BREAK_SCHEME_MAX_VALUE, m_breakscheme_point + m_unseenpoints) : BATTLE_BREAK_SCHEME_MAX_VALUE;
+        return p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points >= BATTLE_BREAK_SCHEME_MIN_VALUE && points <= most;
+    }
 
     /// <summary>Each command earns one at most.</summary>
     void OnRecordOfCommand()
