@@ -55,14 +55,12 @@ public sealed class OwnServers : IDisposable
     public void Dispose()
     {
         over.TrySetResult();
-        // Whoever waits for them gives up now.
-        lock (gate)
-        {
-            // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
-            process.StandardInput.Close();
-            if (!process.WaitForExit(endLimit)) process.Kill();
-            process.Dispose();
-        }
+        // Whoever waits for them gives up now. Its end may be told meanwhile, which holds the process and takes the gate: nobody may hold them the other way round.
+        lock (gate) { }
+        // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
+        process.StandardInput.Close();
+        if (!process.WaitForExit(endLimit)) process.Kill();
+        process.Dispose();
     }
 
     bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);

@@ -164,6 +164,17 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
+    [Fact]
+    public void A_game_that_is_asked_to_end_takes_them_along()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
+        using var game = Start("--headless", "--data", folder + "/data");
+        var port = WaitForPort();
+        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
+        Assert.True(game.WaitForExit(patience), "the game stays");
+        Assert.False(IsOpen(port));
+    }
+
     /// <summary>Something holds them up for longer than that takes: others have their folder.</summary>
     [Fact]
     public async Task Whoever_leaves_while_they_start_takes_them_along()
