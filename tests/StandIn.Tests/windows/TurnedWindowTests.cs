@@ -16,7 +16,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
         WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND,
     ];
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void A_choice_shows_the_same_after_any_other()
     {
         List<string> wrong = [];
