@@ -101,7 +101,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Go();
         Assert.Equal("Choose a hero first", Latest);
         Tap(1, 2, 3);
-        Assert.Equal(("1 2 3 0", "3/4", "Lucky: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
+        Assert.Equal(("1 2 3 0", "3/4", "Lucky heroes: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
         Tap(5);
         Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, Latest));
         Tap(1, 4);

@@ -7,6 +7,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
 {
     /// <summary>Nearly as much as a number is high.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
+    const int MostLines = 4;
 
     readonly HeldTemplate m_BattleHeldTemplate = new("NewFlyBlood");
     readonly List<FlyBattleWordCell> m_battleFlyList = [];
@@ -42,6 +43,14 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
+        KeepApart(cell);
+    }
+
+    /// <summary>Who stand close together may hear of the same at once: each word has a line of its own.</summary>
+    void KeepApart(FlyBattleWordCell cell)
+    {
+        var step = new Vector3(0, cell.Room < MostLines * FlyBattleWordCell.WordHeight ? -FlyBattleWordCell.WordHeight : FlyBattleWordCell.WordHeight, 0);
+        for (var line = 0; line < MostLines && m_battleFlyList.Exists(cell.Covers); line++) cell.AddLocalPosChange(step);
     }
 
     FlyBattleWordCell obtBloodNode()

@@ -25,7 +25,7 @@ public static class ItemSources
         if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;
         if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
         if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => Has(row.rewards, item))
-            || explore_stuff_proto.Instance.FindById(item) is not null)
+            || explore_stuff_proto.Instance.FindById(item) is not null || explore_section_proto.Instance._table.Any(row => Has(row.rewards, item)))
             yield return Exploration;
         if (TaskManager.Instance.IsCanJump(Towers) && instance_explore_level_proto.Instance._table.Any(row => Has(row.first_rewards, item) || Has(row.rewards, item))) yield return Towers;
         foreach (var (shelf, way) in shops)
