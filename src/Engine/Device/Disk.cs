@@ -15,6 +15,12 @@ public static class Disk
     /// <summary>Something could not be written since there is no room.</summary>
     public static bool IsFull(Exception fault) => fault is IOException && full.Contains(fault.HResult);
 
+    /// <summary>How systems call a disk that may only be read: Linux and macOS, and Windows. Some make it one while it is in use, when it has a fault.</summary>
+    static readonly int[] readOnly = [30, unchecked((int)0x80070013)];
+
+    /// <summary>Something could not be written since nobody may write there, or not this user.</summary>
+    public static bool IsClosed(Exception fault) => fault is UnauthorizedAccessException || fault is IOException && readOnly.Contains(fault.HResult);
+
     public static void Delete(string path)
     {
         Checked(path);

@@ -19,6 +19,9 @@ public sealed class Window : IDisposable
     /// <summary>A fine screen makes a window of few pixels tiny, so there it begins larger: this share of the screen.</summary>
     const float FirstShare = 0.6f;
 
+    /// <summary>So many times as long as it is wide.</summary>
+    const int LongestStrip = 10;
+
     const int LooksAtMemory = Clock.FramesPerSecond;
 
     readonly World world;
@@ -194,6 +197,8 @@ public sealed class Window : IDisposable
         // An iconified window has none.
         var now = (Width: Raylib.GetRenderWidth(), Height: Raylib.GetRenderHeight());
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
+        // Nothing can be seen in a strip, and what is as long as that would need more memory than there is.
+        if (size != default && Math.Max(now.Width, now.Height) > LongestStrip * Math.Min(now.Width, now.Height)) return;
         size = now;
         world.Ui.View.SetPixels(size.Width, size.Height);
     }

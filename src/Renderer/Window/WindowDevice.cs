@@ -1,5 +1,4 @@
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -8,7 +7,7 @@ sealed class WindowDevice : IDisposable
 {
     public WindowDevice()
     {
-        Clipboard.System = (static () => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
+        Clipboard.System = (SystemClipboard.Read, SystemClipboard.Write);
         SystemInfo.GraphicsType = "OpenGL 3.3";
         // The player alone chooses the size of the window.
         Screen.IsFixed = true;

@@ -12,9 +12,9 @@ static class FullDisk
         {
             await next(context);
         }
-        catch (IOException e) when (Engine.Disk.IsFull(e) && !context.Response.HasStarted)
+        catch (Exception e) when ((Engine.Disk.IsFull(e) || Engine.Disk.IsClosed(e)) && !context.Response.HasStarted)
         {
-            context.Response.StatusCode = StatusCodes.Status507InsufficientStorage;
+            context.Response.StatusCode = Engine.Disk.IsFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
             await context.Response.WriteAsync(folder);
         }
     }

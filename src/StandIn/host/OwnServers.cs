@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 
 namespace StandIn;
@@ -47,23 +48,19 @@ public sealed class OwnServers : IDisposable
         {
             if (over.Task.IsCompleted || !firstLine.IsCompleted || HaveComeUp) return Await();
             process.StandardInput.Close();
-            process.Dispose();
-            (process, firstLine) = Launch();
-            return Await();
+            return StartAnew() ?? Await();
         }
     }
 
     public void Dispose()
     {
         over.TrySetResult();
-        // Whoever waits for them gives up now.
-        lock (gate)
-        {
-            // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
-            process.StandardInput.Close();
-            if (!process.WaitForExit(endLimit)) process.Kill();
-            process.Dispose();
-        }
+        // Whoever waits for them gives up now. Its end may be told meanwhile, which holds the process and takes the gate: nobody may hold them the other way round.
+        lock (gate) { }
+        // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
+        process.StandardInput.Close();
+        if (!process.WaitForExit(endLimit)) process.Kill();
+        process.Dispose();
     }
 
     bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
@@ -75,6 +72,22 @@ public sealed class OwnServers : IDisposable
         foreach (var argument in arguments) start.ArgumentList.Add(argument);
         var started = Process.Start(start)!;
         return (started, started.StandardOutput.ReadLineAsync());
+    }
+
+    /// <returns>Why the system does not let them begin, as while it has no memory for them; none when they have.</returns>
+    string? StartAnew()
+    {
+        try
+        {
+            var (next, line) = Launch();
+            process.Dispose();
+            (process, firstLine) = (next, line);
+            return null;
+        }
+        catch (Win32Exception e)
+        {
+            return e.Message;
+        }
     }
 
     /// <summary>Waits for their first line. From then on they are watched.</summary>
@@ -99,9 +112,7 @@ public sealed class OwnServers : IDisposable
             lock (gate)
             {
                 if (over.Task.IsCompleted) return;
-                process.Dispose();
-                (process, firstLine) = Launch();
-                Fault = IsUp(out var fault) ? null : fault;
+                Fault = StartAnew() ?? (IsUp(out var fault) ? null : fault);
                 if (Fault is null) return;
                 process.StandardInput.Close();
             }

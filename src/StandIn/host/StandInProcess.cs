@@ -53,7 +53,7 @@ public static class StandInProcess
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
             if (Engine.Disk.IsFull(e)) fault = AppConfig.VERSION_MSG_DISK_FULL;
-            if (e is UnauthorizedAccessException) fault = AppConfig.VERSION_MSG_NO_ACCESS;
+            if (Engine.Disk.IsClosed(e)) fault = AppConfig.VERSION_MSG_NO_ACCESS;
             if (isAttached) Console.WriteLine(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }

@@ -91,6 +91,18 @@ public sealed class GroupTests : WindowFixture
     }
 
     /// <summary>A hero's page covers the line-up, which is switched off meanwhile.</summary>
+    [Theory]
+    [InlineData(WndNameDefine.GROUP_MONSTERINFO_WND)]
+    [InlineData(WndNameDefine.GROUP_CHAT_WND)]
+    public void What_belongs_to_a_team_goes_home_with_it(string window)
+    {
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.PREPARE, true, [Member(7), Member(8)]));
+        Open(window);
+        Manager.recv_group_challenge_disband_s2c(new());
+        Settle();
+        Assert.False(Windows.isOpen(window));
+    }
+
     [Fact]
     public void Whoever_leaves_while_the_player_looks_at_a_hero_takes_his_own_along()
     {

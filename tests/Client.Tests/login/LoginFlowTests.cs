@@ -87,6 +87,22 @@ public sealed class LoginFlowTests : WindowFixture
         Assert.Empty(LoadingManager.Instance.Jobs);
     }
 
+    [Theory]
+    [InlineData("", "", "account")]
+    [InlineData("captain", "", "password")]
+    [InlineData("captain", Password, "password_confirm")]
+    public void Whoever_makes_an_account_writes_on_where_something_is_missing(string name, string password, string expected)
+    {
+        Choose("Test").showAccoutInfo();
+        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGINRegist));
+        Settle();
+        var forms = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node.Child("con");
+        forms.Child("login_login/account/Editor").Get<UIInput>()!.Value = name;
+        forms.Child("login_login/password/Editor").Get<UIInput>()!.Value = password;
+        Hand.Click(forms.Child("login_login/btnRegist"));
+        Assert.True(forms.Child($"login_regist/{expected}/Editor").Get<UIInput>()!.IsSelected);
+    }
+
     [Fact]
     public void An_edition_that_refuses_for_long_asks_whether_to_go_on()
     {

@@ -195,16 +195,16 @@ public sealed class MainScreenTests : WindowFixture
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
         Items.Bag.Own(shard.Number, 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
-        // The one on the way there comes and goes.
+        // The one on the way there glows and fades, and is always there.
         var seen = new List<float>();
         foreach (var seconds in (float[])[0.9f, 0.5f, 1.5f, 1.2f, 1.1f, 1.1f])
         {
             RunSeconds(seconds);
             seen.Add(change.Get<UISprite>()!.Alpha);
         }
-        Assert.Equal([0, 1, 1], seen[..3]);
-        Assert.InRange(seen[3], 0.3f, 0.7f);
-        Assert.Equal([0, 1], seen[4..]);
+        Assert.All(seen, static alpha => Assert.InRange(alpha, 0.6f, 1));
+        Assert.Equal([1, 1], seen[1..3]);
+        Assert.InRange(seen[3], 0.7f, 0.95f);
         // It still does after a window has covered the screen while it went.
         RunSeconds(2);
         screen.Node.Active = false;
@@ -231,6 +231,9 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
+        // Above them a fourth one would cover the guest book.
+        GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
+        Assert.Contains(("grouptip", 0), Stack());
     }
 
     (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];

@@ -123,6 +123,20 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
+    public void A_step_that_asks_for_duties_leads_to_their_tab()
+    {
+        const int washHands = 601405;
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 30)]));
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(14, [Task(washHands, UNFINISH)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNFINISH)], []));
+        var window = Open();
+        Hand.Click(Assert.Single(Rows<StageTaskCell>(window)).Node.Child("bg/BtnNode"));
+        Settle();
+        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void Side_tasks_are_shown_by_what_can_be_done_with_them()
     {
         Begin(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));

@@ -27,7 +27,7 @@ public sealed class CityLifeTests : ClientFixture
         SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero does not answer");
         Assert.Equal(2, Bubbles().Count);
         var said = All<BuildingInteraResultHeadUI>()[0];
-        Assert.Equal("+2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
+        Assert.Equal("Trust +2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
         World.Run(120);
         Assert.Empty(All<BuildingInteraResultHeadUI>());
         // In the next period all speak again, and a hero who leaves takes his bubble along.

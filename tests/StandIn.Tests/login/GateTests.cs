@@ -61,6 +61,22 @@ public sealed class GateTests : GateFixture
         See(LOGIN);
     }
 
+    /// <summary>Systems close a disk that has a fault, also while somebody plays.</summary>
+    [Fact]
+    public void A_folder_that_nobody_may_write_is_named_and_he_goes_on_when_it_is_open_again()
+    {
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        Arrive();
+        See(LOGIN);
+        // Where a folder has the name, no file can be written.
+        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
+        Touch(LOGIN, Enter);
+        Assert.StartsWith($"The game cannot write into its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
+        place.Delete();
+        IsInTheGame();
+    }
+
     [Fact]
     public void Servers_that_do_not_come_back_say_why()
     {
@@ -270,7 +286,7 @@ public sealed class GateTests : GateFixture
         Arrive();
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
-        Touch(LOGIN, "main/topleft/accountBtn");
+        // He is asked who he is, and does not have to look for the way there.
         Register("captain");
         RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
         World.Run(30);

@@ -134,4 +134,19 @@ public sealed class PassTests : ModeFixture
         Assert.Single((await Player.Ask(null)).OfType<linkage_act_start_s2c>());
         Assert.Equal((1, false, 0), (Record.Level, Record.HasPass, Record.Normal.Count));
     }
+
+    /// <summary>Friends do things for somebody who is away. That must not begin a road on which he has not set out, and push an older one out of his record.</summary>
+    [Fact]
+    public async Task What_lies_under_the_lamps_waits_for_whoever_stays_away_for_months()
+    {
+        await Start();
+        Own(static role => role.Give(Stamp, 250));
+        for (var month = 0; month < 3; month++)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(28);
+            Own(static role => role.Did(Deed.MadeFriend));
+        }
+        await Player.Ask(null);
+        Assert.NotEmpty(Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things));
+    }
 }

@@ -96,6 +96,31 @@ public sealed class ProgramTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
     }
 
+    /// <summary>What ends them may also keep the system from starting anything: there is no memory, or the game's folder is just being replaced.</summary>
+    [Fact]
+    public void The_game_goes_on_while_nothing_can_be_started()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
+        var home = Path.GetDirectoryName(BuiltContent.Program)!;
+        Directory.CreateDirectory(folder + "/game");
+        foreach (var entry in Directory.GetFileSystemEntries(home)) File.CreateSymbolicLink($"{folder}/game/{Path.GetFileName(entry)}", entry);
+        var program = $"{folder}/game/{Path.GetFileName(BuiltContent.Program)}";
+        File.Delete(program);
+        File.Copy(BuiltContent.Program, program);
+        using var client = Launch(program, "", "--headless", "--data", folder + "/data");
+        var port = WaitForPort();
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
+        var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
+        File.Move(program, program + ".away");
+        Process.GetProcessById(servers).Kill();
+        Assert.False(client.WaitForExit(TimeSpan.FromSeconds(5)));
+        File.Move(program + ".away", program);
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");
+        client.Kill();
+        client.WaitForExit();
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
+    }
+
     [Fact]
     public void Alone_they_say_where_they_are_and_stay()
     {
@@ -137,6 +162,17 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("web=", await line);
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         servers.Kill();
+    }
+
+    [Fact]
+    public void A_game_that_is_asked_to_end_takes_them_along()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
+        using var game = Start("--headless", "--data", folder + "/data");
+        var port = WaitForPort();
+        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
+        Assert.True(game.WaitForExit(patience), "the game stays");
+        Assert.False(IsOpen(port));
     }
 
     /// <summary>Something holds them up for longer than that takes: others have their folder.</summary>
@@ -182,9 +218,11 @@ public sealed class ProgramTests : IDisposable
 
     static Process Start(params string[] arguments) => StartIn("", arguments);
 
-    static Process StartIn(string place, params string[] arguments)
+    static Process StartIn(string place, params string[] arguments) => Launch(BuiltContent.Program, place, arguments);
+
+    static Process Launch(string program, string place, params string[] arguments)
     {
-        var start = new ProcessStartInfo(BuiltContent.Program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Whoever waits for its last words or its end waits no longer than that.
         _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);

@@ -10,19 +10,21 @@ public sealed class ReusedRowTests : WindowWalk
     const int ExpectedLists = 80;
 
     /// <summary>These mark the chosen one, or name the hero in question, each time that they have filled their rows.</summary>
-    static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
+    static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
 
     [Fact]
     public void A_row_that_is_used_again_shows_what_a_new_one_would()
     {
         List<string> wrong = [];
         var lists = 0;
-        foreach (var name in AllWindows().Except(marking))
+        HashSet<string> seen = [];
+        foreach (var view in AllWindows().Except(marking).SelectMany(ViewsOf))
         {
-            if (Open(name) is not { } window) continue;
+            if (Open(view) is not { } window) continue;
+            if (view.Button.Length == 0) seen.Clear();
             foreach (var list in window.Node.GetAll<QorGridList>())
             {
-                if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data) continue;
+                if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data || !seen.Add($"{list.Node.Path} {data[0].GetType()}")) continue;
                 lists++;
                 object[] turned = [.. data.Reverse()];
                 var used = LookAfter(list, turned);
@@ -31,7 +33,7 @@ public sealed class ReusedRowTests : WindowWalk
                 var fresh = LookAfter(list, turned);
                 if (list.IsDestroyed) continue;
                 if (turned.FirstOrDefault(one => used[one] != fresh[one] && used[one] != "" && fresh[one] != "") is { } odd)
-                    wrong.Add($"{name} {list.Node.Name}: a used row shows \"{used[odd]}\", a new one \"{fresh[odd]}\"");
+                    wrong.Add($"{view} {list.Node.Name}: a used row shows \"{used[odd]}\", a new one \"{fresh[odd]}\"");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
@@ -49,7 +51,7 @@ public sealed class ReusedRowTests : WindowWalk
     static string Look(QorGridList list, object data)
     {
         if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";
-        return string.Join(' ', Seen(cell.Node).Select(static widget => widget switch { UILabel label => WithoutClocks(label.Text), UISprite sprite => sprite.SpriteName, _ => "" })
+        return string.Join(' ', Seen(cell.Node).Select(WordsOf)
             .Where(static words => words.Length > 0).Order(StringComparer.Ordinal));
     }
 

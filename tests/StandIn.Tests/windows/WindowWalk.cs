@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     /// <summary>Fewer would mean that the walk itself has come to a halt.</summary>
-    protected const int Expected = 190;
+    protected const int Expected = 225;
 
     /// <summary>Some can only be opened with something to show.</summary>
     static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
@@ -39,7 +39,8 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
         {
             return null;
         }
-        for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) Run(1);
+        // Some trials go on step by step while they are asked.
+        for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
     }
@@ -56,8 +57,21 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
 
     protected static IEnumerable<UIWidget> Seen(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
 
+    /// <summary>What is to be seen, and where.</summary>
+    protected static HashSet<string> Look(BaseWnd window) => [.. Seen(window.Node).Select(static widget => $"{widget.Node.Path} {WordsOf(widget)}")];
+
+    protected static string WordsOf(UIWidget widget) => widget switch
+    {
+        UILabel label => $"{WithoutClocks(label.Text)} {Tint(label.Color)}",
+        UISprite sprite => $"{sprite.SpriteName} {Tint(sprite.Color)}",
+        _ => "",
+    };
+
+    /// <summary>Without how faint it is: much fades in.</summary>
+    static string Tint(Color colour) => $"{colour}"[..6];
+
     protected static string WithoutClocks(string text) => Clocks().Replace(text, "");
 
-    [GeneratedRegex(@"\d+(:\d\d)+|\d+ ?(s|min|h|d)\b")]
+    [GeneratedRegex(@"\d+(:\d\d)+|(\d+ ?(s|min|h|d)\b ?)+")]
     protected static partial Regex Clocks();
 }

@@ -28,7 +28,7 @@ public static class FileUtils
 
     public static string getConfigPath() => App.ConfigurationFile.Length > 0 ? App.ConfigurationFile : getAppFilePath(AppConfig.CONGIF_OF_FILE_PATH);
     public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
-    [ForScripts] public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
+    public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
 
     /// <summary>The name alone, without its folder.</summary>
     public static string getConfigExtPath(ELanguage lan) =>

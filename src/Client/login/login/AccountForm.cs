@@ -68,6 +68,9 @@ public sealed partial class AccountForm : WoxComponent
 
     public void Begin(string account, string password) => (accountInput.Value, passwordInput.Value) = (account, password);
 
+    /// <summary>The player writes on where something is still missing.</summary>
+    public void SelectMissing() => Array.Find([accountInput, passwordInput, confirmInput], static input => input.Value.Length == 0)?.Select();
+
     public void Clear()
     {
         foreach (var input in (UIInput[])[accountInput, passwordInput, confirmInput, mobileInput]) input.Value = "";

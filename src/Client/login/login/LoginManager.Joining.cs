@@ -8,6 +8,9 @@ public sealed partial class LoginManager
     /// <summary>Devices that know no newer graphics cannot show the game.</summary>
     const string TooOldGraphics = "OpenGL ES 2";
 
+    /// <summary>What the servers say to somebody whom they do not know.</summary>
+    const int UnknownAccount = 7;
+
     /// <summary>The player wants to enter a server.</summary>
     public void startEntryGame(string serverid)
     {
@@ -88,6 +91,8 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
+        // Only another account gets in, as when the game has come to another machine without what its servers keep.
+        if (msg.reasonid == UnknownAccount && PlatformManager.Instance.CurPlatform is { HasAccountView: true }) PlatformManager.Instance.showAccountInfo();
     }
 
     public void onAuthSuccess(user_auth_succese_s2c msg)

@@ -154,6 +154,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         // Whoever has tried a new name here need not write it again.
         if (LoginData.Instance.findHistoryData(accountInput.Value) is null) regist.Begin(accountInput.Value, passwordInput.Value);
         Show(WndType.E_REGIST);
+        regist.SelectMissing();
     }
 
     void showBind(bool flag) => Show(WndType.E_BIND);

@@ -6,7 +6,11 @@ namespace Client;
 [NotForScripts]
 static class FullDisk
 {
-    /// <summary>What the player reads: where there is no room. None when the answer says something else.</summary>
-    public static string? TextIn(WebCall answer) =>
-        answer.Status == (int)HttpStatusCode.InsufficientStorage ? ProgramTexts.Of(AppConfig.VERSION_MSG_DISK_FULL, answer.Text) : null;
+    /// <summary>What the player reads: where there is no room, or nobody may write. None when the answer says something else.</summary>
+    public static string? TextIn(WebCall answer) => (HttpStatusCode)answer.Status switch
+    {
+        HttpStatusCode.InsufficientStorage => ProgramTexts.Of(AppConfig.VERSION_MSG_DISK_FULL, answer.Text),
+        HttpStatusCode.Locked => ProgramTexts.Of(AppConfig.VERSION_MSG_NO_ACCESS, answer.Text),
+        _ => null,
+    };
 }

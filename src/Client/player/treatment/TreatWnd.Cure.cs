@@ -17,6 +17,7 @@ public sealed partial class TreatWnd
         m_quickBtn.OnClick(onClickQuick);
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Listen(Event.CURE_HERO_START, StartTreat);
+        FollowOwned(UpdateTreatNum);
     }
 
     void UpdateTreatForm(BaseData hero)

@@ -58,7 +58,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     }
 
     /// <summary>What the rival's strength can be held against: nobody fights beside his double.</summary>
-    static long OwnStrength => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
+    internal static long OwnStrength => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
         .DistinctBy(static hero => hero.getValueInt32(ATTR_PROTOID)).Take(TeamSize).Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
     void ShowHeroes()

@@ -12,6 +12,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("top")] Node m_topform;
     [Node("lefttop/lefttimenode/lefttimeLb")] UILabel m_lefttimeLb;
     [Node("lefttop/lefttimenode/preaddtimesLb")] UILabel m_preaddtimesLb;
+    [Node] UILabel ownLb;
     [Node("righttop/refreshnode/refreshtimeLb")] UILabel m_refreshtimeLb;
     [Node("infonode/contentview/content")] QorGridList m_grid;
     [Node("bottom/shopBtn")] Node m_shopBtn;
@@ -69,6 +70,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     {
         m_selfgrade.Active = true;
         RoleUtil.SetRoleSmallGradeById(m_gradeSp, Arena.GetGrade());
+        ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", MirrorFightWnd.OwnStrength);
         UpdateLeftTimes();
         UpdateCountdown();
         ShowRivals();

@@ -101,6 +101,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
             m_data = wish;
             UpdateComplete();
         });
+        FollowOwned(UpdateComplete);
     }
 
     protected override void initCell()

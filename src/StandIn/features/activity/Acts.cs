@@ -28,8 +28,8 @@ public sealed class Acts(Game game) : IFeature
         }
     }
 
-    /// <summary>Whether the role takes part in an act now.</summary>
-    public static bool Has(Role role, IAct act) => role.State<JoinedActs>().Times.ContainsKey(act.GetType().Name);
+    /// <summary>Whether the role takes part in an act now. Others may do something for a player who is away, and has not joined the time that runs.</summary>
+    public static bool Has(Role role, IAct act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
     public sealed class JoinedActs

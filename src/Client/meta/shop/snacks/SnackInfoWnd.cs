@@ -21,6 +21,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
 
     CountChooser m_sellNum = null!;
     BaseItemCell? m_itemcell;
+    int m_owned;
 
     List<IntegerList> Prices => m_data.get(ITEM_ATTR_SELL) as List<IntegerList> ?? [];
 
@@ -35,19 +36,30 @@ public sealed partial class SnackInfoWnd : BaseWnd
         base.registEvent();
         m_bgnode.OnClick(onClickBackFunc);
         m_buyBtn.OnClick(Sell);
+        FollowOwned(ShowOwned);
     }
 
     protected override void onClickBackFunc() => CloseWnd(false);
 
     protected override void initWnd()
     {
-        var count = m_data.getValueInt32(ITEM_ATTR_COUNT);
         ItemUtil.setItemNameLb(m_nameLb, m_data);
-        (m_desLb.Text, m_numLb.Text) = (m_data.getValueString(ITEM_ATTR_DES) ?? "", Text("SNACK_OWNED_STR", count));
+        m_desLb.Text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
         m_itemcell ??= m_itemcellGo.Create(m_itemNode).Add<BaseItemCell>();
         (m_itemcell.is_needShowCount, m_itemcell.is_needAction) = (false, false);
         m_itemcell.SetData(m_data);
-        m_sellNum.Begin(count, count, ShowGains);
+        m_owned = 0;
+        ShowOwned();
+    }
+
+    /// <summary>All of it is for sale until the player chooses less.</summary>
+    void ShowOwned()
+    {
+        var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_owned);
+        if (count == m_owned) return;
+        m_owned = count;
+        m_numLb.Text = Text("SNACK_OWNED_STR", count);
+        m_sellNum.Begin(isAll ? count : Math.Min(m_sellNum.Count, count), count, ShowGains);
     }
 
     void ShowGains()

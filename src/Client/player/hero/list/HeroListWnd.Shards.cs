@@ -12,14 +12,32 @@ public sealed partial class HeroListWnd
         Listen(Event.HEROCHIPSUC, ChipSuc);
     }
 
-    void ShowShardsDot() => m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());
+    /// <summary>How many there were of each when they were shown.</summary>
+    int[] m_shownShards = [];
 
-    void UpdateChips()
+    void FollowShards()
+    {
+        m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());
+        if (m_currentTab == Shards && !CountsOf(OwnedShards()).SequenceEqual(m_shownShards)) UpdateChips(fromStart: false);
+    }
+
+    static List<ItemVo> OwnedShards()
     {
         var shards = ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP);
         shards.Sort(HeroShards.Compare);
+        return shards;
+    }
+
+    static int[] CountsOf(List<ItemVo> shards) => [.. shards.Select(static shard => shard.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT))];
+
+    void UpdateChips(bool fromStart = true)
+    {
+        var shards = OwnedShards();
+        m_shownShards = CountsOf(shards);
         (m_chipgrid.Node.Active, m_noneGo.Active) = (shards.Count > 0, shards.Count == 0);
-        if (shards.Count > 0) m_chipgrid.SetData([.. shards]);
+        if (shards.Count == 0) return;
+        if (fromStart) m_chipgrid.SetData([.. shards]);
+        else m_chipgrid.SetData([.. shards], 0, false, false);
     }
 
     void ChipSuc(int protoid)

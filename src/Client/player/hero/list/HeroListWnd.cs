@@ -80,7 +80,7 @@ public sealed partial class HeroListWnd : BaseWnd
     {
         m_sortType = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.HOERLIST_LIST));
         m_iconTab.UpdateTab(m_currentTab);
-        FollowOwned(ShowShardsDot);
+        FollowOwned(FollowShards);
     }
 
     void MakeList(QorGridList list, HeroChoseType type)

@@ -6,6 +6,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     [Argument] BuildingVo building;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/contentnode/useLb")] UILabel m_useLb;
+    [Node("shownode/contentnode/costnameLb")] UILabel costnameLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
 
@@ -30,6 +31,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         m_useLb.Text = Text(m_data.p_protodata.usekey);
         var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
         cost.Show(needs, PlaceOf(needs.Count));
+        costnameLb.Text = needs is [{ list: [var thing, ..] }] ? ItemUtil.getItemName(thing) : "";
     }
 
     protected override object? Subject => m_data.p_type;

@@ -1,0 +1,58 @@
+using System.Text.RegularExpressions;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What a window shows of the chosen tab or row does not depend on the one before: nothing of that stays behind.</summary>
+public sealed partial class TurnedWindowTests : WindowWalk
+{
+    /// <summary>Fewer would mean that buttons no longer turn anything.</summary>
+    const int ExpectedViews = 40;
+
+    /// <summary>Here each tap adds to a choice: a team, or what is to go.</summary>
+    static readonly string[] gathering =
+    [
+        WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND, WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, WndNameDefine.EXPEDITION_PREPARE_WND, WndNameDefine.SALLY_INFO_WND,
+        WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.BUILDING_GARRISON_WND,
+    ];
+
+    [Fact(Explicit = true)]
+    public void A_choice_shows_the_same_after_any_other()
+    {
+        List<string> wrong = [];
+        var count = 0;
+        foreach (var name in AllWindows().Except(gathering))
+        {
+            foreach (var alike in ViewsOf(name).Skip(1).ToArray().GroupBy(static view => Number().Replace(view.Button, "")).Where(static alike => alike.Count() > 1))
+            {
+                View[] views = [.. alike];
+                count += views.Length;
+                var straight = views.ToDictionary(static view => view, view => Open(view) is { } window ? Look(window) : []);
+                if (Open(name) is null) continue;
+                foreach (var view in views.Concat(views.Reverse().Skip(1)).Append(views[^1]))
+                {
+                    if (!Turn(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
+                    var look = Look(window);
+                    var odd = straight[view].Except(look).Concat(look.Except(straight[view])).ToHashSet();
+                    if (odd.Count > 0) wrong.AddRange(Lasting(view, look, odd).Take(3).Select(line => $"{view}, after another: {line}"));
+                }
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
+        Assert.True(count >= ExpectedViews, $"only {count} views were found");
+    }
+
+    /// <summary>Some show something else each time. Only what differs from every new window counts.</summary>
+    HashSet<string> Lasting(View view, HashSet<string> look, HashSet<string> odd)
+    {
+        for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)
+        {
+            var next = Look(window);
+            odd.RemoveWhere(line => look.Contains(line) == next.Contains(line));
+        }
+        return odd;
+    }
+
+    [GeneratedRegex(@"\[[^\]]*\]|#\d+|\d+$")]
+    private static partial Regex Number();
+}

@@ -1,0 +1,95 @@
+using System.Text.RegularExpressions;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+// What a window shows once its own buttons have turned it: other tabs, the tools of a field, the page of the next row.
+public abstract partial class WindowWalk
+{
+    /// <summary>More of them are rows of a long list.</summary>
+    const int Tabs = 6;
+
+    /// <summary>What leads out of a window, or decides something. Whoever only looks touches it for nothing.</summary>
+    static readonly (Type Owner, string Method)[] deeds =
+    [
+        (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
+        (typeof(PopWindowManager), nameof(PopWindowManager.hideAll)), (typeof(PopWindowManager), nameof(PopWindowManager.hideAllWithOutUIWnd)),
+        (typeof(LoadingManager), nameof(LoadingManager.ShowLoading)), (typeof(NetWorkManager), nameof(NetWorkManager.SendMsg)), (typeof(GameStart), nameof(GameStart.restartGame)), (typeof(GameStart), nameof(GameStart.exit)),
+        (typeof(SceneManager), nameof(SceneManager.showScene)), (typeof(SceneManager), nameof(SceneManager.showSceneNoTable)),
+    ];
+
+    /// <param name="Button">What turns the window to it; none as it opens.</param>
+    protected readonly record struct View(string Window, string Button = "")
+    {
+        public override string ToString() => Button.Length == 0 ? Window : $"{Window} after {Button[(Button.IndexOf(' ') + 1)..]}";
+    }
+
+    /// <summary>The window as it opens comes first.</summary>
+    protected IEnumerable<View> ViewsOf(string name)
+    {
+        yield return new View(name);
+        if (Open(name) is not { } window) yield break;
+        HashSet<string> known = [Shape(window)];
+        foreach (var button in TabsOf(name))
+        {
+            // A deed may have been the last one that the window allows.
+            if (Find(name, button) is null && Open(name) is null) yield break;
+            if (!Turn(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(Shape(turned))) continue;
+            yield return new View(name, button);
+            if (Open(name) is null) yield break;
+        }
+    }
+
+    protected BaseWnd? Open(View view) => Open(view.Window) is { } window && (view.Button.Length == 0 || Turn(view.Window, view.Button)) ? window : null;
+
+    IEnumerable<Button> ButtonsOf(string window) => Button.Within(World, building: 0).Where(button => button.Window == window);
+
+    /// <summary>Ways out, and menus that lie over all the rest until something is chosen.</summary>
+    static readonly string[] others = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
+
+    /// <summary>What may turn a window; of a long list the first and the last row.</summary>
+    string[] TabsOf(string window) =>
+    [
+        .. ButtonsOf(window).Where(static button => !Array.Exists(others, other => button.Kind.Contains(other, StringComparison.OrdinalIgnoreCase)))
+            .GroupBy(static button => button.Kind).SelectMany(static alike => alike.Count() > Tabs ? alike.Take(1).Append(alike.Last()) : alike).Select(static button => button.Name).Distinct(),
+    ];
+
+    Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
+
+    /// <returns>Whether that was all that the button does.</returns>
+    protected bool Turn(string window, string button)
+    {
+        if (Find(window, button) is not { } found) return false;
+        var isDeed = false;
+        var slots = deeds.SelectMany(static deed => MethodSlots.Of(deed.Owner, deed.Method)).ToArray();
+        foreach (var slot in slots)
+        {
+            slot.Fill((_, arguments) =>
+            {
+                // Questions for news go out by themselves.
+                isDeed |= slot.Method.DeclaringType != typeof(NetWorkManager) || arguments[0] is not null;
+                return slot.Method.ReturnType == typeof(bool) ? false : null;
+            });
+        }
+        try
+        {
+            new Hand(World).Click(found);
+            Run(20);
+        }
+        finally
+        {
+            foreach (var slot in slots) slot.Fill(null);
+        }
+        // A tip lies over the window, and goes at the next touch.
+        isDeed |= TipsManager.Instance.GetIsHadTip();
+        TipsManager.Instance.CloseAll();
+        return !isDeed;
+    }
+
+    /// <summary>What stands where and what is written there, but for numbers.</summary>
+    static string Shape(BaseWnd window) => string.Join('\n', Seen(window.Node).Select(static widget => $"{widget.Node.Path} {(widget is UILabel label ? Digits().Replace(label.Text, "") : "")}").Distinct().Order(StringComparer.Ordinal));
+
+    [GeneratedRegex(@"\d")]
+    private static partial Regex Digits();
+}
