@@ -51,7 +51,11 @@ public static class Disk
         File.Move(from, to, overwrite: true);
     }
 
-    public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
+    public static void CreateFolder(string path)
+    {
+        Misplaced.MakeWayForFolder(Checked(path), isReplaceable: true);
+        Directory.CreateDirectory(path);
+    }
 
     /// <summary>Deletes an empty folder, or a link to one.</summary>
     public static void DeleteFolder(string path) => Directory.Delete(Checked(path));
