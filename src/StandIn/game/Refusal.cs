@@ -8,7 +8,6 @@ namespace StandIn;
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
     // Numbers that the client knows by heart.
-    public const int NotEnoughMoney = ResourceTypeDefine.MONEY_NOT_ENOUGH;
     public const int NotEnoughGold = ResourceTypeDefine.GOLD_NOT_ENOUGH;
     public const int NotEnoughStamina = ResourceTypeDefine.PHYSICAL_NOT_ENOUGH;
     public const int NotEnoughBoughtGold = ResourceTypeDefine.LESS_CHARGE_GOLD;

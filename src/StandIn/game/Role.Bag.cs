@@ -142,7 +142,7 @@ public sealed partial class Role
     {
         ResourceTypeDefine.GOLD => Refusal.NotEnoughGold,
         ResourceTypeDefine.PHYSICAL => Refusal.NotEnoughStamina,
-        <= RoleKey.LastResource => Refusal.NotEnoughMoney,
+        <= RoleKey.LastResource => ResourceTypeDefine.SOME_NOT_ENOUGH + proto,
         _ => Refusal.NotEnoughItems,
     };
 

@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 /// <summary>What the signs of a battle mean is told where they stand, when they are first to be seen.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
-    const int Countdown = 33, Moves = 34, Mix = 36, StepsOfLesson = 100;
+    const int Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -35,6 +35,24 @@ public sealed class BattleSignTests : WatchedBattleFixture
         button.Active = true;
         Guide.BeginWith(button.Name);
         AssertExplained(Mix);
+    }
+
+    /// <summary>What a hero is healed above the health with which he came goes with the fight.</summary>
+    [Fact]
+    public void Blue_health_is_explained_once_somebody_has_some()
+    {
+        HasHad(static each => each != Lent);
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        NextRound();
+        Assert.Equal(0, Guide.CurrentStep);
+        var hero = core.getSelfTeamInfo().getWithBeSubstituteMembers()[0];
+        hero.procHpFixToTemp(BattleDefine.HP_EFFECT_TYPE_CURE, hero.p_data.getCurHp() / 2, null);
+        RunSeconds(1);
+        NextRound();
+        AssertExplained(Lent);
+
+        static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
 
     void AssertExplained(int lesson)

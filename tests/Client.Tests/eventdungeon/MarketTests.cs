@@ -46,7 +46,7 @@ public sealed class MarketTests : WindowFixture
         var page = Windows.getWndByname(WndNameDefine.FLEXIBLE_LEVELINFO_WND)!.Node;
         Assert.Equal("Bottled Sighs", page.Child("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb").Get<UILabel>()!.Text);
         var map = Windows.getWndByname(WndNameDefine.FLEXIBLE_ENTERSECTION_WND)!.Node.Get<FlexibleEnterSectionWnd>()!;
-        Assert.Equal((730, -534), (map.GetSitePos(103).X, map.GetSitePos(103).Y));
+        Assert.Equal((730, -516), (map.GetSitePos(103).X, map.GetSitePos(103).Y));
         map.OnChooseDifficultyGo(2);
         Assert.Equal(1, map.GetCurDifficulty());
         Market.recv_flexible_ins_act_end_s2c(new());

@@ -101,7 +101,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Go();
         Assert.Equal("Choose a hero first", Latest);
         Tap(1, 2, 3);
-        Assert.Equal(("1 2 3 0", "3/4", "Lucky: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
+        Assert.Equal(("1 2 3 0", "3/4", "Lucky heroes: 1"), (Team, TextOf("rightbottom/chooseinfo/member/memberLb"), TextOf("rightbottom/chooseinfo/star/checkBtn/btnLb")));
         Tap(5);
         Assert.Equal(("1 2 3 0", "This hero already has a place"), (Team, Latest));
         Tap(1, 4);
@@ -149,6 +149,38 @@ public sealed class TeamChoiceTests : WindowFixture
         Go();
         World.Run(20);
         Assert.Equal(("", true), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
+    }
+
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(91, true)]
+    public void A_scratch_is_asked_after_too(int percent, bool isAsked)
+    {
+        Open(2003);
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
+        Heroes.Heroes.Change(1, ATTR_HP, HeroListManager.Instance.getHeroDataById(1)!.getValueInt64(ATTR_HPMAX) * percent / 100);
+        outbox.Read();
+        Tap(1);
+        Go();
+        World.Run(20);
+        Assert.Equal((isAsked ? "" : "explore_enter_section 2003", isAsked), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
+    }
+
+    [Theory]
+    [InlineData(1003, 1, false)]
+    [InlineData(2001, 3, true)]
+    [InlineData(2001, 4, false)]
+    [InlineData(12001, 3, false)]
+    public void Whoever_should_train_first_hears_it_when_the_team_stands_and_may_go(int level, int heroLevel, bool isTold)
+    {
+        long[] team = [1, 3, 4, 6];
+        Open(level);
+        foreach (var hero in team) Heroes.Heroes.Change(hero, ATTR_LEVEL, heroLevel);
+        outbox.Read();
+        Tap(team);
+        Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any(static notice => notice.EndsWith("Training makes it stronger.", StringComparison.Ordinal)));
+        Go();
+        Assert.Equal($"explore_enter_section {level}", outbox.Read());
     }
 
     [Fact]

@@ -85,6 +85,24 @@ public class BattleWordTests : GameFixture
         Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
     }
 
+    /// <summary>Three foes in a crowd are taunted at once.</summary>
+    [Fact]
+    public void Words_above_neighbours_can_all_be_read()
+    {
+        const float height = 40;
+        for (var fighter = 1; fighter <= 3; fighter++) Show(NewBattleFlyType.Guard, fighter);
+        Apart();
+        // The camera comes back from a close-up.
+        Words.UpdatePosWhenCamearChange();
+        Apart();
+
+        static void Apart()
+        {
+            float[] places = [.. Words.Showing.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
+            Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
+        }
+    }
+
     [Fact]
     public void Words_pop_rise_and_fade()
     {

@@ -53,6 +53,13 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
+    public void A_refusal_names_what_is_missing_and_where_there_is_more()
+    {
+        Fly.showSystemError(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, false);
+        Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(Shown));
+    }
+
+    [Fact]
     public void What_has_been_read_does_not_come_again()
     {
         Fly.showSystemTips("Swept");

@@ -120,6 +120,22 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
+    /// <summary>While a slow machine draws one picture, a fast finger taps many times.</summary>
+    [Fact]
+    public void TapsDoNotPileUp()
+    {
+        Button("b");
+        var input = screen.Ui.Input;
+        var middle = new Vector2(667, 375);
+        for (var i = 0; i < 50; i++)
+        {
+            input.ReportPress(middle);
+            input.ReportRelease(middle);
+        }
+        Assert.Equal(3, HeardIn(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
+        Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+    }
+
     /// <summary>A window says after its events once more where the mouse is.</summary>
     [Fact]
     public void ASwipeWithinOneFrameComesToItsEnd()

@@ -173,6 +173,23 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Single(found.OfType<explore_stuff_options_s2c>());
     }
 
+    /// <summary>What its button offers can be done, although nobody has a remedy by then.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public async Task The_first_tents_have_something_against_wounds(bool hasPassed, int bandages)
+    {
+        await Enter(Woods);
+        Own(role =>
+        {
+            role.Run.Floor = 20012;
+            role.Journey.Passed.Clear();
+            if (hasPassed) role.Journey.Passed[1001] = 1;
+        });
+        await Step(EXPLORE_SITE_CAMP);
+        Assert.Equal(bandages, Own(static role => role.Count(Things.Bandage)));
+    }
+
     [Fact]
     public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
     {

@@ -24,7 +24,8 @@ public sealed partial class StandingWindowTests : WindowWalk
         foreach (var view in AllWindows().Except(passing).SelectMany(ViewsOf))
         {
             var name = view.Window;
-            if (view.Button.EndsWith(All, StringComparison.Ordinal) || Open(view) is not { } window) continue;
+            // Chance lays the board of a game anew.
+            if (view.Button.EndsWith(All, StringComparison.Ordinal) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
             Live();

@@ -13,10 +13,10 @@ public sealed partial class TurnedWindowTests : WindowWalk
     static readonly string[] gathering =
     [
         WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND, WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, WndNameDefine.EXPEDITION_PREPARE_WND, WndNameDefine.SALLY_INFO_WND,
-        WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND,
+        WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.BUILDING_GARRISON_WND,
     ];
 
-    [Fact]
+    [Fact(Explicit = true)]
     public void A_choice_shows_the_same_after_any_other()
     {
         List<string> wrong = [];

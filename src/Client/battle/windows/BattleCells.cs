@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The picture of a state, with its rounds, its level and what is left of its value. Whoever shows it tells it of changes.</summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
-    const int MostRounds = 100;
+    const int MostRounds = 100, Picture = 30;
 
     public Action<BattleBuff>? p_onClickFunc;
 
@@ -12,6 +12,9 @@ public sealed partial class BattleBuffCell : WoxComponent
     [Node] UILabel bufflevelLb;
     [Node] UILabel buffcapacityLb;
     BattleBuff m_buff = null!;
+
+    /// <summary>What is left of its value stands beside the picture.</summary>
+    public int Width => buffcapacityLb.Node.Active ? Picture + buffcapacityLb.Width : Picture;
 
     public BattleBuff getData() => m_buff;
 

@@ -15,6 +15,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float BLOOD_BUFF_FLY_TIME = 0.6f;
     const float BLOOD_ALPHA_DELAY_TIME = 1;
     const float Rise = 100;
+    public const int WordHeight = 42;
     const int ArrowGap = 16, AboveNumbers = 85;
     /// <summary>As high as the plate of the foes' leader, and half a word.</summary>
     const int LeaderHeight = 135;
@@ -59,6 +60,14 @@ public sealed partial class FlyBattleWordCell : WoxComponent
 
     /// <summary>How far it can rise until it would cover the plate of the foes' leader.</summary>
     public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? AboveNumbers : 0);
+
+    /// <summary>Where its word is, seen from the middle of the screen.</summary>
+    public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
+
+    /// <summary>Both are words, of different fighters, and one lies on the other.</summary>
+    public bool Covers(FlyBattleWordCell other) =>
+        other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
+        && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;
 
     float Highest => World.Ui.View.Height / 2 - LeaderHeight;
 

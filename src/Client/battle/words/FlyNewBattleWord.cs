@@ -7,6 +7,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
 {
     /// <summary>Nearly as much as a number is high.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
+    const int MostLines = 4;
 
     readonly HeldTemplate m_BattleHeldTemplate = new("NewFlyBlood");
     readonly List<FlyBattleWordCell> m_battleFlyList = [];
@@ -42,6 +43,18 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
+        // One that has nothing to tell has ended at once.
+        if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
+    }
+
+    /// <summary>Who stand close together may hear of the same at once: a word gives way to older ones, each time to the next line.</summary>
+    void KeepApart(int place)
+    {
+        var cell = m_battleFlyList[place];
+        var older = m_battleFlyList.GetRange(0, place);
+        var isLow = cell.Room < MostLines * FlyBattleWordCell.WordHeight;
+        for (var line = 0; line < MostLines && older.Find(cell.Covers) is { } other; line++)
+            cell.AddLocalPosChange(new Vector3(0, other.Height - cell.Height + (isLow ? -FlyBattleWordCell.WordHeight : FlyBattleWordCell.WordHeight), 0));
     }
 
     FlyBattleWordCell obtBloodNode()
@@ -71,6 +84,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     public void UpdatePosWhenCamearChange()
     {
         foreach (var cell in m_battleFlyList) cell.UpdatePosWhenCameraPosChange();
+        for (var place = 1; place < m_battleFlyList.Count; place++) KeepApart(place);
     }
 
     public void start() => m_BattleHeldTemplate.Load();

@@ -67,7 +67,11 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>What a rise of the player's level has opened that no window announces.</summary>
-    internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) => OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow));
+    internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
+        OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
+
+    /// <summary>What a battle teaches on the road may be known before its level is announced in town.</summary>
+    static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
     static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
         .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > before && level <= now).OrderBy(static row => row.open_condition[0]);

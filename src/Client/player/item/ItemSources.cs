@@ -21,6 +21,8 @@ public static class ItemSources
 
     static IEnumerable<int> Ways(int item, ItemDefine.ItemType type)
     {
+        // What each level pays comes first: that way is always open.
+        if (explore_section_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Exploration;
         var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
         if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;
         if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;

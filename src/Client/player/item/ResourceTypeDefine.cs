@@ -83,6 +83,8 @@ public static class ResourceTypeDefine
     public const int PHYSICAL_NOT_ENOUGH = 10036;
     public const int BAG_NOT_ENOUGH = 10062;
     public const int LESS_CHARGE_GOLD = 10075;
+    /// <summary>Of a resource that one says by its number: this and the resource.</summary>
+    public const int SOME_NOT_ENOUGH = 200;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
     public static readonly int[] RES_TYPE_ARR = [];

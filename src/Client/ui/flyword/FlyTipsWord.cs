@@ -59,7 +59,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
         if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
-        else if (!silent.Contains(id)) showSystemTips(Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        else if (!silent.Contains(id)) showSystemTips(UIUtils.LackOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
         if (needstopguide) GuideManager.Instance.stopGuide();
     }
 

@@ -69,7 +69,13 @@ public sealed partial class BaseCreatureHeadUI
 
     void updateBuffPos()
     {
-        for (var i = 0; i < m_addBuffs.Count; i++) m_addBuffs[i].Node.LocalPosition = new Vector3(i % InRow * CellWidth, i / InRow * RowHeight, 0);
+        var (x, row) = (0, 0);
+        foreach (var cell in m_addBuffs)
+        {
+            if (x > 0 && x + cell.Width > InRow * CellWidth) (x, row) = (0, row + 1);
+            cell.Node.LocalPosition = new Vector3(x, row * RowHeight, 0);
+            x += cell.Width;
+        }
     }
 
     void Recycle(BattleBuffCell cell)

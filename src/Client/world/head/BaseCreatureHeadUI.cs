@@ -9,6 +9,8 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
     const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
+    /// <summary>Of the bar: health that is only lent for this fight is seen from there on.</summary>
+    const float Noticed = 0.05f;
 
     [Node("pos")] Node m_posform;
     [Node("pos/attrtype")] Node m_attrtypeform;
@@ -17,6 +19,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     [Node("pos/BloodBg/BloodSp")] UISprite m_bloodSp;
     [Node("pos/BloodBg/BloodSp")] UIProgressBar m_bloodBar;
     [Node("pos/BloodBg/TemBloodSp")] UIProgressBar m_tembloodBar;
+    [Node("pos/BloodBg/lent")] Node lent;
     [Node("pos/BloodBg/BloodeffectSp")] UISprite m_bloodeffectSp;
     [Node("pos/BloodBg/BloodeffectSp")] UIProgressBar m_bloolEffectBar;
     [Node("pos/hpLb")] UILabel m_hpLb;
@@ -97,6 +100,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_hpLb.Text = $"{m_herodata.getCurHp()}";
         m_bloodBar.Value = MathF.Min(m_herodata.getCurFixHp() / most, 1);
         m_tembloodBar.Value = MathF.Min(m_herodata.getCurHp() / most, 1);
+        lent.Active = IsHero && m_tembloodBar.Value - m_bloodBar.Value > Noticed;
     }
 
     void OpenUnguided(BattleCheckInfoWndType page)

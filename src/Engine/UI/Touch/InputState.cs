@@ -22,6 +22,12 @@ public sealed class InputState : IWorldService
     /// <summary>The touch that stands for the mouse.</summary>
     public const int Mouse = 0;
 
+    /// <summary>
+    /// Taps that may wait for frames. Where the machine is slow, those of a fast finger would pile up, and fall for a minute on
+    /// whatever has come meanwhile.
+    /// </summary>
+    const int MostWaiting = 3;
+
     enum Kind { Move, Press, Release }
     readonly record struct Report(Kind Kind, int Id, Vector2 Position);
 
@@ -47,7 +53,10 @@ public sealed class InputState : IWorldService
     // What devices and tests report.
 
     public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
-    public void ReportPress(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Press, id, position));
+    public void ReportPress(Vector2 position, int id = Mouse)
+    {
+        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MostWaiting) reports.Add(new Report(Kind.Press, id, position));
+    }
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
     public void ReportText(string text) => writing.Add(new Stroke(text));

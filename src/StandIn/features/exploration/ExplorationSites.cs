@@ -27,7 +27,10 @@ public sealed class ExplorationSites(Game game) : IFeature
         {
             case EXPLORE_SITE_COLLECT: run.Visit = Visit.Box; break;
             case EXPLORE_SITE_MONSTER or EXPLORE_SITE_ELITE or EXPLORE_SITE_BOSS: run.Visit = Visit.Fight; break;
-            case EXPLORE_SITE_CAMP: (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES)); break;
+            case EXPLORE_SITE_CAMP:
+                (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES));
+                HelpNewcomer(role);
+                break;
             case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome, ExplorationGames.Meet])(run); break;
         }
         Show(role, run);
@@ -79,6 +82,12 @@ public sealed class ExplorationSites(Game game) : IFeature
     internal static rw FoundOn(explore_section_protoItem level) => Game.Any(Spoils.All(level.rewards.Skip(ExplorationFights.Lessons)));
 
     // Camps
+
+    /// <summary>Nobody has a remedy yet when he comes to the very first tent: one lies there, so that he can use it.</summary>
+    static void HelpNewcomer(Role role)
+    {
+        if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
+    }
 
     void Search(Role role, explore_camp_search_c2s ask)
     {

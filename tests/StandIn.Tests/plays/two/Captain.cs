@@ -19,6 +19,8 @@ public class Captain : ServedBattleFixture
     /// <summary>News of the other one take their time on a busy machine.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
 
+    const float LongestDrag = 150;
+
     public Captain(Seat seat) : base(Servers.Elsewhere(), () => SampleLogin.Enter(seat.Uid, seat.Role, seat.Port, seat.Password)) => Other = seat.Other;
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -70,9 +72,31 @@ public class Captain : ServedBattleFixture
         Await(IsThere, $"there is no {what}");
         World.Run(30);
         Await(IsThere, $"there is no {what} any more");
+        BringIntoSight(find);
         hand.Click(find()!);
 
         bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any();
+    }
+
+    /// <summary>Drags the list in which it lies, as a finger would.</summary>
+    void BringIntoSight(Func<Node?> find)
+    {
+        for (var drags = 0; drags < 10; drags++)
+        {
+            if (find() is not { } node || ListOf(node) is not { } list) return;
+            var (point, area) = (Hand.Middle(node), list.ClipArea.Through(list.Node.Matrix));
+            if (area.Contains(point)) return;
+            var way = area.Center - point;
+            hand.Drag(area.Center, area.Center + way * Math.Min(1, LongestDrag / way.Length()));
+            World.Run(60);
+        }
+    }
+
+    static UIPanel? ListOf(Node node)
+    {
+        for (var each = node; each is not null; each = each.Parent)
+            if (each.Get<UIPanel>() is { IsClipping: true } list) return list;
+        return null;
     }
 
     /// <summary>A row or card of a window that is about something.</summary>

@@ -96,6 +96,9 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
+    /// <summary>By this name lessons know beads that have just met.</summary>
+    const string Sparkle = "sparkle";
+
     bool couldMix;
 
     void CheckAndShowReset()
@@ -103,6 +106,8 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
+        // A team that fights by itself would use them before anybody has read about them.
+        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
     void UpdateUnitActions()

@@ -113,7 +113,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         {
             var id = level.Number;
             var cell = p_createLevelCell(pos);
-            cell.p_getLevelPos = GetLevelCellPos;
+            (cell.p_getLevelPos, cell.BendOf) = (GetLevelCellPos, GetBend);
             cell.SetData(id);
             cell.Node.LocalPosition = GetLevelCellPos(id);
             m_levelCells.Add(cell);
@@ -123,10 +123,14 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     Vector3 GetCurLevelPos() => new((1 - p_getCurDifficulty()) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
 
     /// <summary>Where the layout of the chapter has the place of this number.</summary>
-    Vector3 GetLevelCellPos(int levelId)
+    Vector3 GetLevelCellPos(int levelId) => PlaceOf(levelId, "pos")!.Value;
+
+    Vector3? GetBend(int levelId) => PlaceOf(levelId, "bend");
+
+    Vector3? PlaceOf(int levelId, string kind)
     {
         var level = explore_section_proto.Instance.FindById(levelId)!;
-        var place = Node.Child($"PosType_{m_currentchapterproto.pos_type[level.difficulty - 1]}/pos_{level.index}").LocalPosition;
-        return place + new Vector3((level.difficulty - 1) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
+        return Node.Find($"PosType_{m_currentchapterproto.pos_type[level.difficulty - 1]}/{kind}_{level.index}")?.LocalPosition
+            + new Vector3((level.difficulty - 1) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
     }
 }

@@ -1,9 +1,15 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>A level on the map of its chapter.</summary>
 public sealed partial class ExploreLevelCell : LampTowerCell
 {
     [Node("bgsp/levelsp")] UISprite levelsp;
+    [Node("farpathsp")] UISprite farTrail;
+
+    /// <summary>Where the way to a level bends, as the road does that is painted there. Most are straight.</summary>
+    public Func<int, Vector3?> BendOf = static _ => null;
 
     explore_section_protoItem Row => explore_section_proto.Instance.FindById(m_levelId)!;
 
@@ -15,6 +21,24 @@ public sealed partial class ExploreLevelCell : LampTowerCell
     protected override int Before =>
         Row is var own && explore_section_proto.Instance._table.Find(row => row.own_chapter == own.own_chapter && row.difficulty == own.difficulty && row.index == own.index - 1) is { } before
             ? before.Number : 0;
+
+    protected override IEnumerable<UISprite> Trails => [.. base.Trails, farTrail];
+
+    public override void SetData(object data)
+    {
+        farTrail.Node.Active = false;
+        base.SetData(data);
+    }
+
+    protected override void LayTrail(UISprite trail, Vector3 way)
+    {
+        var bend = BendOf(m_levelId) - p_getLevelPos(m_levelId);
+        base.LayTrail(trail, bend ?? way);
+        if (bend is not { } corner) return;
+        farTrail.Node.Active = true;
+        farTrail.Node.LocalPosition = trail.Node.LocalPosition + corner;
+        base.LayTrail(farTrail, way - corner);
+    }
 
     protected override void ShowName()
     {

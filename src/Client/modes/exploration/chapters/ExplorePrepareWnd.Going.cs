@@ -6,6 +6,10 @@ namespace Client;
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
+    /// <summary>Levels between a team and its foes.</summary>
+    const int TooFarBehind = 2;
+
+    bool isWarned;
 
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
     [Node("rightbottom/challengeBtn/effectnode")] Node m_effectform;
@@ -87,6 +91,24 @@ public sealed partial class ExplorePrepareWnd
         else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
         else if (NeedCure.Count > 0 && HasInfirmary) AskToGoHurt();
         else DoSendEnter();
+    }
+
+    int TeamLevel => (int)m_hadchoosedheros.Average(static hero => hero.p_herodata!.getValueInt32(ATTR_LEVEL));
+
+    /// <summary>The level of who waits there, if that is too high for the team. The first chapter forgives everything, and harder roads count on more than levels.</summary>
+    int? FoesAbove(int team)
+    {
+        var leader = battle_outpost_proto.Instance.FindById(SiteGuards.StageOf(m_data.p_section, 0, ExploreDefine.EXPLORE_SITE_MONSTER))?.monter_pre[0].list[0] ?? 0;
+        var level = creature_proto.Instance.FindById(leader)?.level ?? 0;
+        return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
+    }
+
+    /// <summary>Once the team is complete: there is still time to train it, and nobody is kept from going.</summary>
+    void WarnUntrained()
+    {
+        if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || FoesAbove(TeamLevel) is not { } foes) return;
+        isWarned = true;
+        FlyWordManager.Instance.showSystemTips(Text("EXPLORE_UNTRAINED_TIP", foes, TeamLevel));
     }
 
     void AskToGoHurt() => DialogManager.Instance.ShowCommonDialog(new DialogArgs

@@ -25,6 +25,7 @@ public abstract partial class LampTowerCell : QorBaseCell
     protected int m_levelId { get; private set; }
 
     protected abstract bool IsOpen { get; }
+    protected virtual IEnumerable<UISprite> Trails => [pathsp];
     protected virtual Color OpenTrail => new(197, 75, 75);
 
     /// <summary>The level from which the trail comes; 0 for the first one.</summary>
@@ -67,7 +68,7 @@ public abstract partial class LampTowerCell : QorBaseCell
     {
         m_currentstate = IsOpen;
         lucknode.Active = !m_currentstate;
-        pathsp.Color = m_currentstate ? OpenTrail : closedTrail;
+        foreach (var trail in Trails) trail.Color = m_currentstate ? OpenTrail : closedTrail;
         _initBgSp();
     }
 
@@ -89,8 +90,10 @@ public abstract partial class LampTowerCell : QorBaseCell
     {
         var before = Before;
         pathsp.Node.Active = before != 0;
-        if (before != 0) SitePath.Lay(pathsp.Node, p_getLevelPos(before) - p_getLevelPos(m_levelId), pathsp);
+        if (before != 0) LayTrail(pathsp, p_getLevelPos(before) - p_getLevelPos(m_levelId));
     }
+
+    protected virtual void LayTrail(UISprite trail, Vector3 way) => SitePath.Lay(trail.Node, way, trail);
 
     void OnClick()
     {
