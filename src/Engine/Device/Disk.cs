@@ -51,7 +51,10 @@ public static class Disk
         File.Move(from, to, overwrite: true);
     }
 
-    public static void CreateFolder(string path)
+    public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
+
+    /// <summary>The same for a folder without which the game does not start: whatever stands there gives way.</summary>
+    public static void ClaimFolder(string path)
     {
         Misplaced.MakeWayForFolder(Checked(path), isReplaceable: true);
         Directory.CreateDirectory(path);
