@@ -28,7 +28,9 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
         if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.SendOut(account);
-        (account.Session, account.Edition) = (Secrets.NewId(), edition);
+        account.Session = Secrets.NewId();
+        // A client may call itself what it likes: what has to be paid with bought gold stays so.
+        if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // The roles come last: the client signs what it sends about them with the new session.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];

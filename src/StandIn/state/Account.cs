@@ -12,7 +12,7 @@ public sealed class Account
     /// <summary>If the player has given one.</summary>
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>The publisher's edition that has logged in last.</summary>
+    /// <summary>The publisher's edition that has logged in last. One that sells gold gives way only to another that does.</summary>
     public string Edition = "";
     /// <summary>In which it shows the game: the town's people speak it, too.</summary>
     public ELanguage Language = ELanguage.EN;
@@ -32,7 +32,9 @@ public sealed class Account
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
     /// <summary>Its edition sells gold for money, and so has to count that apart.</summary>
-    public bool BuysGold() => Edition is "Marl" or "Brindle" or "Orrin";
+    public bool BuysGold() => IsGoldSoldIn(Edition);
+
+    public static bool IsGoldSoldIn(string edition) => edition is "Marl" or "Brindle" or "Orrin";
 
     public static string DocumentOf(string uid) => "accounts/" + uid;
 }

@@ -110,18 +110,6 @@ public sealed class CarnivalTests : WindowFixture
         Assert.Empty(Windows.Showing);
     }
 
-    [Theory]
-    [InlineData(1, false, 1)]
-    [InlineData(5, false, 5)]
-    [InlineData(5, true, 1)]
-    [InlineData(7, false, 6)]
-    public void The_fair_opens_at_the_tent_that_matters(int today, bool isFirstDue, int day)
-    {
-        Begin(tasks: [(First, isFirstDue ? Claimable : Claimed)]);
-        SetDay(today);
-        Assert.Equal(day, Carnival.DayToVisit);
-    }
-
     [Fact]
     public void A_day_that_has_not_come_is_locked_in_every_way()
     {

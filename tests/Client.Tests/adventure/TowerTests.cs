@@ -56,7 +56,7 @@ public sealed class TowerTests : WindowFixture
         Towers.OpenAdventure(Mill);
         Settle();
         var window = (AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!;
-        Assert.True(window.GetIsChooseChapter(103));
+        Assert.True(window.GetIsChooseChapter(102));
         var button = window.Node.Child("infonode/challengeBtn/btnLb").Get<UILabel>()!;
         RunSeconds(40);
         Assert.Equal("Opens in 00:00:00", button.Text);
@@ -64,7 +64,6 @@ public sealed class TowerTests : WindowFixture
         Assert.Equal("Opens in 00:00:00", button.Text);
         Towers.recv_adventure_entrance_update_s2c(new([new(Mill, 1, 90, 0)]));
         Assert.Equal("Climb", button.Text);
-        window.OnChooseCell(102);
         Towers.recv_adventure_add_recved_box_s2c(new(101));
         Assert.True(window.GetIsChooseChapter(102));
         // The prize of a floor that is won says that it waits.
@@ -73,21 +72,6 @@ public sealed class TowerTests : WindowFixture
         Towers.recv_adventure_add_recved_box_s2c(new(102));
         Assert.True(window.GetIsChooseChapter(103));
         Assert.False(mark.Active);
-        Assert.Empty(Errors);
-    }
-
-    [Theory]
-    [InlineData(0, 101, "")]
-    [InlineData(104, 105, "adventure_recv_box 102, adventure_recv_box 103, adventure_recv_box 104")]
-    [InlineData(120, 120, null)]
-    public void A_tower_opens_at_the_next_floor_to_be_won_and_hands_out_what_was_left(int passed, int next, string? asks)
-    {
-        using var outbox = new Outbox();
-        Tell(passed);
-        Towers.OpenAdventure(Mill);
-        Settle();
-        Assert.True(((AdventureWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_WND)!).GetIsChooseChapter(next));
-        if (asks is not null) Assert.Equal(asks, outbox.Read());
         Assert.Empty(Errors);
     }
 

@@ -25,6 +25,38 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
+    /// <summary>No record tells when he chose, and a death or a wave deals units anew. Whoever always has three of a kind from then on is found out all the same.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_has_the_best_units_each_time_after_a_death_or_a_wave(bool isDeath)
+    {
+        const int most = 4, fallen = 8;
+        for (byte seed = 1; seed <= 20; seed++)
+        {
+            hero_bdata[] team = [isDeath ? Hero(1, (ATTR_HP, 1), (ATTR_HPMAX, 1)) : Lasting(1), Lasting(2), Lasting(3), Lasting(4)];
+            hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(static place => Monster(place, (ATTR_HP, 9000), (ATTR_HPMAX, 9000)))];
+            var data = Fought(seed, isDeath ? [foes] : [foes, foes]);
+            Assert.True(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
+            var honest = isDeath ? Math.Max(fallen, data.p_roundactions.FindLastIndex(static command => command.casterid == 1) + 1) : Fought(seed, [foes]).p_roundactions.Count;
+            Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * most);
+            foreach (var command in data.p_roundactions.Skip(honest)) (command.casterid, command.fromindex, command.toindex) = (2, 0, 2);
+            var outcome = BattleRun.Replay(data, BattleType.MAIN_QUEST);
+            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + most);
+            Assert.False(outcome.IsWon);
+
+            BattleData Fought(byte key, hero_bdata[][] waves)
+            {
+                var battle = Data(team, waves);
+                battle.p_random_key[0] = key;
+                Assert.True(BattleRun.Fight(battle, BattleType.MAIN_QUEST).IsWon);
+                return battle;
+            }
+        }
+
+        static hero_bdata Lasting(int place) => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
+    }
+
     /// <summary>Such a record would win any battle with a single command a wave, and a duel as well, in which nobody breaks through.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]

@@ -60,8 +60,7 @@ public class WholeBattleTests : BattleFixture
         var team = core.getSelfTeamInfo();
         foreach (var hero in team.getMembers().ToArray())
         {
-            Deal(team, "ABC");
-            var unit = (int)hero.p_id - 1;
+            var unit = team.GetAllActionUnits().FindIndex(each => each.P_IsControllerUnit(hero.p_id));
             team.AddCommandByChooseUnit(hero, hero.getNormalSkillData(), unit, unit, null);
         }
         core.setIsAuto(true);

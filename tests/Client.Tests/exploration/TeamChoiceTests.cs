@@ -151,11 +151,10 @@ public sealed class TeamChoiceTests : WindowFixture
         Assert.Equal(("", true), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
     }
 
-    /// <summary>After each level somebody has a scratch.</summary>
     [Theory]
-    [InlineData(91, false)]
-    [InlineData(40, true)]
-    public void Only_who_is_badly_hurt_is_asked_after(int percent, bool isAsked)
+    [InlineData(100, false)]
+    [InlineData(91, true)]
+    public void A_scratch_is_asked_after_too(int percent, bool isAsked)
     {
         Open(2003);
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
@@ -172,17 +171,15 @@ public sealed class TeamChoiceTests : WindowFixture
     [InlineData(2001, 3, true)]
     [InlineData(2001, 4, false)]
     [InlineData(12001, 3, false)]
-    public void Whoever_should_train_first_hears_it_before_he_goes(int level, int heroLevel, bool isTold)
+    public void Whoever_should_train_first_hears_it_when_the_team_stands_and_may_go(int level, int heroLevel, bool isTold)
     {
+        long[] team = [1, 3, 4, 6];
         Open(level);
-        Heroes.Heroes.Change(1, ATTR_LEVEL, heroLevel);
+        foreach (var hero in team) Heroes.Heroes.Change(hero, ATTR_LEVEL, heroLevel);
         outbox.Read();
-        Tap(1);
+        Tap(team);
+        Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any(static notice => notice.EndsWith("Training makes it stronger.", StringComparison.Ordinal)));
         Go();
-        World.Run(20);
-        Assert.Equal((isTold ? "" : $"explore_enter_section {level}", isTold), (outbox.Read(), DialogManager.Instance.CommonDialog is not null));
-        if (!isTold) return;
-        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Assert.Equal($"explore_enter_section {level}", outbox.Read());
     }
 

@@ -103,18 +103,15 @@ public sealed class RiverTests : WindowFixture
     }
 
     [Fact]
-    public void The_log_has_one_line_for_whoever_comes_and_counts_down_there()
+    public void The_log_counts_down_in_four_lines_at_most()
     {
         Now(99);
-        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, []), new(164, Garrick, [])]));
+        Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
-        RunSeconds(2.8);
-        Assert.Equal(["Garrick comes in 1 s"], Lines(river));
-        RunSeconds(5);
-        Assert.Equal(["Garrick has moored"], Lines(river));
-        // He goes out again, and nobody takes him for two.
-        RunSeconds(30);
-        Assert.StartsWith("Garrick comes in", Assert.Single(Lines(river)));
+        RunSeconds(4.8);
+        Assert.Equal(["Garrick comes in 3 s", "Garrick comes in 2 s", "Garrick comes in 1 s", "Garrick has moored"], Lines(river));
+        RunSeconds(3);
+        Assert.Equal("Garrick has moored", Lines(river)[^1]);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
         // An hour later.

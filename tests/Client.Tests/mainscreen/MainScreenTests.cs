@@ -195,16 +195,16 @@ public sealed class MainScreenTests : WindowFixture
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
         Items.Bag.Own(shard.Number, 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
-        // The one on the way there glows and fades, and is always there.
+        // The one on the way there comes and goes.
         var seen = new List<float>();
         foreach (var seconds in (float[])[0.9f, 0.5f, 1.5f, 1.2f, 1.1f, 1.1f])
         {
             RunSeconds(seconds);
             seen.Add(change.Get<UISprite>()!.Alpha);
         }
-        Assert.All(seen, static alpha => Assert.InRange(alpha, 0.6f, 1));
-        Assert.Equal([1, 1], seen[1..3]);
-        Assert.InRange(seen[3], 0.7f, 0.95f);
+        Assert.Equal([0, 1, 1], seen[..3]);
+        Assert.InRange(seen[3], 0.3f, 0.7f);
+        Assert.Equal([0, 1], seen[4..]);
         // It still does after a window has covered the screen while it went.
         RunSeconds(2);
         screen.Node.Active = false;

@@ -144,15 +144,14 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal(3, Rows<TaskCell>(Open((int)TASK_TYPE.BRANCH)).Length);
     }
 
-    /// <summary>A dot on the tab would promise that something can be claimed.</summary>
     [Theory]
-    [InlineData(UNFINISH, false)]
-    [InlineData(UNRECEIVED, true)]
-    public void A_new_side_task_says_so_in_its_row(TASK_STATE state, bool isMarked)
+    [InlineData(UNFINISH, false, false)]
+    [InlineData(UNFINISH, true, true)]
+    [InlineData(UNRECEIVED, false, true)]
+    public void The_tab_of_side_tasks_is_marked_for_new_ones_and_for_prizes(TASK_STATE state, bool isNew, bool isMarked)
     {
-        Begin(Task(700701, state, isNew: true));
+        Begin(Task(700701, state, isNew: isNew));
         Assert.Equal(isMarked, TaskTab.Branch.IsMarked);
-        Assert.True(Assert.Single(Rows<TaskCell>(Open((int)TASK_TYPE.BRANCH))).Node.Child("bg/NewIcon").Active);
     }
 
     /// <summary>What the jump answers decides whether the window that asked makes room.</summary>

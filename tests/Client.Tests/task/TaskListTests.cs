@@ -52,7 +52,7 @@ public sealed class TaskListTests : WindowFixture
         Settle();
         var rows = window.Node.GetAll<NamedTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ToDictionary(static cell => (int)cell.GetDataId()!, static cell => cell.Node.Child("bg/Comlete/Label").Get<UILabel>()!.Color);
-        Assert.Equal((ColorDefine.NORMAL_ORANGE, ColorDefine.NORMAL_WHITE), (rows[days[2]], rows[days[0]]));
+        Assert.Equal((ColorDefine.NORMAL_ORANGE, ColorDefine.NORMAL_RED), (rows[days[2]], rows[days[0]]));
     }
 
     [Fact]

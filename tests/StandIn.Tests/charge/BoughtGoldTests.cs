@@ -29,5 +29,17 @@ public sealed class BoughtGoldTests : RoleFixture
         });
     }
 
+    [Fact]
+    public async Task Nobody_pays_with_earned_gold_because_his_client_calls_itself_another()
+    {
+        await Player.LogIn(edition: "Marl");
+        await Player.LogIn(edition: "Test");
+        Own(static role =>
+        {
+            role[RoleKey.Gold] = 1000;
+            Assert.Throws<Refusal>(() => role.PayBoughtGold(1));
+        });
+    }
+
     static (long, long) Purse(Role role) => (role[RoleKey.Gold], role[RoleKey.BoughtGold]);
 }

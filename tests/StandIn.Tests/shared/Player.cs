@@ -58,19 +58,19 @@ public sealed class Player(Servers servers)
         return player;
     }
 
-    public async Task<base_message[]> LogIn(string? password = null, string server = "0")
+    public async Task<base_message[]> LogIn(string? password = null, string server = "0", string edition = "")
     {
         (key, sign) = ("", "");
-        var answer = await Ask(LoginRequest(password, server), needsKey: false);
+        var answer = await Ask(LoginRequest(password, server, edition), needsKey: false);
         if (answer[0] is user_auth_succese_s2c granted) session = granted.session;
         return answer;
     }
 
-    public user_auth_c2s LoginRequest(string? password = null, string server = "0")
+    public user_auth_c2s LoginRequest(string? password = null, string server = "0", string edition = "")
     {
         const string time = "1700000000";
         password ??= servers.Host.Server.Secrets.LoginPassword;
-        return new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password))]);
+        return new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password)), Text(5003, edition)]);
     }
 
     public async Task<base_message[]> Enter(long role)

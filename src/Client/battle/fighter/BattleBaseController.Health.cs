@@ -58,7 +58,12 @@ public sealed partial class BattleBaseController
         }
     }
 
-    public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames) => p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
+    public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
+    {
+        // Fewer units are dealt as soon as he has no health.
+        if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.Foresee();
+        return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
+    }
 
     public void procHpFixToTemp(int changeType, long value, BaseCaster? caster)
     {

@@ -19,6 +19,8 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
 
     public static BattleActionUnit Of(BattleBaseController hero) => new(BATTLE_ACTION_UNIT_NORMAL, hero.p_id, BATTLE_ACTION_UNIT_STATE_NORMAL);
 
+    public BattleActionUnit Copy() => new(p_type, p_unit_param, p_state);
+
     public bool P_IsControllerUnit(long heroId) => !P_IsSpecialUnit && p_unit_param == heroId;
 
     public void SetState(byte state) => p_state = state;

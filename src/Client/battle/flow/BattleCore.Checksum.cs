@@ -1,12 +1,20 @@
 namespace Client;
 
-// Tells whether two runs of a battle went the same way.
-public sealed partial class BattleCore
+/// <summary>Sums in which every number and its place count.</summary>
+static class Fnv
 {
     const ulong Prime = 1099511628211;
 
+    public const ulong Start = 14695981039346656037;
+
+    public static ulong Fold(ulong sum, long value) => unchecked((sum ^ (ulong)value) * Prime);
+}
+
+// Tells whether two runs of a battle went the same way.
+public sealed partial class BattleCore
+{
     /// <summary>Of everybody's health and the dice, at each turn and at the end. Equal runs have equal ones.</summary>
-    public ulong Checksum { get; private set; } = 14695981039346656037;
+    public ulong Checksum { get; private set; } = Fnv.Start;
 
     void Note()
     {
@@ -25,5 +33,5 @@ public sealed partial class BattleCore
         Fold(c);
     }
 
-    void Fold(long value) => Checksum = unchecked((Checksum ^ (ulong)value) * Prime);
+    void Fold(long value) => Checksum = Fnv.Fold(Checksum, value);
 }

@@ -20,7 +20,9 @@ public sealed partial class BattleCore
 
     public BattleBaseController? GetSelfLastCommandController { get; internal set; }
     public bool GetIsNeedAutoChooseAction => m_isAutoBattle;
-    public bool GetIsSeqFinish => m_serverindex >= m_actionseqInRound.Count;
+    public bool GetIsSeqFinish => m_serverindex >= Math.Min(m_actionseqInRound.Count, BelievedCommands);
+    /// <summary>So many commands of the record are true. The replay ends with them.</summary>
+    public int BelievedCommands { get; init; } = int.MaxValue;
 
     /// <summary>It runs before anybody's turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
@@ -128,6 +130,19 @@ public sealed partial class BattleCore
         if (GetIsHadActionCommandBattle || command.p_record is not { } record) return;
         record.targetid = command.p_command?.p_command.p_target?.p_id ?? 0;
         p_battledata.recordRoundAction(record);
+    }
+
+    /// <summary>How many commands have run.</summary>
+    internal int RecordIndex => m_serverindex;
+
+    /// <summary>What the player chose so many choices after a place in the record.</summary>
+    internal command_seq? RecordAt(int index, int choices)
+    {
+        for (var i = index; i < m_actionseqInRound.Count; i++)
+        {
+            if (m_actionseqInRound[i].command_type != (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL && choices-- == 0) return m_actionseqInRound[i];
+        }
+        return null;
     }
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];

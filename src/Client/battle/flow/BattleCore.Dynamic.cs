@@ -64,6 +64,7 @@ public sealed partial class BattleCore
     void Arrive(DynamicCall call)
     {
         var fighter = call.p_controller;
+        fighter.p_teaminfo.Foresee();
         fighter.onSelfNewCreate();
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);

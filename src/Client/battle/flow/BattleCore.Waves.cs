@@ -29,6 +29,7 @@ public sealed partial class BattleCore
         foreach (var team in m_teams) team.onStartBattle();
         foreach (var team in m_teams) team.InitRoundActionTimesBeforeAction();
         if (!getIsPVEBattle) getSelfTeamInfo().p_battlerandom.GoOnAlone();
+        getSelfTeamInfo().FollowBoards();
         p_screen?.InitBattle();
         DoAotuChooseTarget();
     }
@@ -99,6 +100,7 @@ public sealed partial class BattleCore
     /// <summary>Brings the next defenders in. The wave of the battle's data has been counted on before.</summary>
     public void prepareNextWave()
     {
+        getSelfTeamInfo().LoseAllCommands();
         goNextRound();
         m_newwaveroundNum = m_roundNum;
         p_joincommands.Clear();
@@ -115,6 +117,7 @@ public sealed partial class BattleCore
         foreach (var team in m_teams.FindAll(team => (int)team.p_faction != (int)WaveWinFaction)) Remove(team);
         p_bossController = null;
         prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
+        getSelfTeamInfo().TakeNewDice();
         foreach (var team in m_teams)
         {
             if (team.p_faction == Faction.DEFENCE) team.p_summoner.onJoinWorld();

@@ -92,6 +92,16 @@ public sealed class BattleData
         if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
     }
 
+    /// <summary>The battle is fought once more.</summary>
+    public void TakeBackStuffChanges()
+    {
+        foreach (var (stuffId, change) in p_changestuffs)
+        {
+            if (GetStuff(stuffId) is { } stuff) stuff.points -= (short)change;
+        }
+        p_changestuffs.Clear();
+    }
+
     public bool GetIsHadBossInAllWave() => Boss is not null;
     [ForScripts] public rw[]? GetNormalDrop(long monsterId) => p_g_rewards?.Find(drop => drop.objectid == monsterId)?.rewards;
     [ForScripts] public List<rw>? GetBattleExtraRewards() => p_extra_rewards;

@@ -67,7 +67,15 @@ public sealed class BattleTeamRandom
     /// </summary>
     public void GoOnAlone()
     {
-        board = new WichmannHill();
-        board.CopyFrom(shared);
+        board = new WichmannHill { State = shared.State };
+        IsAlone = true;
+    }
+
+    public bool IsAlone { get; private set; }
+
+    internal (int, int, int) State
+    {
+        get => board.State;
+        set => board.State = value;
     }
 }

@@ -13,15 +13,23 @@ public static class BattleRun
     public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
 
     /// <summary>The player's team does what the record in the data says.</summary>
-    public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
+    public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null)
+    {
+        var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
+        var possible = outcome.Core.getSelfTeamInfo().CountPossibleCommands();
+        if (possible >= data.p_roundactions.Count) return outcome;
+        LoggerHelper.Error($"the record of a battle has a command that no board allowed: number {possible + 1} of {data.p_roundactions.Count}");
+        data.TakeBackStuffChanges();
+        return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes, possible);
+    }
 
-    static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes)
+    static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes, int believed = int.MaxValue)
     {
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         // A record may have a break-through, whose points are counted as the player's were.
-        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL };
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, BelievedCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

@@ -34,7 +34,10 @@ public sealed partial class BattleTeamInfo
         OnAddUnits();
     }
 
-    public int GetTeamMaxUnitNums() => GetAliveMemberNums() switch
+    /// <summary>For whom units are dealt.</summary>
+    int DealtTo => moment?.Living.Length ?? GetAliveMemberNums();
+
+    public int GetTeamMaxUnitNums() => DealtTo switch
     {
         0 => 0,
         1 => BATTLE_ONLEONEHERO_UNIT,
@@ -46,7 +49,7 @@ public sealed partial class BattleTeamInfo
     int GetTeamMaxAddUnitNums()
     {
         var room = GetTeamMaxUnitNums() - m_attackactionunits.Count;
-        if (GetAliveMemberNums() != 1) return room;
+        if (DealtTo != 1) return room;
         if (m_fixunitlimit && m_fixunitlimitIndex < BATTLE_TEAM_GUIDE_FIX_UNIT_NUM) return Math.Min(room, ++m_fixunitlimitIndex);
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
@@ -81,9 +84,8 @@ public sealed partial class BattleTeamInfo
     {
         var each = GetSingleHeroUnitNums();
         List<BattleActionUnit> pool = [];
-        foreach (var member in m_members)
+        foreach (var member in moment?.Living ?? m_members.Where(static member => !member.isDeadHp))
         {
-            if (member.isDeadHp) continue;
             for (var i = 0; i < each; i++) pool.Add(BattleActionUnit.Of(member));
         }
         m_attackactionunitpools.AddRange(ReorderAddUnits(pool));
@@ -134,21 +136,20 @@ public sealed partial class BattleTeamInfo
         _ => kind,
     };
 
-    BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit ? null : p_core.getCreatureById(unit.p_unit_param);
+    BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit || moment is not null ? null : p_core.getCreatureById(unit.p_unit_param);
 
     // Deaths and returns
 
     public void UpdateWhenSomeOneDead(BattleBaseController dead)
     {
-        LoseSightOfBoard();
         if (GetIsMonsterTeam())
         {
             p_core.p_screen?.RemovePreSkillWhenSomeOneDead(dead);
             return;
         }
-        OnCommandsLost();
         OnSomeOneDeadRemoveCommands(dead);
-        if (!p_core.GetIsCreatingController(p_index, dead.p_position)) RemoveAndCreateUnitsByCreature(dead);
+        LoseCommandsOf(dead);
+        if (!p_core.GetIsCreatingController(p_index, dead.p_position)) OnBoard(() => RemoveAndCreateUnitsByCreature(dead));
         p_summoner.OnSomeMemberDead();
     }
 
@@ -159,7 +160,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>His units leave the board, not the pool. It is cut to its new size, or filled up.</summary>
-    public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member)
+    public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
     {
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
         while (m_attackactionunits.Count > GetTeamMaxUnitNums())
@@ -168,34 +169,32 @@ public sealed partial class BattleTeamInfo
             m_attackactionunits.RemoveAt(m_attackactionunits.Count - 1);
         }
         FillUp(removed);
-    }
+    });
 
     public void UpdateWhenSomeOneRelive(BattleBaseController member)
     {
-        if (!GetIsMonsterTeam()) FillUp([]);
+        if (!GetIsMonsterTeam()) OnBoard(() => FillUp([]));
     }
 
     // For effects
 
     public int RemoveAndCreateFixNumUnitsByCreature(BattleBaseController member, int removenums)
     {
-        LoseSightOfBoard();
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), removenums);
         var added = OnAddUnits();
         if (removed.Count + added.Count > 0) OwnScreen?.onUseActionUnits(removed, added);
         return removed.Count;
     }
 
-    public void RemoveAndCreateFixUnits(int removenums) => FillUp(Take(_ => true, removenums));
+    public void RemoveAndCreateFixUnits(int removenums) => OnBoard(() => FillUp(Take(_ => true, removenums)));
 
-    public void ReorderUnits()
+    public void ReorderUnits() => OnBoard(() =>
     {
-        LoseSightOfBoard();
         var mixed = ReorderAddUnits(m_attackactionunits);
         m_attackactionunits.Clear();
         m_attackactionunits.AddRange(mixed);
         OwnScreen?.onUseActionUnits(m_attackactionunits, m_attackactionunits);
-    }
+    });
 
     // A board on which nothing goes together may be dealt anew
 
@@ -212,14 +211,13 @@ public sealed partial class BattleTeamInfo
 
     public void OnResetUnits()
     {
-        var living = p_core.getTeamAllController(p_index);
+        IReadOnlyList<BattleBaseController> living = moment?.Living ?? [.. p_core.getTeamAllController(p_index)];
         for (var i = 0; i < m_attackactionunits.Count; i++) m_attackactionunits[i] = BattleActionUnit.Of(living[p_battlerandom.uniformunit(living.Count) - 1]);
         OwnScreen?.onReorderUnits(m_attackactionunits);
     }
 
     void FillUp(List<BattleActionUnit> removed)
     {
-        LoseSightOfBoard();
         var added = m_attackactionunits.Count < GetTeamMaxUnitNums() ? OnAddUnits() : [];
         OwnScreen?.onUseActionUnits(removed, added);
     }

@@ -16,7 +16,7 @@ public sealed partial class BattleTeamInfo
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
     /// <summary>While it can still come in this wave, joined units and their points count.</summary>
-    public bool GetNeedTriggerBreakThrough() => p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough;
+    public bool GetNeedTriggerBreakThrough() => moment?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
 
@@ -53,33 +53,15 @@ public sealed partial class BattleTeamInfo
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.BREAK_THROUGH, m_breakscheme_point, null) { p_record = record });
     }
 
-    /// <summary>For a record: points that the team may have earned while its board was out of sight.</summary>
-    int m_unseenpoints;
-
-    /// <summary>For a record: against monsters, once in a wave, and with no more points than the team can have earned. Whoever only watches counts none.</summary>
-    bool CouldBreakThrough(long points)
-    {
-        if (p_core.Rules.IsTrial) return true;
-        var most = p_core.p_screen is null ? Math.Min(BATTLE_BREAK_SCHEME_MAX_VALUE, m_breakscheme_point + m_unseenpoints) : BATTLE_BREAK_SCHEME_MAX_VALUE;
-        return p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points >= BATTLE_BREAK_SCHEME_MIN_VALUE && points <= most;
-    }
-
-    /// <summary>Each command earns one at most.</summary>
-    void OnRecordOfCommand()
-    {
-        if (!isBoardCertain && !m_hadtriggerbreakthrough) m_unseenpoints += BATTLE_BREAK_SCHEME_ADD_VALUE;
-    }
-
-    /// <summary>Commands whose hero fell first, or whose wave ended, are in no record. They had earned theirs all the same.</summary>
-    void OnCommandsLost()
-    {
-        if (!m_hadtriggerbreakthrough) m_unseenpoints += P_LeftRoundActionTimes * BATTLE_BREAK_SCHEME_ADD_VALUE;
-    }
+    /// <summary>For a record: against monsters, and once in a wave. Whether the team had the points, its board tells.</summary>
+    bool CouldBreakThrough(long points) =>
+        p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;
 
     /// <summary>It takes the place of all actions that the round still had.</summary>
     public void SetHadTriggerBreakScheme()
     {
-        (m_breakscheme_point, m_unseenpoints, m_hadtriggerbreakthrough) = (0, 0, true);
+        SpendPoints();
+        m_hadtriggerbreakthrough = true;
         m_testbattlebreaktimes++;
         EndRound();
         p_beforeenemyhadsetactiontimes = p_beforemonsterhadrunactiontimes = p_beforemonstermaxactiontimes;

@@ -133,12 +133,13 @@ public sealed partial class BattleTeamInfo
         switch ((CommandType)record.command_type)
         {
             case CommandType.TEAM_SKILL when p_core.Rules.IsTrial || p_core.p_screen is not null || p_summoner.HadEnergy(): return new(CommandType.TEAM_SKILL, 0, null);
-            case CommandType.BREAK_THROUGH when isRun && CouldBreakThrough(record.casterid) && HadUnits(record):
+            case CommandType.BREAK_THROUGH when isRun && CouldBreakThrough(record.casterid):
+                UseUnitsOf(record);
                 p_summoner.OnRecordOfUnits(unitnums);
                 return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
-            case CommandType.NORMAL when caster is not null && isRun && HadUnits(record):
+            case CommandType.NORMAL when caster is not null && isRun:
+                UseUnitsOf(record);
                 p_summoner.OnRecordOfUnits(unitnums);
-                OnRecordOfCommand();
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
         LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");

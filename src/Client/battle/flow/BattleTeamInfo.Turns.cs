@@ -22,6 +22,7 @@ public sealed partial class BattleTeamInfo
     public void InitRoundActionTimesBeforeAction()
     {
         p_roundactiontimes = GetAliveMemberNums();
+        BeginToChoose();
         ResetSelfBeforeEnemyActionTimes();
         p_roundhadRunactiontimes = 0;
     }
@@ -58,6 +59,7 @@ public sealed partial class BattleTeamInfo
     {
         p_roundhadRunactiontimes -= times;
         if (!GetIsSelfTeam()) return;
+        GiveActionsBack(times);
         p_beforeenemyhadsetactiontimes -= times;
         p_beforemonsterhadrunactiontimes -= times;
         p_core.p_screen?.onSelfRecoverActionTimes(times);

@@ -184,8 +184,6 @@ public sealed partial class BattleTeamInfo
     /// <summary>The next wave begins, and this team stays.</summary>
     public void onReStartBattle()
     {
-        LoseSightOfBoard();
-        OnCommandsLost();
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.onReStartBattle();
         p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));

@@ -7,11 +7,13 @@ public sealed class WichmannHill
 
     int a = 1, b = 1, c = 1;
 
-    public (int, int, int) State => (a, b, c);
+    public (int, int, int) State
+    {
+        get => (a, b, c);
+        set => (a, b, c) = value;
+    }
 
     public void Seed(int t1, int t2, int t3) => (a, b, c) = (t1 % (Prime1 - 1) + 1, t2 % (Prime2 - 1) + 1, t3 % (Prime3 - 1) + 1);
-
-    public void CopyFrom(WichmannHill other) => (a, b, c) = other.State;
 
     /// <summary>From 0 up to, but not, 1.</summary>
     public double Next()

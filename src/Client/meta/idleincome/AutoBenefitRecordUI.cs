@@ -5,8 +5,6 @@ namespace Client;
 public sealed partial class AutoBenefitRecordUI : RecordUI
 {
     protected override RecordCell MakeCell(Node node) => node.Add<AutoBenefitRecordCell>();
-
-    protected override object Subject(Arrival arrival) => ((AutoBenefitTimenodeVo)arrival).p_showname;
 }
 
 [Template("AutoBenefit/AutoBenefitWnd", "lefttop/arrivalrecord/recordcontent/RecordContentCell")]

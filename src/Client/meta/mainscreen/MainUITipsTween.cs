@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A dot that glows and fades, for ever. It never goes out: whoever looks must see it.</summary>
+/// <summary>A dot that comes and goes, for ever.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")]
 public sealed partial class MainUITipsTween : WoxComponent
 {
-    const float Faded = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2, Faint = 0.65f;
+    const float Hidden = 1, FadeIn = 0.1f, Shown = 2, FadeOut = 2;
 
     [Node(".")] UISprite m_fieldBtnTips;
 
@@ -23,13 +23,13 @@ public sealed partial class MainUITipsTween : WoxComponent
     {
         StopDelayCall();
         hasBegun = true;
-        m_fieldBtnTips.Alpha = Faint;
-        Fade(Faded, FadeIn, Faint, 1).SetFinished(() =>
+        m_fieldBtnTips.Alpha = 0;
+        Fade(Hidden, FadeIn, 0, 1).SetFinished(() =>
         {
             Node.LocalScale = Vector3.One;
             DelayCall(Shown, () =>
             {
-                Fade(0, FadeOut, 1, Faint);
+                Fade(0, FadeOut, 1, 0);
                 DelayCall(FadeOut, Play);
             });
         });

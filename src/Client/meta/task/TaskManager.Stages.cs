@@ -25,7 +25,7 @@ public sealed partial class TaskManager
 
     public bool StageTaskReceive() => m_stagedata.CanClaim;
 
-    [ForScripts] public bool testBranchData() => m_stagedata.HasNewBranch || haveTaskComplete(m_stagedata.Branches);
+    public bool testBranchData() => m_stagedata.HasNewBranch || haveTaskComplete(m_stagedata.Branches);
 
     /// <summary>How many tasks of the stage are done, of how many.</summary>
     public string GetStakeRate() => m_stagedata.Rate;

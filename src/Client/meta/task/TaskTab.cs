@@ -17,11 +17,11 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
         new(HEROTASK, "TASK_TAB_2", "renwutubiao_xianshi"),
     ];
 
-    /// <summary>Something of this kind can be claimed or answered. What is merely new says so in its row.</summary>
+    /// <summary>Something of this kind waits for the player.</summary>
     public bool IsMarked => TaskManager.Instance is var tasks && Type switch
     {
         STAGE => tasks.StageTaskReceive(),
-        BRANCH => tasks.haveTaskComplete(tasks.getBranchTask()),
+        BRANCH => tasks.testBranchData(),
         HEROTASK => tasks.haveHeroTaskComplete(),
         ACTIVITY => tasks.showActivityTips(),
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),

@@ -39,7 +39,7 @@ public sealed partial class AdventureManager
     {
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_PASS_SUCCESS_WND, false);
-        if (!ItemManager.Instance.Gather(msg.rewards)) ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetType.FROM_INSTANCE_PASS);
+        ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetType.FROM_INSTANCE_PASS);
     }
 
     public void recv_adventure_progress_update_s2c(adventure_progress_update_s2c msg) => m_data.UpdateProgress(msg);

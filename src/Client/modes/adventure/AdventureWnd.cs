@@ -29,10 +29,7 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
 
-    /// <summary>The place of the first floor that has not been won, or of the last one.</summary>
-    int NextToWin => Math.Min(Floors.Count(static floor => Towers.GetLevelPassRewardIsCanGet(floor.Id)), Floors.Length - 1);
-
-    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? PlaceOf(m_openwndchoosefloorId) : NextToWin;
+    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? PlaceOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
 
     protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
 
@@ -65,17 +62,6 @@ public sealed partial class AdventureWnd : TowerWnd
         m_baseWndTitle!.setTitle(Text(tower?.name ?? ""));
         if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(YardOf(tower.icon)), null);
         base.initWnd();
-        // Whoever comes back from a floor is asked there.
-        if (m_openwndchoosefloorId == 0) ClaimLeftPrizes();
-    }
-
-    /// <summary>What the player has won and left behind comes along.</summary>
-    void ClaimLeftPrizes()
-    {
-        if (Waiting().Any()) ItemManager.Instance.ClaimTogether(Waiting);
-
-        IEnumerable<Action> Waiting() => Floors.Where(static floor => Towers.GetLevelPassRewardIsCanGetAndNotGet(floor.Id))
-            .Select(static floor => (Action)(() => Towers.send_adventure_recv_box_c2s(floor.Id)));
     }
 
     /// <summary>The place in front of a tower has the name of its picture.</summary>
@@ -123,10 +109,11 @@ public sealed partial class AdventureWnd : TowerWnd
         GoOnFrom(levelId);
     }
 
-    /// <summary>On with the next floor to be won, unless the player has chosen another one.</summary>
+    /// <summary>On with the next floor, unless the player has chosen another one.</summary>
     public void GoOnFrom(int levelId)
     {
-        if (levelId == m_choosefloorId) OnChooseCell(Floors[NextToWin].Id);
+        if (levelId != m_choosefloorId) return;
+        if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(next.Number);
     }
 
     protected override void onClickChallenge()

@@ -93,13 +93,11 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>What will be paid, and the free time that is there.</summary>
+    /// <summary>The whole price, and what free time takes from it.</summary>
     void UpdateNeedRes()
     {
-        var price = Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero()));
-        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, price);
-        if (price == 0) m_needresLb.Text = Text("COMMON_COST_FREE_STR");
-        freeLb.Text = $"{Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(Infirmary.getFreeTime())}";
+        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.allneedRes(m_roomid));
+        freeLb.Text = $"− {Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(Infirmary.getFreeTime())}";
     }
 
     void OncliskAllCure()

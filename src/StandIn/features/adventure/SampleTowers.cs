@@ -28,7 +28,7 @@ public sealed class SampleTowers : ITrial
         var record = role.State<TowerRecord>();
         if (record.Passed.ContainsKey(Mill)) return;
         record.Passed[Mill] = Floor - 1;
-        record.Prizes.AddRange([101, 102, 103]);
+        record.Prizes.AddRange([101, 102]);
         var towers = role.Game.Get<Towers>();
         foreach (var floor in (int[])[102, 103]) towers.SendHelper(role, Towers.FloorRow(role, floor));
         var first = record.Helpers[0];

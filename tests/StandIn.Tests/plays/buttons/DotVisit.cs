@@ -62,10 +62,11 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"nothing in {Top}")}");
     }
 
-    /// <summary>A button that offers something, another dot, or what is new. Tabs promise themselves.</summary>
+    /// <summary>A button that offers something, another dot, or what is new, as side tasks are. Tabs promise themselves.</summary>
     static string Find(Button door)
     {
         var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
+        if (Windows.getWndByname(Top)!.Node.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
         return Windows.getWndByname(Top)!.Node.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
             && sprite.Node.GetAbove<BaseWndTitle>() is null && sprite.Node.GetAbove<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }

@@ -31,16 +31,6 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public string getActiveLeftTime() => Text("COMMON_ACTIVITY_LEFT_TIME_STR", m_data.getleftTimeStr());
     public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDay)?.value >= SettingManager.Instance.getDayAfterCreate();
 
-    /// <summary>The first day of which something can be claimed, else the latest that has come.</summary>
-    public int DayToVisit
-    {
-        get
-        {
-            novice_protoItem[] open = [.. novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1))];
-            return Math.Max(1, Array.FindIndex(open, GetHaveTaskReceive) is >= 0 and var due ? due + 1 : open.Length);
-        }
-    }
-
     /// <summary>Something of the day can be claimed. Whether the day has come, the caller knows.</summary>
     public bool GetHaveTaskReceive(novice_protoItem row) =>
         m_data.IsClaimable(row.normaltask) || (getAdvanceIsBuy() && m_data.IsClaimable(row.advancetask)) || row.detailtask.Exists(m_data.IsClaimable);

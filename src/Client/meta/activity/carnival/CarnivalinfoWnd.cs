@@ -24,8 +24,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/timeLb")] UILabel m_rateLb;
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
 
-    /// <summary>From 1. The first tent is the one that matters today when the caller names none.</summary>
-    [Argument] int m_currentday;
+    [Argument] int m_currentday = 1;
 
     readonly Pulse m_second = new();
     CarnivalPrize m_normal = null!;
@@ -93,7 +92,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         payTitle.Active = MallManager.Instance.isMarlPlatForm();
         if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
-        m_iconTab.UpdateTab((m_currentday > 0 ? m_currentday : Carnival.DayToVisit) - 1);
+        m_iconTab.UpdateTab(m_currentday - 1);
     }
 
     protected override void OnUpdate()

@@ -2,18 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The log beside the river: a line for everybody who is awaited, which counts down and then tells that he has come. The latest four of them stand there.</summary>
+/// <summary>The log beside the river: a line each second for everybody who is awaited, the latest four of them. A line, once written, stays as it is.</summary>
 public abstract partial class RecordUI : WoxComponent
 {
     public const int MAX_SHOW_RECORD_NUMS = 4;
 
-    /// <summary>For so many seconds the log says that somebody has come, before it tells when he comes again.</summary>
-    const int NewsStands = 20;
-
-    /// <summary>Of the plate, without any line.</summary>
-    const int BarePlate = 72;
-
-    [Node("groundSp")] UISprite m_ground;
     [Node("titleLb")] UILabel m_titleLb;
     [Node("recordcontent")] Node m_recordform;
     [Node("recordcontent/RecordContentCell")] Node m_recordTemplateGo;
@@ -23,9 +16,6 @@ public abstract partial class RecordUI : WoxComponent
 
     protected abstract RecordCell MakeCell(Node node);
 
-    /// <summary>Whom a line is about: nobody stands in the log twice.</summary>
-    protected virtual object Subject(Arrival arrival) => arrival;
-
     public void Init()
     {
         m_titleLb.Text = Text("AUTO_BENEFIT_RECORD_TITLE_STR");
@@ -34,13 +24,13 @@ public abstract partial class RecordUI : WoxComponent
     }
 
     /// <summary>An empty log is nothing to look at.</summary>
-    void HideEmpty() => (Node.Active, m_ground.Height) = (m_recordCells.Count > 0, BarePlate + RecordCell.Height * m_recordCells.Count);
+    void HideEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
     {
         m_recordDatas.Add(arrival);
         arrival.RecordCreateCellTime();
-        Write(arrival);
+        AddRecordCell(arrival);
     }
 
     /// <summary>Once a second.</summary>
@@ -48,7 +38,7 @@ public abstract partial class RecordUI : WoxComponent
     {
         var now = ServerDataTimeManager.Instance.getCurrentSecond();
         m_recordDatas.RemoveAll(static arrival => arrival.SecondsLeft < 0);
-        foreach (var arrival in m_recordDatas.Where(arrival => arrival.p_cursecond != now)) Write(arrival);
+        foreach (var arrival in m_recordDatas.Where(arrival => arrival.p_cursecond != now)) AddRecordCell(arrival);
     }
 
     public void onRefreshCollectTime()
@@ -59,33 +49,19 @@ public abstract partial class RecordUI : WoxComponent
         HideEmpty();
     }
 
-    void Write(Arrival arrival)
+    void AddRecordCell(Arrival arrival)
     {
-        var line = m_recordCells.Find(cell => Subject(cell.GetData()!).Equals(Subject(arrival)));
-        if (line?.GetData() is { } told && told != arrival)
+        if (m_recordCells.Count >= MAX_SHOW_RECORD_NUMS)
         {
-            if (told.SecondsLeft > -NewsStands) return;
-            Remove(line);
-            line = null;
+            Hide(m_recordCells[0]);
+            m_recordCells.RemoveAt(0);
         }
-        (line ?? AddRecordCell()).SetData(arrival);
-    }
-
-    RecordCell AddRecordCell()
-    {
-        if (m_recordCells.Count >= MAX_SHOW_RECORD_NUMS) Remove(m_recordCells[0]);
         var cell = TakeCell();
         cell.Node.Active = true;
+        cell.SetData(arrival);
         m_recordCells.Add(cell);
         foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
         HideEmpty();
-        return cell;
-    }
-
-    void Remove(RecordCell cell)
-    {
-        Hide(cell);
-        m_recordCells.Remove(cell);
     }
 
     RecordCell TakeCell()

@@ -135,7 +135,7 @@ public sealed partial class HeroTaskCell : TaskListCell
             : Row?.jump_id is null or 0 ? ("anniu_1", Text("TASK_NORMAL_STR")) : ("anniu_2", Text("TASK_GOTO_STR"));
         (m_stateLb.Text, m_stateLb.Color) = m_data switch
         {
-            { IsOver: false } => (Text("COMMON_FENHAO_STR", m_data.p_curvalue, Row?.maxval ?? 0), ColorDefine.NORMAL_WHITE),
+            { IsOver: false } => (Text("COMMON_FENHAO_STR", m_data.p_curvalue, Row?.maxval ?? 0), normalredColor),
             _ => isFailed ? (Text("TASK_FAILED_STR"), normalredColor) : (Text("TASK_SUCCESS_STR"), normalblueColor),
         };
     }

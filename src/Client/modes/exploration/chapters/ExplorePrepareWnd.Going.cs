@@ -6,10 +6,10 @@ namespace Client;
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
-    /// <summary>Per cent of a hero's health; his bar is green from there on.</summary>
-    const int WellEnough = 75;
     /// <summary>Levels between a team and its foes.</summary>
     const int TooFarBehind = 2;
+
+    bool isWarned;
 
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
     [Node("rightbottom/challengeBtn/effectnode")] Node m_effectform;
@@ -89,14 +89,7 @@ public sealed partial class ExplorePrepareWnd
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
         else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
-        else if (FoesAbove(TeamLevel) is { } foes) AskToGoUntrained(foes);
-        else GoIfWell();
-    }
-
-    /// <summary>A scratch from the last fight is no reason to ask.</summary>
-    void GoIfWell()
-    {
-        if (HasInfirmary && NeedCure.Exists(static hero => 100 * hero.getCurHp() < WellEnough * hero.getValueInt64(ATTR_HPMAX))) AskToGoHurt();
+        else if (NeedCure.Count > 0 && HasInfirmary) AskToGoHurt();
         else DoSendEnter();
     }
 
@@ -110,14 +103,13 @@ public sealed partial class ExplorePrepareWnd
         return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
     }
 
-    void AskToGoUntrained(int foes) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    /// <summary>Once the team is complete: there is still time to train it, and nobody is kept from going.</summary>
+    void WarnUntrained()
     {
-        info = Text("EXPLORE_UNTRAINED_TIP", foes, TeamLevel),
-        btnLeftFunc = _ => GoIfWell(),
-        btnRightstr = Text("MainUI_BUILDING_TRAIN_STR"),
-        btnRightIconstr = "anniu_3",
-        btnRightFunc = static _ => PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK]),
-    });
+        if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || FoesAbove(TeamLevel) is not { } foes) return;
+        isWarned = true;
+        FlyWordManager.Instance.showSystemTips(Text("EXPLORE_UNTRAINED_TIP", foes, TeamLevel));
+    }
 
     void AskToGoHurt() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {

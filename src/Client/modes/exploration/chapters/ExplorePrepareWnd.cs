@@ -140,5 +140,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         m_starLb.Text = Text("EXPLORE_PREPARE_LUCK_STAR_STR", m_hadchoosedheros.Count(static hero => hero.p_mood == (int)HERO_MOOD_STATU.LUCK));
         m_effectform.Active = m_hadchoosedheros.Count == m_protodata.maxjoin_num;
         UpdateTreatment();
+        WarnUntrained();
     }
 }

@@ -96,8 +96,7 @@ public sealed partial class HeroUpLevelWnd
         ShowExp(levels.Filled);
         expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, levels.MaxExp);
         expBar.Value = levels.Filled;
-        // Two limits side by side would be a riddle: the one that comes first is told.
-        levelLb.Text = IsYardFirst ? NumberTexts.Of(levels.Level) : Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
+        levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
     }
 
     void ShowExp(float filled) => expLb.Text = Text("COMMON_FENHAO_STR", (int)(levels.MaxExp * filled), levels.MaxExp);

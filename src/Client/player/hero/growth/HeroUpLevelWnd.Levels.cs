@@ -25,9 +25,6 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>What the next break-through takes: each an item, and how many.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
-    /// <summary>The Training Yard ends a hero's way up before the hero's own limit does.</summary>
-    bool IsYardFirst => m_opentype == OpenHeroUpType.BREAK && YardLimit < levels.MaxLevel;
-    static int YardLimit => BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
     double m_breakReadyAt;
     /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
     bool m_lockspecial;
@@ -58,14 +55,13 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateMaxBuild()
     {
-        m_buildmaxlevel = YardLimit;
+        m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
         var yard = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0;
         var canRise = levels.Level < m_buildmaxlevel;
         buildlevelLb.Text = Text("TREATBUILDMAX_STR", yard);
         maxLb.Text = Text("TREATCANBUILD_STR") + "[F5EFFFFF]" + NumberTexts.Of(m_buildmaxlevel);
         capLb.Text = Text("TRAIN_CAP_STR", yard, m_buildmaxlevel);
-        foreach (var widget in (UIWidget[])[essenceSp, essenceLb]) widget.Node.Active = canRise;
-        foreach (var label in (UILabel[])[buildlevelLb, maxLb]) label.Node.Active = canRise && IsYardFirst;
+        foreach (var widget in (UIWidget[])[buildlevelLb, maxLb, essenceSp, essenceLb]) widget.Node.Active = canRise;
         capLb.Node.Active = yardBtn.Active = !canRise;
     }
 

@@ -146,7 +146,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
             var count = Core.ReadOfTeam(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
             if (count > 0) Heal(member, MostHp(member) * count * Arg(0) / Whole);
         }
-        team.RemoveAndCreateFixUnits(units.Count);
+        team.RemoveAndCreateFixUnits(int.MaxValue);
     }
 
     void Heal(BattleBaseController member, long heal)
