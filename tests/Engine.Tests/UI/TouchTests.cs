@@ -120,6 +120,23 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
+    [Fact]
+    public void TapsThatASlowMachineCannotFollowAreNotPlayedLater()
+    {
+        Button("b");
+        var input = screen.Ui.Input;
+        var middle = new Vector2(667, 375);
+        for (var i = 0; i < 100; i++)
+        {
+            input.ReportPress(middle);
+            input.ReportRelease(middle);
+            input.ReportMove(middle);
+        }
+        Assert.Equal(InputState.MostWaitingTaps, HeardIn(() => screen.World.Run(20)).Count(static heard => heard == "b press"));
+        input.ReportPress(middle);
+        Assert.Contains("b press", HeardIn(screen.World.Step));
+    }
+
     /// <summary>A window says after its events once more where the mouse is.</summary>
     [Fact]
     public void ASwipeWithinOneFrameComesToItsEnd()

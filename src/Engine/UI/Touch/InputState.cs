@@ -25,6 +25,9 @@ public sealed class InputState : IWorldService
     enum Kind { Move, Press, Release }
     readonly record struct Report(Kind Kind, int Id, Vector2 Position);
 
+    /// <summary>On a machine that cannot keep up with the finger, further taps are lost: whatever they were meant for is gone before their turn comes.</summary>
+    public const int MostWaitingTaps = 5;
+
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
     readonly List<Stroke> writing = [];
@@ -47,7 +50,12 @@ public sealed class InputState : IWorldService
     // What devices and tests report.
 
     public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
-    public void ReportPress(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Press, id, position));
+
+    public void ReportPress(Vector2 position, int id = Mouse)
+    {
+        if (reports.Count(static report => report.Kind == Kind.Press) < MostWaitingTaps) reports.Add(new Report(Kind.Press, id, position));
+    }
+
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
     public void ReportText(string text) => writing.Add(new Stroke(text));
