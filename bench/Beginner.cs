@@ -12,13 +12,7 @@ static class Beginner
         data.p_currentdefendwave = 1;
         data.addSkillCommandSeqs([], [], []);
         var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST);
-        core.OnNextWave = () =>
-        {
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
-        };
+        core.OnNextWave = () => BattleRun.NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();

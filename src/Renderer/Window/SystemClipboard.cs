@@ -68,16 +68,16 @@ static unsafe class SystemClipboard
     static nint Atom(string name) => XInternAtom(display, name, 0);
 
     [DllImport(Library)]
-    static extern nint XOpenDisplay(nint name);
+    internal static extern nint XOpenDisplay(nint name);
 
     [DllImport(Library)]
-    static extern nint XDefaultRootWindow(nint display);
+    internal static extern nint XDefaultRootWindow(nint display);
 
     [DllImport(Library)]
-    static extern nint XCreateSimpleWindow(nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
+    internal static extern nint XCreateSimpleWindow(nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
 
     [DllImport(Library)]
-    static extern nint XInternAtom(nint display, [MarshalAs(UnmanagedType.LPUTF8Str)] string name, int onlyKnown);
+    internal static extern nint XInternAtom(nint display, [MarshalAs(UnmanagedType.LPUTF8Str)] string name, int onlyKnown);
 
     [DllImport(Library)]
     static extern nint XGetSelectionOwner(nint display, nint selection);

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using static Renderer.SystemClipboard;
 
 namespace Renderer.Tests;
 
@@ -19,18 +20,6 @@ public sealed class SystemClipboardTests
         Assert.Equal("", await Task.Run(SystemClipboard.Read, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken));
         _ = XCloseDisplay(display);
     }
-
-    [DllImport(Library)]
-    static extern nint XOpenDisplay(nint name);
-
-    [DllImport(Library)]
-    static extern nint XDefaultRootWindow(nint display);
-
-    [DllImport(Library)]
-    static extern nint XCreateSimpleWindow(nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
-
-    [DllImport(Library)]
-    static extern nint XInternAtom(nint display, [MarshalAs(UnmanagedType.LPUTF8Str)] string name, int onlyKnown);
 
     [DllImport(Library)]
     static extern int XSetSelectionOwner(nint display, nint selection, nint owner, nint time);

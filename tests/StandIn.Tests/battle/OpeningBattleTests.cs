@@ -17,13 +17,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     static BattleCore Begin(BattleData data)
     {
         var core = new BattleCore(data, BattleType.PLOAT);
-        core.OnNextWave = () =>
-        {
-            data.p_currentdefendwave++;
-            core.prepareNextWave();
-            core.onNextWavePrepareFininsh();
-            core.startNextBattle();
-        };
+        core.OnNextWave = () => BattleRun.NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
         core.OnTeamsReady();
         core.startWorld();

@@ -44,7 +44,8 @@ public static class BattleRun
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
-    static void NextWave(BattleCore core)
+    /// <summary>What screens do when they have shown the end of a wave.</summary>
+    public static void NextWave(BattleCore core)
     {
         core.p_battledata.p_currentdefendwave++;
         core.prepareNextWave();

@@ -31,6 +31,7 @@ public sealed class InputState : IWorldService
     enum Kind { Move, Press, Release }
     readonly record struct Report(Kind Kind, int Id, Vector2 Position);
 
+
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
     readonly List<Stroke> writing = [];
