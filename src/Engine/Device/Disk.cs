@@ -53,6 +53,13 @@ public static class Disk
 
     public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));
 
+    /// <summary>The same for a folder without which the game does not start: whatever stands there gives way.</summary>
+    public static void ClaimFolder(string path)
+    {
+        Misplaced.MakeWayForFolder(Checked(path), isReplaceable: true);
+        Directory.CreateDirectory(path);
+    }
+
     /// <summary>Deletes an empty folder, or a link to one.</summary>
     public static void DeleteFolder(string path) => Directory.Delete(Checked(path));
 

@@ -14,6 +14,7 @@ public static class FolderClaim
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        Misplaced.MakeWayForFile(file);
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(100))
         {
             try

@@ -126,7 +126,8 @@ public static class Preferences
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
-        if (File.Exists(Path) && !Read(Path)) Read(FormerPath);
+        // A folder may have taken its place.
+        if (System.IO.Path.Exists(Path) && !Read(Path)) Read(FormerPath);
         Size = values.Sum(static value => SizeOf(value.Key));
     }
 

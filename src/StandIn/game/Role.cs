@@ -7,7 +7,7 @@ public sealed partial class Role(Game game, long id)
 
     public long Id => id;
     public Game Game => game;
-    public string Name => Record.Texts[RoleKey.Name];
+    public string Name => Record.Texts.TryGetValue(RoleKey.Name, out var name) ? name : throw new InvalidDataException($"The folder roles/{id} has lost its {nameof(RoleRecord)}");
     public int Class => Record.Class;
 
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));

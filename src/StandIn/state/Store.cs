@@ -45,7 +45,7 @@ public sealed class Store
     }
 
     /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
-    public bool Has(string name) => FileUtils.Under(folder, name + Ending) is { } path && (File.Exists(path) || File.Exists(path + FormerEnding));
+    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + FormerEnding));
 
     /// <summary>The names of all that lies in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
@@ -164,7 +164,7 @@ public sealed class Store
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return null;
+            return Engine.Misplaced.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -175,7 +175,7 @@ public sealed class Store
     void WriteBeside(string name, byte[] text)
     {
         var path = PathOf(name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        CreateFolder(Path.GetDirectoryName(path)!);
         using (var file = File.Create(path + UnfinishedEnding))
         {
             file.Write(text);
@@ -183,10 +183,19 @@ public sealed class Store
         }
     }
 
+    void CreateFolder(string path)
+    {
+        if (Directory.Exists(path)) return;
+        if (path.Length > folder.Length) CreateFolder(Path.GetDirectoryName(path)!);
+        Engine.Misplaced.MakeWayForFolder(path);
+        Directory.CreateDirectory(path);
+    }
+
     /// <summary>Whoever looks finds the old text or the new one.</summary>
     void TakePlace(string name)
     {
         var path = PathOf(name);
+        Engine.Misplaced.MakeWayForFile(path);
         Engine.HeldFiles.Await(() =>
         {
             if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
@@ -210,7 +219,8 @@ public sealed class Store
         }
     }
 
-    string PathOf(string name) => FileUtils.Under(folder, name + Ending) ?? throw new ArgumentException($"\"{name}\" is no name of a document");
+    /// <summary>No name leads out of the folder. Links may: some players keep a part of it on another disk.</summary>
+    string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     T Parse<T>(string name, byte[] text)
     {
@@ -249,6 +259,7 @@ public sealed class Store
         {
             var text = File.ReadAllBytes(former);
             var value = Parse<T>(name, text);
+            Engine.Misplaced.MakeWayForFile(PathOf(name));
             File.Copy(former, PathOf(name), overwrite: true);
             Restored.Add(name);
             return (text, value);

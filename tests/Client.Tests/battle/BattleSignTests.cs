@@ -23,6 +23,22 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(lesson);
     }
 
+    /// <summary>In his first fights a player sees a sign when he is told what it means. In later ones all are there.</summary>
+    [Theory]
+    [InlineData(BattleManager.BattleType.PLOAT, 0)]
+    [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
+    public void The_first_fights_show_no_sign_before_its_lesson(BattleManager.BattleType type, float before)
+    {
+        HasHad(static each => each != Moves);
+        Begin(Fight(), type, hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var dots = Screen.FindDeep("actiontimes")!.Get<UIWidget>()!;
+        Assert.Equal((before, 1), (dots.Alpha, Screen.FindDeep("resetBtn")!.Get<UIWidget>()!.Alpha));
+        Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 253000001, 1, 2);
+        AssertExplained(Moves);
+        Assert.Equal(1, dots.Alpha);
+    }
+
     /// <summary>The button comes with a row in which nothing goes together.</summary>
     [Fact]
     public void Mixing_is_explained_as_soon_as_it_is_of_use()

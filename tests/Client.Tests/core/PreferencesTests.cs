@@ -71,6 +71,24 @@ public class PreferencesTests : GameFixture
         Assert.Single(Errors);
     }
 
+    /// <summary>Programs that copy may leave one.</summary>
+    [Fact]
+    public void A_folder_in_its_place_gives_way_to_the_one_before()
+    {
+        foreach (var visit in (int[])[1, 2])
+        {
+            Preferences.SetInt("visit", visit);
+            Preferences.Store("guest", "visitor7");
+        }
+        System.IO.File.Delete(File);
+        Directory.CreateDirectory(File);
+        Restart();
+        Assert.Equal("visitor7", Preferences.GetString("guest"));
+        Preferences.Store("guest", "visitor8");
+        Restart();
+        Assert.Equal("visitor8", Preferences.GetString("guest"));
+    }
+
     [Fact]
     public void A_disk_that_refuses_is_told_and_the_values_stay()
     {

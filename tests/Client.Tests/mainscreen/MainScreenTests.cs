@@ -67,7 +67,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(TaskManager.Instance.GetTaskTipShow());
         for (var times = 0; times < 2; times++) TaskManager.Instance.recv_step_quest_update_s2c(new step_quest_update_s2c([new q(Yard, 1, 3, 0)]));
         World.Run(2);
-        Assert.Equal(("Sweep the yard: 1/2", parts), (Text(), Self.Child(board).Children.Count));
+        Assert.Equal(("Sweep the yard 1/2", parts), (Text(), Self.Child(board).Children.Count));
         TaskManager.Instance.recv_step_quest_add_step_s2c(new step_quest_add_step_s2c(0, []));
         Assert.Equal("Tasks", Text());
 

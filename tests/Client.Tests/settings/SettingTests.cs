@@ -59,6 +59,16 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
+    public void A_title_just_won_is_the_first_one_looked_at()
+    {
+        Settings.recv_title_init_s2c(new([], []));
+        var title = Settings.GetTitleList().Last(static title => !title.p_isspeical);
+        PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND, [title.p_id]);
+        World.Run(40);
+        Assert.Equal(title.Name, PopWindowManager.Instance.getWndByname(WndNameDefine.CHOOSE_TITLE_WND)!.Node.Child("NameBg/Label").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
     public void The_code_for_another_device_is_asked_for_until_it_comes()
     {
         var answers = new Queue<string?>([null, "<html>", """{"result":"ok","content":{"code":"TIN1","pass":"lamplight","left_time":60}}"""]);

@@ -52,6 +52,20 @@ public sealed class HeroTaskTests : WindowFixture
         Assert.Equal([(1, HeroCellOpenType.FAVOR_TASK_EXPLORE), (1, HeroCellOpenType.FAVOR_TASK_WND)], marked);
     }
 
+    [Fact]
+    public void Who_asks_for_an_errand_is_marked_where_one_is_prepared()
+    {
+        Own(Of(1, 20301), Of(2, 20401));
+        Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([Wish(1, Harvest, accepted: 1), Wish(2, Walk, accepted: 1)], 0));
+        SallyManager.Instance.recv_sally_init_s2c(new([new sally_data(1, 101, [], [new(4, 20, 0)], [new(7, 30, 0)], (byte)SallyDefine.SallyStatus.Idle, 100, 0, 0, [])]));
+        Assert.True(Windows.open(WndNameDefine.SALLY_INFO_WND, [SallyManager.Instance.GetAllSallyLevelDatas()[0]]));
+        Settle();
+        var marked = Windows.getWndByname(WndNameDefine.SALLY_INFO_WND)!.Node.GetAll<SallyChooseCell>()
+            .Where(static cell => cell.Node.ActiveInHierarchy && cell.Node.GetAll<BaseHeroCell>().Single().Node.Child("node/FavorNode").Active).Select(static cell => cell.GetDataId());
+        Assert.Equal([1L], marked.Cast<long>());
+        Assert.Empty(Errors);
+    }
+
     [Theory]
     [InlineData(530102, WndNameDefine.HEROMATION_WND)]
     [InlineData(520602, WndNameDefine.FAVOR_WND)]

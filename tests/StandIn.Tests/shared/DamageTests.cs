@@ -20,11 +20,15 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
-    /// <summary>Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses.</summary>
+    /// <summary>
+    /// Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses. Programs
+    /// that copy may leave a folder in its place, or a link that leads nowhere.
+    /// </summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task One_damaged_file_keeps_nobody_out_and_loses_nothing(bool isGone)
+    [InlineData("half")]
+    [InlineData("gone")]
+    [InlineData("misplaced")]
+    public async Task One_damaged_file_keeps_nobody_out_and_loses_nothing(string damage)
     {
         // What is on the disk has been there for a while.
         for (var i = 0; i < 2; i++)
@@ -38,12 +42,16 @@ public sealed class DamageTests : RoleFixture
         Assert.InRange(files.Length, 50, 200);
         var heroes = Own(static role => role.Company.Heroes.Count);
         var unread = new List<string>();
-        foreach (var file in files)
+        foreach (var (number, file) in files.Index())
         {
             await Servers.Without(() =>
             {
-                if (isGone) File.Delete(file);
-                else File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
+                if (damage == "half") File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
+                else File.Delete(file);
+                if (damage != "misplaced") return;
+                // Windows lets hardly anybody make links.
+                if (number % 2 == 0 || OperatingSystem.IsWindows()) Directory.CreateDirectory(Path.Combine(file, "lost+found"));
+                else File.CreateSymbolicLink(file, Path.Combine(state, "nowhere/at/all"));
             });
             if (!(await Enter()).OfType<init_role_finish_s2c>().Any()) unread.Add(Path.GetRelativePath(state, file));
         }
@@ -57,6 +65,42 @@ public sealed class DamageTests : RoleFixture
             await Player.LogIn();
             return await Player.Ask(new role_join_game_c2s(Player.RoleId, "device")) is [] ? [] : await Player.Ask(new init_module_c2s());
         }
+    }
+
+    /// <summary>What a link leads to is the player's own choice, and no document's name leads out of the folder.</summary>
+    [Fact]
+    public async Task A_part_of_the_folder_may_lie_on_another_disk()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
+        await Servers.Without(() =>
+        {
+            Directory.Move(roles, other);
+            Directory.CreateSymbolicLink(roles, other);
+        });
+        Own(static role => role.Give(ResourceTypeDefine.GOLD, 20));
+        await Servers.Restart();
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Equal(520, Own(static role => role.Count(ResourceTypeDefine.GOLD)));
+        Assert.False(Own(static role => role.Game.Store.Has("accounts/../registry") || role.Game.Store.Has("../ports")));
+    }
+
+    /// <summary>Who takes his towns along on a stick and has left it at home finds them again.</summary>
+    [Fact]
+    public async Task A_disk_that_is_not_there_loses_nothing()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
+        await Servers.Without(() =>
+        {
+            Directory.Move(roles, other + " at home");
+            Directory.CreateSymbolicLink(roles, other);
+        });
+        Assert.Equal(Refusal.IsDamaged, Assert.IsType<user_auth_fail_s2c>((await Player.LogIn())[0]).reasonid);
+        await Servers.Without(() => Directory.Move(other + " at home", other));
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
     [Fact]

@@ -119,7 +119,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
         Assert.True(news.Active);
-        Assert.Equal("Broken: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
+        Assert.Equal("Damaged: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
     }
 
     Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];

@@ -51,7 +51,7 @@ public sealed partial class VersionManagerV2
     void ReadVersions()
     {
         State = VersionState.INIT_WAIT;
-        Disk.CreateFolder(FileUtils.getSaveFilePath());
+        Disk.ClaimFolder(FileUtils.getSaveFilePath());
         if (!StagedContent.Recover())
         {
             Fail(VersionError.SDCARD_FULL);

@@ -7,8 +7,11 @@ namespace Client;
 // wave ended first. So the replay notes what concerned the board, and afterwards a way is looked for on which the player could give these commands.
 public sealed partial class BattleTeamInfo
 {
-    /// <summary>So many boards are tried beside one for each event. Of thousands of battles played by an impatient hand none took more than 3,200.</summary>
-    const int MostTries = 20_000;
+    /// <summary>
+    /// So many boards are tried beside one for each event. Few battles take more than some thousands: those of many short waves, in which an impatient
+    /// hand has chosen a lot in vain. What cannot be told by then is believed.
+    /// </summary>
+    const int MostTries = 40_000;
 
     bool isFollowed;
     readonly List<BoardEvent> boardevents = [];
@@ -28,10 +31,10 @@ public sealed partial class BattleTeamInfo
     bool CanFollow() => isFollowed = isFollowed && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
-    void NoteForBoard(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true)
+    void NoteForBoard(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true, long loses = BoardEvent.Nobodys)
     {
         firstBoard ??= Save(new PossibleBoard([], [], default, 0, 0, [], 0, 0, p_beforemonstermaxactiontimes, 0));
-        boardevents.Add(new BoardEvent([.. m_members.Where(static member => !member.isDeadHp)], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go));
+        boardevents.Add(new BoardEvent([.. m_members.Where(static member => !member.isDeadHp)], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
     }
 
     /// <summary>Something happens to the board.</summary>
@@ -63,7 +66,7 @@ public sealed partial class BattleTeamInfo
             if (IsAwaited(board, dead.p_id)) return [];
             long[] left = [.. board.Waiting.Where(whose => whose != dead.p_id)];
             return [board with { Waiting = left, Given = board.Given - (board.Waiting.Length - left.Length) }];
-        });
+        }, loses: dead.p_id);
     }
 
     bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
@@ -72,7 +75,8 @@ public sealed partial class BattleTeamInfo
     /// <summary>The wave is over, and with it whatever waited.</summary>
     internal void LoseAllCommands()
     {
-        if (CanFollow()) NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Most = 0 }]);
+        if (!CanFollow()) return;
+        NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Most = 0 }], loses: BoardEvent.Everybodys);
     }
 
     /// <summary>He may choose again, as <see cref="ResetSelfBeforeEnemyActionTimes"/> says.</summary>
@@ -113,7 +117,7 @@ public sealed partial class BattleTeamInfo
             [] => UseNow(record, board with { Given = board.Given + 1, Run = board.Run + runs }, able),
             [PossibleBoard.Recorded, .. var others] => [board with { Waiting = others, Run = board.Run + runs }],
             _ => [],
-        }, isForeseen: false);
+        }, isForeseen: false, BoardEvent.RunsOne);
     }
 
     /// <summary>Units of which nothing goes together may be dealt anew, and are by themselves when nobody has a target.</summary>
@@ -173,7 +177,7 @@ public sealed partial class BattleTeamInfo
 
     int FollowFrom(PossibleBoard first)
     {
-        const int lostWeight = 8, otherWeight = 4;
+        const int lostWeight = 4, otherWeight = 4;
         PriorityQueue<(int Event, PossibleBoard Board, bool IsTried), int> open = new();
         HashSet<(int, ulong)> known = [];
         var furthest = 0;
@@ -185,13 +189,13 @@ public sealed partial class BattleTeamInfo
             furthest = Math.Max(furthest, way.Event);
             if (way.IsTried)
             {
-                foreach (var other in ChoicesFrom(way.Board)) Add(way.Event, other);
+                foreach (var other in ChoicesFrom(way.Board, way.Event)) Add(way.Event, other);
                 continue;
             }
             if (moment.IsForeseen && way.Board.Given < way.Board.Most) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
             foreach (var next in moment.Go(way.Board)) Add(way.Event + 1, next);
         }
-        return Math.Max(0, boardevents[furthest].Commands - 1);
+        return open.Count > 0 ? int.MaxValue : Math.Max(0, boardevents[furthest].Commands - 1);
 
         void Add(int number, PossibleBoard board)
         {
@@ -202,7 +206,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>He has dealt anew, has chosen what the record has next, or something that was lost.</summary>
-    IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board)
+    IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {
         Load(board);
         if (GetIsCanRestUnits())
@@ -215,14 +219,26 @@ public sealed partial class BattleTeamInfo
         for (var from = 0; from < board.Units.Length; from++)
         {
             var hero = board.Units[from].p_unit_param;
+            if (!CanBeLost(number, board.WaitingOfRecord, hero)) continue;
             for (var to = from; to < board.Units.Length && board.Units[to].p_unit_param == hero; to++) yield return Lost(from, to, CommandType.NORMAL, hero);
         }
-        if (board.Waiting.Length == 0 && moment.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE)
+        if (board.Waiting.Length == 0 && moment.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.Everybodys))
             yield return Lost(0, board.Units.Length - 1, CommandType.BREAK_THROUGH, PossibleBoard.Together);
 
         PossibleBoard Lost(int from, int to, CommandType type, long whose) =>
             Given(Changed(board, () => OnCostConnectUnit(from, to, (int)type)), whose) with { Lost = board.Lost + 1 };
 
         static PossibleBoard Given(PossibleBoard board, long whose) => board with { Waiting = [.. board.Waiting, whose], Given = board.Given + 1 };
+    }
+
+    /// <summary>What a hero was told then ended before the record goes on behind it.</summary>
+    bool CanBeLost(int number, int recordedBefore, long hero)
+    {
+        foreach (var later in boardevents.Skip(number))
+        {
+            if (later.Loses == BoardEvent.Everybodys || later.Loses == hero) return true;
+            if (later.Loses == BoardEvent.RunsOne && recordedBefore-- == 0) return false;
+        }
+        return true;
     }
 }

@@ -33,4 +33,8 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 /// <param name="Commands">How many of the record had run.</param>
 /// <param name="IsForeseen">The player may have chosen ahead before it.</param>
 /// <param name="Go">What became of a board.</param>
-sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go);
+/// <param name="Loses">Whose waiting commands it ends: a hero's id, or one of the constants.</param>
+sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
+{
+    public const long Nobodys = 0, Everybodys = -1, RunsOne = -2;
+}

@@ -54,6 +54,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
+    /// <summary>The numbers of the road's battles begin with their level's.</summary>
+    const int FirstLevel = 1001, BattlesOfLevel = 100;
+
     readonly BattlePacket m_packet;
 
     public BattleManager()
@@ -83,6 +86,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public static bool GetIsPveBattle(BattleType type) => !BattleRules.Of(type).IsDuel;
 
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
+    /// <summary>The night at the wall, or a battle on the first level of the road.</summary>
+    public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesOfLevel == FirstLevel;
     /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();

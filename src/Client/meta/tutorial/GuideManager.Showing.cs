@@ -24,6 +24,9 @@ public sealed partial class GuideManager
     /// <summary>The row of the step that runs; 0 for none.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
+    /// <summary>The player has had this lesson, or looks at what it points at.</summary>
+    public bool IsTold(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
+
     /// <summary>The current step is a talk and points at nothing.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
 

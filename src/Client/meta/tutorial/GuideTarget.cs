@@ -17,7 +17,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>In place of a hero's number: the captain's own.</summary>
     const string Own = "own";
 
-    const string MainScreen = "MainUILayer/MainUI/";
+    const string MainScreen = "MainUILayer/MainUI/", OfBattle = "MainUILayer/Battle";
 
     const int Foes = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
 
@@ -129,6 +129,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip());
+
+    /// <summary>Beads, and signs of the battle, are told of when the player can do something with them. A team that fights by itself never waits for him.</summary>
+    public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
+        || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
     /// <summary>The team still does what it was told: a lesson about beads waits until it can do the next thing.</summary>
     public static bool IsTeamBusy =>

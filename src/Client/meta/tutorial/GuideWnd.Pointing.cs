@@ -15,6 +15,8 @@ public sealed partial class GuideWnd
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
     /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
     const int SearchEvery = 15;
+    /// <summary>Around less than this the hole would be all edge: a ring of light lies there, so much larger than what it shows.</summary>
+    const float SmallSign = 56, RingRoom = 54;
     /// <summary>Between the bubble and what it must not cover.</summary>
     const float Gap = 24;
 
@@ -29,6 +31,7 @@ public sealed partial class GuideWnd
     [Node("guidenode/fingernode")] Node m_fingerform;
     [Node("guidenode/fingernode/fingersp")] UIWidget m_fingerwd;
     [Node("guidenode/fingernode/circlesp")] UIWidget m_circleSp;
+    [Node("guidenode/fingernode/circlesp/ringSp/glowSp")] Node ringGlow;
 
     /// <summary>What takes the touch, and where finger, ring and mask are.</summary>
     Area m_toucharea, m_touchpos;
@@ -153,8 +156,8 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
-    bool IsTooEarly => m_data!.pos_type == (int)GuideAreaType.BATTLE_UI ? GuideTarget.IsTeamBusy
-        : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data) || m_data.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
+    bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
+        : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
     /// <summary>News of a new level are read first, and what else goes before this step.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTold && !HomeNewsManager.Instance.IsAnyNext;
@@ -203,6 +206,11 @@ public sealed partial class GuideWnd
         m_guideprevent.Node.Active = TakesTouches && isShown;
     }
 
+    bool IsSmallSign => IsReadOn && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < SmallSign;
+
+    /// <summary>Of ring and hole.</summary>
+    Vector3 PointerScale => new(IsSmallSign ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingRoom) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
+
     void PlaceFinger()
     {
         var type = (GuideWordFingerType)m_data!.arrow_type;
@@ -212,8 +220,10 @@ public sealed partial class GuideWnd
         if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
-        m_circleSp.Node.LocalScale = new(m_data.arrow_scale / (float)Units.PerMille);
-        m_circleSp.Node.Active = type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
+        m_circleSp.Node.LocalScale = PointerScale;
+        // A small number would drown in it.
+        ringGlow.Active = !IsSmallSign;
+        m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
         if (m_fingerwd.Node.Active) changefingerType(type, turn);
     }
@@ -232,7 +242,7 @@ public sealed partial class GuideWnd
     {
         var type = (GuideMaskType)m_data!.mask_type;
         m_guideblendform.Active = type != GuideMaskType.NULL && !IsInPopup;
-        var isRound = type == GuideMaskType.CIRCLE;
+        var isRound = type == GuideMaskType.CIRCLE || IsSmallSign;
         m_yuanSp.Node.Active = m_yuankouTex.Node.Active = isRound;
         m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
         if (!isRound)
@@ -242,7 +252,7 @@ public sealed partial class GuideWnd
         }
         (UIWidget edge, UIWidget hole) = isRound ? (m_yuanSp, m_yuankouTex) : (m_fangSp, m_fangkouTex);
         hole.SetSize(edge.Width, edge.Height);
-        foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), new(m_data.arrow_scale / (float)Units.PerMille));
+        foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), PointerScale);
     }
 
     /// <summary>Around a small window it is dark anyway, and what stands in there is to be read.</summary>

@@ -25,6 +25,7 @@ public abstract partial class SallyHeroCell : QorBaseCell
     {
         hero = heroCell.Create(heropos).Add<BaseHeroCell>();
         hero.OnChooseCellFunc = OnChoose;
+        hero.p_Opentype = HeroCellOpenType.FAVOR_TASK_ERRAND;
         skills = new NodePool(() =>
         {
             var skill = skillCell.Create(skillpos);

@@ -6,6 +6,7 @@ public enum HeroCellOpenType
     NORMAL = 0,
     /// <summary>Awakenings in place of stars.</summary>
     WEAK = 1,
+    FAVOR_TASK_ERRAND = 14,
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,

@@ -21,7 +21,8 @@ sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        int[] first = [.. talk.EnumerateArray().Where(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
+        // Who answers only after the captain's own hero is not there before him.
+        int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
     }

@@ -51,6 +51,9 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>Letters of players that a box holds: all of them must fit into the one message that greets the role.</summary>
     const int MostFromPlayers = 100;
 
+    /// <summary>Letters of which a role hears when it enters, for the same reason. A full bag brings thousands; the oldest come first, since they are the first to go.</summary>
+    const int MostTold = 1000;
+
     public void Register(Routes on)
     {
         on.Msg<mail_read_c2s>(static (role, ask) =>
@@ -113,7 +116,7 @@ public sealed class Mail(Game game) : IFeature
         return "ok";
     }
 
-    public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Select(letter => ToWire(role, letter))]));
+    public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
 
     public void NewDay(Role role)
     {
@@ -167,7 +170,7 @@ public sealed class Mail(Game game) : IFeature
             emptied.Add(letter);
         }
         Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
-        role.Send(new mail_obtain_all_success_s2c(ask.type, [.. emptied.SelectMany(static letter => letter.Things)]));
+        role.Send(new mail_obtain_all_success_s2c(ask.type, Spoils.Together(emptied.SelectMany(static letter => letter.Things))));
         RemoveAll(role, emptied);
     }
 

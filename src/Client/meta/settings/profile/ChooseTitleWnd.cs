@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The titles of the game, to wear one.</summary>
 public sealed partial class ChooseTitleWnd : ChooseWornWnd
 {
+    /// <summary>The one to show first; otherwise it is the one worn.</summary>
+    [Argument] int? m_firstId;
     [Node("NameBg/Label")] UILabel m_nameLb;
 
     protected override int WornId => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE);
@@ -12,6 +14,12 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
     public override void SetFrame(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 
     protected override IEnumerable<WornVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
+
+    protected override void initWnd()
+    {
+        base.initWnd();
+        if (m_firstId is { } id) ClickCell(SettingManager.Instance.GetTitleWithId(id));
+    }
 
     protected override void registEvent()
     {

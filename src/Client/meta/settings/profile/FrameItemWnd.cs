@@ -48,7 +48,7 @@ public sealed partial class FrameItemWnd : BaseWnd
     void Look()
     {
         if (IsFrame) PopWindowManager.Instance.open(WndNameDefine.CHOOSE_FRAME_WND, [FramesTab]);
-        else PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND);
+        else PopWindowManager.Instance.open(WndNameDefine.CHOOSE_TITLE_WND, [m_data.getValueInt32(ITEM_ATTR_PROTO)]);
         CloseWnd(false);
     }
 }

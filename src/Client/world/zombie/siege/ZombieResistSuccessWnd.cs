@@ -11,13 +11,15 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
 
+    /// <summary>Whoever has tapped all night goes on for a moment: a tap closes it only once it has been seen.</summary>
     protected override void initWnd()
     {
+        canClose = false;
         (m_normalnode.Active, m_perfectnode.Active) = (false, true);
         m_tipLb.Text = SiegeWords.Morning;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);
-        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieResistSuccessWnd));
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieResistSuccessWnd), () => canClose = true);
     }
 }

@@ -77,19 +77,23 @@ public sealed partial class BuildingHeadUI
 
     const int MostAsks = 3;
 
-    int asksLeft;
+    int asksLeft, shownTime;
 
     protected override void OnUpdate()
     {
-        if (!m_isrefreshTime && asksLeft == 0 || !m_second.Beats(World.Clock.Delta)) return;
-        if (m_isrefreshTime) _initTime();
-        else if (asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
+        // Where frames take long, the game's own seconds fall behind, and others already say that the work is done.
+        if (m_isrefreshTime)
+        {
+            if (m_data.GetLeftTime() != shownTime) _initTime();
+        }
+        else if (asksLeft > 0 && m_second.Beats(World.Clock.Delta) && asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void _initTime()
     {
         var (wasUp, left, counts) = (isTimeUp, m_data.GetLeftTime(), IsAtHome && m_data.GetIsCountTime());
         (m_isrefreshTime, isTimeUp) = (counts && left > 0, counts && left == 0);
+        shownTime = left;
         m_timenode.Active = m_isrefreshTime;
         UpdateTagUI();
         if (m_isrefreshTime)

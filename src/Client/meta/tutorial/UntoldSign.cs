@@ -1,0 +1,36 @@
+namespace Client;
+
+/// <summary>
+/// A sign of battles that stays unseen in a player's first ones until the lesson about it has its turn. All the while it is where it belongs, so that the lesson can point at it.
+/// </summary>
+public sealed class UntoldSign : WoxComponent
+{
+    [Authored] public int lesson;
+
+    UIWidget sign = null!;
+    bool isTold;
+
+    protected override void onCreated()
+    {
+        sign = Node.Get<UIWidget>()!;
+        sign.HitTest = _ => isTold;
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        Show();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!isTold) Show();
+    }
+
+    void Show()
+    {
+        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.IsTold(lesson);
+        sign.Alpha = isTold ? 1 : 0;
+    }
+}
