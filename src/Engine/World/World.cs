@@ -119,14 +119,13 @@ public sealed class World : IDisposable
         for (var i = 0; i < frames; i++) Step();
     }
 
-    /// <summary>Destroys every top node that is not kept across scenes, within this call.</summary>
+    /// <summary>Destroys every top node that is not kept across scenes, within this call. The frame that may be under way goes on, so its lists are swept at its end.</summary>
     public void ClearScene()
     {
         foreach (var top in Tops.ToArray())
         {
             if (!top.KeepAcrossScenes) top.DestroyNow();
         }
-        Sweep();
     }
 
     [NotForScripts]

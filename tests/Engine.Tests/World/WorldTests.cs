@@ -102,6 +102,22 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void ASceneMayGoInTheMidstOfAFrame()
+    {
+        var loader = Record("loader");
+        Record("old");
+        var other = Record("other");
+        loader.Node.KeepAcrossScenes = other.Node.KeepAcrossScenes = true;
+        world.Step();
+        loader.Also = hook =>
+        {
+            if (hook == "update") world.ClearScene();
+        };
+        Assert.Equal(["loader update", "old disable", "old destroy", "other update"], HeardIn(world.Step).Where(static line => line.Split(' ')[1] is not ("animate" or "late")));
+        Assert.Equal([loader.Node, other.Node], world.TopNodes);
+    }
+
+    [Fact]
     public void WhatIsMadeWhileItsParentGoesGoesToo()
     {
         var parent = Record("parent");
