@@ -233,7 +233,7 @@ public sealed partial class Role
     internal static i ToWire(BagItem item) => new()
     {
         itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot, level = item.Level, exp = item.Experience, grade = item.Grade,
-        lefttime_s = [], rand_no = item.Serial, extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
+        lefttime_s = [], rand_no = item.ShownNumber, extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
         ic_list = [.. Enumerable.Range(1, item.Circuits.Count).Select(item.PlaceOfChip)], ic_ports = Chip.ToWire(item.Ports), minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
     };
 }
@@ -269,6 +269,10 @@ public sealed class BagItem
     /// <summary>Of an amulet: its further skills, and those that wait to be taken or dropped.</summary>
     public int[] Skills = [];
     public int[] NewSkills = [];
+
+    /// <summary>Behind an amulet's name. With its sign nobody takes it for a strength.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public string ShownNumber => Serial.Length > 0 ? $" #{Id}" : "";
 
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;

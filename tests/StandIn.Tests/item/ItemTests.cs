@@ -74,7 +74,7 @@ public sealed class ItemTests : RoleFixture
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(12001, 1, 0)]));
         var amulets = Own(role => role.Bag.Items.FindAll(item => item.Proto == 12001));
-        Assert.Equal([.. amulets.Select(item => $" {item.Id}")], amulets.Select(item => item.Serial).ToArray());
+        Assert.Equal([.. amulets.Select(item => $" #{item.Id}")], amulets.Select(item => item.ShownNumber).ToArray());
         Assert.Equal(2, amulets.Count);
     }
 

@@ -9,7 +9,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
     /// <summary>The line that leads whoever is called to the wall.</summary>
     const int Call = 91;
-    const string Kept = "MAIL_WATCH_PRIZE";
+    const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT";
 
     /// <summary>Seconds until neighbours who were called arrive.</summary>
     static readonly int[] waysOfHelpers = [20, 240, 900];
@@ -68,7 +68,9 @@ public sealed class ZombieBosses(Game game) : IFeature
             own.OnTheWay.Remove(time);
             new BossFights(game).Help(role, own, neighbour);
         }
-        if (EndOf(own) <= game.Now) Leave(role);
+        if (EndOf(own) > game.Now) return;
+        if (!own.IsKilled) role.Write(Missed, []);
+        Leave(role);
     }
 
     public void Forget(Role role)

@@ -13,6 +13,7 @@ public sealed partial class FrameItemWnd : BaseWnd
     [Node("contentnode/desLb")] UILabel m_desLb;
     [Node("contentnode/TitleNode")] Node m_titleGo;
     [Node("contentnode/TitleNode/Label")] UILabel m_titlenameLb;
+    [Node("contentnode/TitleNode/reasonLb")] UILabel reasonLb;
     [Node("contentnode/FrameNode")] Node m_frameGo;
     [Node("contentnode/FrameNode/bg/icon")] UISprite m_frameiconSp;
     [Node("contentnode/FrameNode/bg/faceSp")] UISprite faceSp;
@@ -27,7 +28,7 @@ public sealed partial class FrameItemWnd : BaseWnd
         m_desLb.Text = Text(IsFrame ? "FRAME_GETFRAME_STR" : "FRAME_GTETITLE_STR");
         faceSp.SpriteName = ChooseFrameWnd.WornIcon?.p_iconStr ?? "";
         if (IsFrame) m_frameiconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
-        else m_titlenameLb.Text = m_data.getValueString(ITEM_ATTR_NAME) ?? "";
+        else (m_titlenameLb.Text, reasonLb.Text) = (m_data.getValueString(ITEM_ATTR_NAME) ?? "", Text(title_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.des));
     }
 
     protected override void registEvent()

@@ -26,6 +26,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     [Node("bg/Acceptnode/1/icon")] UISprite m_rewardSp;
     [Node("bg/Acceptnode/1/Label")] UILabel m_rewardLb;
     [Node("bg/Refusenode")] Node m_refusenode;
+    [Node("bg/Refusenode/Label")] UILabel m_priceLb;
     [Node("bg/Refusenode/0/Label")] UILabel m_subLb;
     [Node("bg/BtnNode")] Node m_btnNode;
     [Node("bg/BtnNode/AcceptBtn")] Node m_acceptBtn;
@@ -128,7 +129,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
         m_timeLb.Node.Active = !m_data.IsOver;
         (m_acceptnode.Active, m_refusenode.Active) = (!isFailed, !m_data.IsOver || isFailed);
-        m_refusenode.LocalPosition = isFailed ? m_pos1 : m_pos2;
+        (m_refusenode.LocalPosition, m_priceLb.Text) = isFailed ? (m_pos1, Text("FAVOR_TITLE_STR")) : (m_pos2, Text("TASK_REFUSEDES_STR"));
         m_readySp.Active = m_data.IsOver && !isFailed;
         (m_completeBtn.SpriteName, m_completeBtnLb.Text) =
             m_data.IsOver ? ("anniu_3", Text("TASK_CLOSE_STR"))

@@ -12,6 +12,8 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     [Node("leftbottom/qiunode/focuenode/levelnode/infonode/desLb")] UILabel desLb;
     [Node("infonode/challengeBtn/cost/costressp")] Node costressp;
     [Node("infonode/challengeBtn/cost/costLb")] UILabel costLb;
+    [Node("infonode/foesnode")] Node foesnode;
+    [Node("infonode/foesnode/foesLb")] UILabel foesLb;
     [Node("infonode/sweepBtn")] Node sweepBtn;
 
     explore_section_protoItem m_levelprotodata = null!;
@@ -35,6 +37,8 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
+        var strength = SiteGuards.StrengthOf(m_levelId);
+        (foesnode.Active, foesLb.Text) = (strength > 0, Text("EXPLORE_FOES_STR", strength));
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
 

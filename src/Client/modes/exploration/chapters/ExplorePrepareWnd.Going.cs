@@ -98,8 +98,7 @@ public sealed partial class ExplorePrepareWnd
     /// <summary>The level of who waits there, if that is too high for the team. The first chapter forgives everything, and harder roads count on more than levels.</summary>
     int? FoesAbove(int team)
     {
-        var leader = battle_outpost_proto.Instance.FindById(SiteGuards.StageOf(m_data.p_section, 0, ExploreDefine.EXPLORE_SITE_MONSTER))?.monter_pre[0].list[0] ?? 0;
-        var level = creature_proto.Instance.FindById(leader)?.level ?? 0;
+        var level = SiteGuards.StrengthOf(m_data.p_section);
         return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
     }
 

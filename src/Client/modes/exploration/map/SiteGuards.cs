@@ -17,6 +17,10 @@ public static class SiteGuards
         _ => 0,
     };
 
+    /// <summary>How strong those are who wait on the way, by whoever leads the first of them; 0 where nobody fights.</summary>
+    public static int StrengthOf(int level) =>
+        battle_outpost_proto.Instance.FindById(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.monter_pre is [{ list: [var leader, ..] }, ..] ? creature_proto.Instance.FindById(leader)?.level ?? 0 : 0;
+
     /// <summary>What the first of them looks like, by the name of the picture; none where nobody fights.</summary>
     public static string? Picture(int level, ExploreSiteVo site)
     {
