@@ -103,7 +103,8 @@ public sealed class EveryWindowTests : ContentFixture
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
         var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.Hears(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
         // What fills a screen only waits for taps, and a list may run off the lower edge.
-        return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area).Select(each => $"{window.MyWndname}: {each.Node.Path}");
+        return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
+            .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
 
     /// <summary>A row that goes on below the edge says that there is more. A sliver of one looks like a fault.</summary>
@@ -120,7 +121,8 @@ public sealed class EveryWindowTests : ContentFixture
     /// <summary>How much of the row at the lower edge is in view.</summary>
     static float LastRow(QorGridList list)
     {
-        if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false } || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
+        if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false }
+            || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
         var cell = list.cellTemplateObj.Exists() ? list.cellTemplateObj : list.Node.Children.FirstOrDefault(static node => node.Get<QorBaseCell>() is not null);
         // Its ground, whether it is the cell itself or lies in it.
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;

@@ -49,6 +49,22 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>It was meant for the news that lay there.</summary>
+    [Fact]
+    public void A_tap_touches_nothing_where_something_has_just_gone_by_itself()
+    {
+        var taps = 0;
+        Windows.open(Places);
+        Settle();
+        Shown(Places)!.Node.Child("bg").OnClick(() => taps++);
+        Windows.OnVanished();
+        Hand.Click(Vector2.Zero);
+        Assert.Equal(0, taps);
+        World.Run(15);
+        Hand.Click(Vector2.Zero);
+        Assert.Equal(1, taps);
+    }
+
     [Fact]
     public void The_second_tap_of_a_hasty_finger_touches_nothing_in_the_window_that_the_first_has_opened()
     {

@@ -22,7 +22,8 @@ public sealed class BackupTests : RoleFixture
         // The list of his own roles was empty once, too.
         await Servers.Without(() =>
         {
-            foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*")) File.WriteAllText(file, File.ReadAllText(file).Replace($"[{second.RoleId}]", "[]", StringComparison.Ordinal));
+            foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
+                File.WriteAllText(file, File.ReadAllText(file).Replace($"[{second.RoleId}]", "[]", StringComparison.Ordinal));
         });
         Assert.Contains(second.Uid, await second.Web("/login/client", ("account", "second"), ("password", "secret")), StringComparison.Ordinal);
         Assert.Equal(second.RoleId, Assert.Single((await second.LogIn()).OfType<player_role_list_s2c>().Single().roles).roleid);

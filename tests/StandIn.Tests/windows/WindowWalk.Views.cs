@@ -15,7 +15,8 @@ public abstract partial class WindowWalk
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
         (typeof(PopWindowManager), nameof(PopWindowManager.hideAll)), (typeof(PopWindowManager), nameof(PopWindowManager.hideAllWithOutUIWnd)),
-        (typeof(LoadingManager), nameof(LoadingManager.ShowLoading)), (typeof(NetWorkManager), nameof(NetWorkManager.SendMsg)), (typeof(GameStart), nameof(GameStart.restartGame)), (typeof(GameStart), nameof(GameStart.exit)),
+        (typeof(LoadingManager), nameof(LoadingManager.ShowLoading)), (typeof(NetWorkManager), nameof(NetWorkManager.SendMsg)),
+        (typeof(GameStart), nameof(GameStart.restartGame)), (typeof(GameStart), nameof(GameStart.exit)),
         (typeof(SceneManager), nameof(SceneManager.showScene)), (typeof(SceneManager), nameof(SceneManager.showSceneNoTable)),
     ];
 
@@ -88,7 +89,8 @@ public abstract partial class WindowWalk
     }
 
     /// <summary>What stands where and what is written there, but for numbers.</summary>
-    static string Shape(BaseWnd window) => string.Join('\n', Seen(window.Node).Select(static widget => $"{widget.Node.Path} {(widget is UILabel label ? Digits().Replace(label.Text, "") : "")}").Distinct().Order(StringComparer.Ordinal));
+    static string Shape(BaseWnd window) => string.Join('\n', Seen(window.Node)
+        .Select(static widget => $"{widget.Node.Path} {(widget is UILabel label ? Digits().Replace(label.Text, "") : "")}").Distinct().Order(StringComparer.Ordinal));
 
     [GeneratedRegex(@"\d")]
     private static partial Regex Digits();

@@ -40,9 +40,10 @@ public sealed partial class MainUIMascot : WoxComponent
         Listen(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
     }
 
+    /// <summary>Who has no duties yet has enough signs around him.</summary>
     public void Show()
     {
-        Node.Active = true;
+        Node.Active = Hero is not null || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
         (favnode.Active, nobody.Active) = (Hero is not null, Hero is null);
         face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
     }

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>Seconds. A tap that was under way when it came is not meant for it.</summary>
-    const float Stays = 3, Settles = 0.5f;
+    const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -39,7 +39,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         tween = bg.Add<QorPlayAnimtion>();
         ClickArea.OnClick(() =>
         {
-            if (World.Clock.RealTime - cameAt >= Settles) GoOn();
+            if (World.Clock.RealTime - cameAt >= Settles) GoOn(isTapped: true);
         });
         base.init();
     }
@@ -63,18 +63,19 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        DelayCall(Stays, GoOn);
+        DelayCall(openNode.Active ? StaysWithNews : Stays, () => GoOn(isTapped: false));
     }
 
-    void GoOn()
+    void GoOn(bool isTapped)
     {
         StopAllRoutines();
         if (opened.Count > 0) ShowOpened();
-        else Leave();
+        else Leave(isTapped);
     }
 
-    void Leave() => tween.PlayAndReset("RoleUpLevelTips_chu", static () =>
+    void Leave(bool isTapped) => tween.PlayAndReset("RoleUpLevelTips_chu", () =>
     {
+        if (!isTapped) PopWindowManager.Instance.OnVanished();
         TipsManager.Instance.OnLevelsRead();
         TipsManager.Instance.DirectCloseRoleUplevelTips();
     });

@@ -22,7 +22,10 @@ public sealed partial class TreatWnd
 
     void UpdateTreatForm(BaseData hero)
     {
-        if (!IsCamp) m_timeLb.Text = TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid));
+        if (IsCamp) return;
+        m_timeLb.Text = TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid));
+        // Whoever is well again makes room in a moment.
+        m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
     }
 
     void UpdateTreatNum()

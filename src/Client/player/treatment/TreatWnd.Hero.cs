@@ -86,7 +86,12 @@ public sealed partial class TreatWnd
         if (m_rotateModel.p_rolemodel is { p_ModelNode: not null } model)
             EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_TREAT_SUC, model, Vector3.Zero)?.play(null, 1, 1, true);
         helped = m_ChooseData;
-        DelayCall(SuccessTime, EndSuccess);
+        DelayCall(SuccessTime, () =>
+        {
+            // The next one comes under a finger that may still mean this one.
+            if (helped is not null) PopWindowManager.Instance.OnVanished();
+            EndSuccess();
+        });
     }
 
     void EndSuccess()

@@ -37,6 +37,8 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
+        // Gains that still rise would cross the words.
+        if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
         wasTaken = IsMiddleTaken;
         // Whoever is refused hears why at once. What waits goes on waiting.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)

@@ -126,6 +126,11 @@ public sealed partial class PopWindowManager
     /// <summary>The frame in which a window has gone last that had kept touches from what lies below it.</summary>
     internal long UncoveredSince { get; private set; } = -1;
 
+    /// <summary>The frame in which something that covered all went by itself. A tap on it may still have been under way.</summary>
+    internal long VanishedSince { get; private set; } = int.MinValue;
+
+    internal void OnVanished() => VanishedSince = World.Current.Clock.Frame;
+
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 
     static bool MustStay(WndStruct request) => request.parames is [DialogVo { MustAnswer: true }] && !IsSessionOver;

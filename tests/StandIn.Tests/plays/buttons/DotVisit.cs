@@ -66,8 +66,9 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static string Find(Button door)
     {
         var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
-        if (Windows.getWndByname(Top)!.Node.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
-        return Windows.getWndByname(Top)!.Node.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
+        var window = Windows.getWndByname(Top)!.Node;
+        if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
+        return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
             && sprite.Node.GetAbove<BaseWndTitle>() is null && sprite.Node.GetAbove<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }
 

@@ -145,6 +145,8 @@ public sealed partial class HeroUpLevelWnd
 
     void TellGains()
     {
+        // Whoever trains on is not told of the last level long after.
+        if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
     }
