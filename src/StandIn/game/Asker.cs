@@ -10,6 +10,9 @@ public sealed class Asker(Game game, Account account)
     /// <summary>The client wants nothing but news.</summary>
     public bool OnlyListens { get; init; }
 
+    /// <summary>What others hear now comes of a request, and not of the time that has passed.</summary>
+    public bool IsHeard { get; set; }
+
     /// <summary>The role in the game, or none before that.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 

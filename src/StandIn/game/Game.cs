@@ -38,6 +38,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
     readonly Dictionary<long, LatestAnswer> answers = [];
+    readonly Shouting shouting = new();
 
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
@@ -127,7 +128,11 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
             NewsOf(role.Id).Overtake();
             Asker.Send(message);
         }
-        else if (role.IsPlaying) Keep(role, message);
+        else if (role.IsPlaying)
+        {
+            Refusal.If(Asker is { IsHeard: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
+            Keep(role, message);
+        }
     }
 
     /// <summary>Whoever has missed very much begins anew, and is told how all stands. Others could fill the answer until no client can read it.</summary>

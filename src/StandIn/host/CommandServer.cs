@@ -75,6 +75,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         try
         {
             if (asker.Role is { } role) CatchUp(role);
+            asker.IsHeard = true;
             foreach (var (place, request) in requests.Index())
             {
                 if (asker.HasLeft) break;

@@ -41,6 +41,22 @@ public sealed class ReliabilityTests
         });
     }
 
+    /// <summary>His client hears nothing for a moment, as when it loads the town.</summary>
+    [Fact]
+    public async Task Nobody_is_shouted_out_of_the_game()
+    {
+        await using var servers = await Servers.Start();
+        var (player, stranger) = (await Player.InGame(servers, "Sleeper"), await Player.InGame(servers, "Shouter"));
+        var (ask, ignore, forget) = (new add_friend_c2s((byte)Client.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Client.FriendType.BLACKLIST, player.RoleId),
+            new delete_friend_c2s(player.RoleId, (byte)Client.FriendType.BLACKLIST));
+        for (var i = 0; i < 80; i++) await stranger.AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
+        Assert.InRange((await player.Ask(null)).OfType<friend_be_apply_s2c>().Count(), 1, 500);
+        // Whoever holds his breath is heard again.
+        servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        await stranger.Ask(ask);
+        Assert.Single((await player.Ask(null)).OfType<friend_be_apply_s2c>());
+    }
+
     /// <summary>Everybody else waits while a batch is answered.</summary>
     [Fact]
     public async Task Nobody_asks_for_thousands_of_things_at_once()
