@@ -161,6 +161,7 @@ public sealed class ChapterTests : WindowFixture
     public void A_page_that_goes_back_into_the_map_closes_when_its_sign_has_arrived()
     {
         var page = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(-300, 120, 0)).Get<ExploreLevelInfoWnd>()!;
+        Assert.Equal("Enemies: level 7", page.Node.Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
         var sign = page.Node.Find("leftbottom/qiunode/xingqiunode")!;
         page._playOutAction();
         World.Run(27);

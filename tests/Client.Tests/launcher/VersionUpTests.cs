@@ -85,13 +85,7 @@ public class VersionUpTests : UpdateFixture
     [Fact]
     public void A_restart_looks_for_new_content_first()
     {
-        BringContent();
-        Bring("10");
-        Server.Put("servers", Encoding.UTF8.GetBytes(Servers));
-        Configure("NEED_UPDATE=0;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ContentServer.Address}/servers?v=1;");
-        Start();
-        WaitFor(() => IsLoginOpen);
-        AppConfig.IS_NEED_UPDATE = true;
+        PlayToLogin();
         Announce($"big={App.Version};small=09");
         GameStart.Instance.restartGame(false);
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
@@ -106,5 +100,32 @@ public class VersionUpTests : UpdateFixture
         WaitFor(() => IsLoginOpen);
         Assert.Equal(LauncherState.EGameRunning, Launcher.State);
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
+    }
+
+    [Fact]
+    public void Whoever_goes_back_to_the_login_without_a_connection_may_try_again()
+    {
+        PlayToLogin();
+        Server.IsDown = _ => true;
+        GameStart.Instance.restartGame(false);
+        WaitFor(() => Launcher.isAlertShow());
+        Assert.Equal(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), AlertText);
+        Server.IsDown = _ => false;
+        AppConfig.IS_NEED_UPDATE = false;
+        Click("Bottom/BtnOK");
+        Assert.False(Launcher.isAlertShow());
+        WaitFor(() => IsLoginOpen);
+    }
+
+    /// <summary>With the game's own content. The next session looks for a newer one.</summary>
+    void PlayToLogin()
+    {
+        BringContent();
+        Bring("10");
+        Server.Put("servers", Encoding.UTF8.GetBytes(Servers));
+        Configure("NEED_UPDATE=0;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={ContentServer.Address}/servers?v=1;");
+        Start();
+        WaitFor(() => IsLoginOpen);
+        AppConfig.IS_NEED_UPDATE = true;
     }
 }

@@ -37,6 +37,7 @@ public sealed class HeroTaskTests : WindowFixture
         var row = Rows(Open(Wish(1, Walk, accepted, finish))).Single().Node.Child("bg");
         Assert.Equal((canGoOn, !canGoOn, gain, loss), (row.Child("CompleteNode").Active, row.Child("BtnNode").Active, row.Child("Acceptnode").Active, row.Child("Refusenode").Active));
         Assert.Equal(state, row.Child("CompleteNode/Comlete/Label").Get<UILabel>()!.Text);
+        Assert.Equal(gain ? "If not" : "Trust", row.Child("Refusenode/Label").Get<UILabel>()!.Text);
         if (finish > 0) Assert.Equal("Close", row.Child("CompleteNode/CompleteBtn").GetAll<UILabel>().Single().Text);
     }
 

@@ -17,7 +17,13 @@ sealed class HastyFinger(World world)
     /// <summary>The last tap that was meant. Nothing has come since before the first one.</summary>
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
-    public static void Start(World world) => world.Ui.Touch.IsMistaken = new HastyFinger(world).IsMistaken;
+    /// <returns>Ends it.</returns>
+    public static Action Start(World world)
+    {
+        var touch = world.Ui.Touch;
+        touch.IsMistaken = new HastyFinger(world).IsMistaken;
+        return () => touch.IsMistaken = null;
+    }
 
     bool IsMistaken(Node node)
     {

@@ -5,15 +5,16 @@ public static class ClickSound
 {
     const string Usual = "click.mp3";
 
-    public static void Start(World world)
+    /// <returns>Ends it.</returns>
+    public static Action Start(World world)
     {
-        world.Ui.Touch.AnyClick -= Answer;
-        world.Ui.Touch.AnyClick += Answer;
+        var touch = world.Ui.Touch;
+        touch.AnyClick += Answer;
+        return () => touch.AnyClick -= Answer;
     }
 
     static void Answer(Node? node)
     {
-        // Between two sessions there is none to play it.
         if (Global.soundMgr is not { } sounds || (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null)) return;
         if (sounds.LastPlayed != World.Current.Clock.Frame) sounds.playUIEffectSound(Usual);
     }

@@ -46,8 +46,9 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        ClickSound.Start(World.Current);
-        HastyFinger.Start(World.Current);
+        // Between two sessions the loading screen asks its questions, and these would fail.
+        News.AtEnd(ClickSound.Start(World.Current));
+        News.AtEnd(HastyFinger.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
         var view = World.Current.Ui.View;
         view.Changed += FollowWindow;
