@@ -57,6 +57,23 @@ public sealed class ReliabilityTests
         Assert.Single((await player.Ask(null)).OfType<friend_be_apply_s2c>());
     }
 
+    /// <summary>Sixty teams of the town stand on it.</summary>
+    [Fact]
+    public async Task The_arenas_board_is_slow_but_once()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Curious");
+        var (first, others) = (await TimeOf(1), await TimeOf(49));
+        Assert.True(others < 10 * first, $"{others} after {first}");
+
+        async Task<TimeSpan> TimeOf(int looks)
+        {
+            var watch = System.Diagnostics.Stopwatch.StartNew();
+            Assert.Equal(looks, (await player.AskAll([.. Enumerable.Repeat(new rank_infos_c2s((byte)Client.RankDefine.RankType.MIRROR), looks)])).OfType<rank_infos_s2c>().Count());
+            return watch.Elapsed;
+        }
+    }
+
     /// <summary>Everybody else waits while a batch is answered.</summary>
     [Fact]
     public async Task Nobody_asks_for_thousands_of_things_at_once()

@@ -48,6 +48,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     readonly ArenaRivals rivals = new(game);
 
+    /// <summary>The people of the town stand there with the same heroes every day. To gather them takes long, and everybody would wait.</summary>
+    readonly Dictionary<long, display_hero[]> people = [];
+
     public bool Leads(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
 
     public void Register(Routes on)
@@ -208,7 +211,13 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     public int Score(Role role, RankDefine.RankType type) => role.State<Duels>().Victories;
 
-    public display_hero[] Heroes(Role viewer, long role) => [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
+    public display_hero[] Heroes(Role viewer, long role)
+    {
+        if (people.TryGetValue(role, out var known)) return known;
+        display_hero[] heroes = [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
+        if (Neighbours.IsHere(game, role)) people[role] = heroes;
+        return heroes;
+    }
 
     // The shop
 
