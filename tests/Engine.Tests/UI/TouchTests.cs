@@ -132,7 +132,7 @@ public sealed class TouchTests : IDisposable
             input.ReportPress(middle);
             input.ReportRelease(middle);
         }
-        Assert.Equal(3, HeardIn(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
+        Assert.Equal(5, HeardIn(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
         Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
     }
 

@@ -26,7 +26,7 @@ public sealed class InputState : IWorldService
     /// Taps that may wait for frames. Where the machine is slow, those of a fast finger would pile up, and fall for a minute on
     /// whatever has come meanwhile.
     /// </summary>
-    const int MostWaiting = 3;
+    const int MostWaiting = 5;
 
     enum Kind { Move, Press, Release }
     readonly record struct Report(Kind Kind, int Id, Vector2 Position);
