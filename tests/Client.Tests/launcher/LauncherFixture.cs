@@ -16,6 +16,7 @@ public abstract class LauncherFixture : IDisposable
     protected LauncherFixture()
     {
         App.Restore();
+        (GameLauncher.Servers, GameLauncher.StartServers) = (null, null);
         App.DataFolder = folder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(folder, "package")).FullName;
         FileUtils.Restore();

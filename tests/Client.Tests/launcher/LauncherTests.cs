@@ -93,10 +93,9 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            Await(() => Launcher.isAlertShow());
-            Assert.Contains($"\n{fault}\n", AlertText);
+            // The next fault may be told in the very frame that closes this one.
+            Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
-            Await(() => !Launcher.isAlertShow());
         }
         Await(() => Launcher.State == LauncherState.EGameRunning);
 
