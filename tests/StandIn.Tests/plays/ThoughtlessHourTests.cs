@@ -118,8 +118,9 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
         return frames;
     }
 
-    /// <summary>A lesson waits for the player, who cannot see what for.</summary>
-    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null };
+    /// <summary>A lesson waits for the player, who cannot see what for. Settings lie over it for as long as he likes.</summary>
+    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
+        && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
     /// <summary>Nothing keeps the player from doing what he likes.</summary>
     bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
