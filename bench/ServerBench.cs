@@ -24,6 +24,7 @@ public class ServerBench
     [GlobalSetup]
     public async Task Start()
     {
+        await File.WriteAllTextAsync(Path.Combine(folder, "version.txt"), "version=1.0.0;content=1");
         host = await StandInHost.StartAsync(folder, new Content(folder));
         host.Server.Run(game =>
         {
