@@ -40,6 +40,7 @@ public sealed class Store
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;
+        Engine.Misplaced.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Finish(journal);
     }
@@ -198,11 +199,7 @@ public sealed class Store
     {
         var path = PathOf(name);
         Engine.Misplaced.MakeWayForFile(path);
-        Engine.HeldFiles.Await(() =>
-        {
-            if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
-            else File.Move(path + UnfinishedEnding, path, overwrite: true);
-        });
+        Engine.HeldFiles.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
         if (name != Journal) KeepFormer(path);
     }
 
