@@ -34,7 +34,8 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void CallAboard(int protoid)
     {
         if (GetIsHadChooseProtoFunc(protoid)) return;
-        if (HeroListManager.Instance.getAllHeroData().Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid).MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)) is { } hero) OnChooseHeroData(hero);
+        var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+        if (own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)) is { } hero) OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(servant_hero_proto.Instance.FindById(protoid)?.namekey))} {Text("GUIDE_NOTAWAILIABLE_STR")}");
     }
 
