@@ -31,24 +31,24 @@ public static class Disk
     public static void Move(string from, string to)
     {
         (from, to) = (Checked(from), Checked(to));
-        HeldFiles.Await(() => Rename(from, to));
+        HeldFiles.Await(() =>
+        {
+            DropFolder(to);
+            File.Move(from, to, overwrite: true);
+        });
     }
 
     /// <summary>The same, and keeps what had the name under another one.</summary>
     public static void Replace(string from, string to, string former)
     {
         (from, to, former) = (Checked(from), Checked(to), Checked(former));
-        HeldFiles.Await(() =>
-        {
-            if (File.Exists(to)) File.Replace(from, to, former);
-            else Rename(from, to);
-        });
+        HeldFiles.Await(() => DropFolder(to));
+        HeldFiles.Replace(from, to, former);
     }
 
-    static void Rename(string from, string to)
+    static void DropFolder(string path)
     {
-        if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
-        File.Move(from, to, overwrite: true);
+        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
     }
 
     public static void CreateFolder(string path) => Directory.CreateDirectory(Checked(path));

@@ -26,6 +26,14 @@ public static class HeldFiles
         }
     }
 
+    /// <summary>Gives a new file its name. Whoever looks finds the old content or the new one.</summary>
+    /// <param name="former">Where the old content stays, if anywhere.</param>
+    public static void Replace(string from, string to, string? former) => Await(() =>
+    {
+        if (File.Exists(to)) File.Replace(from, to, former);
+        else File.Move(from, to, overwrite: true);
+    });
+
     /// <summary>Errors of a kind of their own say what is wrong, and stay.</summary>
     static bool MayPass(Exception e) => e is UnauthorizedAccessException || e.GetType() == typeof(IOException);
 }

@@ -6,6 +6,8 @@ namespace Engine;
 /// </summary>
 public static class Misplaced
 {
+    static readonly EnumerationOptions nearTop = new() { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
+
     /// <summary>A file can be written there from now on.</summary>
     public static void MakeWayForFile(string path)
     {
@@ -31,6 +33,9 @@ public static class Misplaced
             if (IsDeadLink(place)) return true;
         return false;
     }
+
+    /// <summary>A folder, or what lies near its top, is on a disk that is not there now.</summary>
+    public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", nearTop).Any(IsDeadLink);
 
     /// <summary>The link itself counts as there.</summary>
     static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);

@@ -20,6 +20,9 @@ public static class StandInProcess
 
     const string ContentFolder = "../server";
 
+    /// <summary>What they open besides what they have at their start: libraries, documents, connections.</summary>
+    const int FilesInUse = 130;
+
     /// <param name="folder">Where the servers keep what they know. Two cannot share one.</param>
     /// <param name="package">The program's own read-only folder. The build puts that of the content server beside it.</param>
     /// <param name="isAttached">They end when their input does, which is when whoever started them is gone.</param>
@@ -30,11 +33,15 @@ public static class StandInProcess
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
         var fault = "";
+        // First, since it may be what can no longer be opened.
+        var output = Console.Out;
         try
         {
+            AskForFiles();
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             var start = Task.Run(async () =>
             {
+                Engine.Misplaced.MakeWayForFolder(folder);
                 Directory.CreateDirectory(folder);
                 fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
                 var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);
@@ -46,16 +53,36 @@ public static class StandInProcess
             var started = await start;
             using var guard = started.Guard;
             await using var host = started.Host;
-            Console.WriteLine($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            await output.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            _ = Practice.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception e)
         {
-            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {e.Message}");
-            if (Engine.Disk.IsFull(e)) fault = AppConfig.VERSION_MSG_DISK_FULL;
-            if (Engine.Disk.IsClosed(e)) fault = AppConfig.VERSION_MSG_NO_ACCESS;
-            if (isAttached) Console.WriteLine(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
+            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or InvalidDataException or UnauthorizedAccessException ? e.Message : e)}");
+            if (FaultOf(e, folder) is { } known) fault = known;
+            if (isAttached) await output.WriteLineAsync(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
+        }
+    }
+
+    /// <summary>The text for the player, where there is one.</summary>
+    static string? FaultOf(Exception e, string folder) => Engine.Misplaced.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
+        : Engine.Disk.IsClosed(e) ? AppConfig.VERSION_MSG_NO_ACCESS
+        : Engine.Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
+        : null;
+
+    /// <summary>Where few files may be open at once, the system says so here. Later on, libraries would be called missing.</summary>
+    static void AskForFiles()
+    {
+        var files = new List<IDisposable>();
+        try
+        {
+            while (files.Count < FilesInUse) files.Add(File.OpenHandle(Environment.ProcessPath!));
+        }
+        finally
+        {
+            files.ForEach(static file => file.Dispose());
         }
     }
 

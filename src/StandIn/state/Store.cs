@@ -40,6 +40,7 @@ public sealed class Store
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;
+        Engine.Misplaced.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Finish(journal);
     }
@@ -156,6 +157,8 @@ public sealed class Store
     /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
     byte[]? Read(string name)
     {
+        // A folder in its place does not pass, as what holds a file does.
+        if (Directory.Exists(PathOf(name))) return [];
         try
         {
             byte[]? text = null;
@@ -196,11 +199,7 @@ public sealed class Store
     {
         var path = PathOf(name);
         Engine.Misplaced.MakeWayForFile(path);
-        Engine.HeldFiles.Await(() =>
-        {
-            if (File.Exists(path) && name != Journal) File.Replace(path + UnfinishedEnding, path, path + FormerEnding);
-            else File.Move(path + UnfinishedEnding, path, overwrite: true);
-        });
+        Engine.HeldFiles.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
         if (name != Journal) KeepFormer(path);
     }
 

@@ -150,6 +150,21 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>There are no texts at all then, and the loading screen has one.</summary>
+    [Fact]
+    public void A_restart_may_be_asked_for_before_the_first_table_is_there()
+    {
+        RunToLogin();
+        GameLanguageInternal.Instance.forceSetLan(ELanguage.DE);
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.gameState == GameState.LOADING && !GameStart.isInitComplete);
+        RunUntil(() => GameStart.isInitComplete);
+        var managers = Global.m_managerList;
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void The_program_can_end_at_any_moment_of_a_restart()
     {

@@ -165,6 +165,19 @@ public class UpdateTests : UpdateFixture
         Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
     }
 
+    /// <summary>The server went on to the next version while a player was just about to fetch the one before.</summary>
+    [Fact]
+    public void A_list_that_has_gone_gives_way_to_that_of_the_next_version()
+    {
+        Server.Publish("10", ("a+", "former"));
+        Server.IsDown = path => path == "/10/files.json";
+        Start();
+        WaitFor(() => Server.Asked.Contains("/10/files.json"));
+        Server.Publish("11", ("a+", "next"));
+        WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
+        Assert.Equal("a=next", Content);
+    }
+
     [Theory]
     [InlineData("link")]
     [InlineData("file")]

@@ -138,6 +138,32 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
+    /// <summary>A program that mends disks leaves a file there, and a disk that was taken off a link that leads nowhere: what lies behind that may come back.</summary>
+    [Theory]
+    [InlineData("", false, StandInProcess.FirstWord)]
+    [InlineData("/state", false, StandInProcess.FirstWord)]
+    [InlineData("", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
+    [InlineData("/state", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
+    public void What_stands_in_place_of_their_folder_gives_way_or_is_named(string place, bool isLink, string answer)
+    {
+        Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        if (place.Length > 0) Directory.CreateDirectory(ServerFolder);
+        if (isLink) File.CreateSymbolicLink(ServerFolder + place, folder + "/taken away");
+        else File.WriteAllText(ServerFolder + place, "");
+        using var servers = Start("--standin", ServerFolder, "--attached");
+        Assert.StartsWith(answer, servers.StandardOutput.ReadLine());
+        servers.StandardInput.Close();
+        Assert.True(servers.WaitForExit(patience));
+    }
+
+    [Fact]
+    public void A_system_that_lets_them_open_few_files_is_named()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such limit.");
+        using var servers = Launch("/bin/sh", "", "-c", $"ulimit -n 120; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
+        Assert.StartsWith("Too many open files", servers.StandardOutput.ReadLine());
+    }
+
     /// <summary>A menu or a file manager starts the game in any folder, even in that of the whole disk.</summary>
     [Fact]
     public void They_heed_nothing_in_the_folder_where_the_game_was_started()

@@ -124,33 +124,32 @@ public static class FileUtils
     public static bool isGenuine(byte[] datas, string digest)
     {
         if (digest.Length == 0) return true;
-        var algorithm = AlgorithmOf(digest);
-        if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas), algorithm) == digest;
-        var result = "";
-        return Try(() =>
+        return Has(digest, algorithm =>
         {
+            if (!isCompressDatas(datas)) return Digest(new MemoryStream(datas), algorithm);
             using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
             using var entry = archive.Entries[0].Open();
-            result = Digest(entry, algorithm);
-        }) && result == digest;
+            return Digest(entry, algorithm);
+        });
     }
 
     /// <summary>The same of a file that is in use.</summary>
     [NotForScripts]
     public static bool isGenuineFile(string path, string digest)
     {
-        try
+        if (!Disk.Exists(path)) return false;
+        return digest.Length == 0 || Has(digest, algorithm =>
         {
-            if (!Disk.Exists(path)) return false;
-            if (digest.Length == 0) return true;
             using var content = Disk.Read(path);
-            return Digest(content, AlgorithmOf(digest)) == digest;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            LoggerHelper.Except(e);
-            return false;
-        }
+            return Digest(content, algorithm);
+        });
+    }
+
+    /// <summary>What cannot be read has no digest.</summary>
+    static bool Has(string digest, Func<HashAlgorithmName, string> make)
+    {
+        var made = "";
+        return Try(() => made = make(AlgorithmOf(digest))) && made == digest;
     }
 
     /// <summary>The device has more free bytes than are needed.</summary>

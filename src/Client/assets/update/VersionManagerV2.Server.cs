@@ -44,7 +44,7 @@ public sealed partial class VersionManagerV2
         }, error =>
         {
             LoggerHelper.Error("download remote files.json error:" + error);
-            WebLoader.Instance.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+            AskAnewSoon();
         }, TimeLimit);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class VersionManagerV2
         catch (FormatException e)
         {
             LoggerHelper.Error("parse remote files.json error:" + e.Message);
-            WebLoader.Instance.DelayCall(RetryWait, getRemoteFilesVersionDetail);
+            AskAnewSoon();
             return;
         }
         RemoteVersionDetail = list;
@@ -103,6 +103,9 @@ public sealed partial class VersionManagerV2
         }
         ChooseDownload();
     }
+
+    /// <summary>The server may have gone on to the next version, and its list with it.</summary>
+    void AskAnewSoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>The server's list as an earlier check has saved it. What is not the same to the letter would ask for files that nobody has.</summary>
     static FileJsonParser? ReadRemoteList()

@@ -134,7 +134,7 @@ public sealed partial class LoadingWnd : WoxComponent
     /// <summary>A map has hints of its own; without one there is a common text.</summary>
     static string HintFor(object?[]? args)
     {
-        if (args is not [{ } map, ..]) return Text("Loading_type_" + (int)LoadingType.CHANGE_SCENE);
+        if (args is not [{ } map, ..]) return DialogTexts.Text("Loading_type_" + (int)LoadingType.CHANGE_SCENE, AppConfig.CONFIG_OF_LOADING_GAME_MSG);
         if (map_proto.Instance.Find(Convert.ToString(map, CultureInfo.InvariantCulture)!)?.loadwords is not [var first, var last, ..]) return "";
         var id = first + GameUtils.getRandom(Math.Max(0, last - first));
         return noteword.Instance.Find(id.ToString(CultureInfo.InvariantCulture))?.word ?? "";
