@@ -27,6 +27,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     readonly Pulse second = new();
     readonly List<Node> rewards = [];
+    readonly List<(UILabel Label, int Item)> owned = [];
 
     protected override void init()
     {
@@ -76,6 +77,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         rewards.ForEach(static old => old.Destroy());
         rewards.Clear();
+        owned.Clear();
         foreach (var (i, item) in row.rewards.Zip(row.rewards_count, ItemRow.Item).Index())
         {
             var cell = m_cellGo.Create(m_contentgrid.Node);
@@ -84,16 +86,24 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             cell.Add<QorDragScrollView>();
             var own = m_ownLb.Clone(m_contentgrid.Node);
             (own.Active, own.LocalPosition) = (true, new(First + Step * i, Owned, 0));
-            own.Get<UILabel>()!.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+            owned.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
             rewards.AddRange([cell, own]);
         }
         m_contentgrid.setContainerSize(Step * row.rewards.Count, Height);
+        ShowOwned();
+    }
+
+    void ShowOwned()
+    {
+        foreach (var (label, item) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(item));
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (second.Beats(World.Clock.Delta)) ShowTime();
+        if (!second.Beats(World.Clock.Delta)) return;
+        ShowTime();
+        ShowOwned();
     }
 
     void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));
