@@ -7,6 +7,9 @@ public sealed class Bonds
 {
     public List<Bond> All = [];
 
+    /// <summary>Who has been a friend before. Whoever makes it up with him has no new friend, and no second present on the same day.</summary>
+    public SortedDictionary<long, Bond> Former = [];
+
     /// <summary>Who wants to be a friend, and whom the role has asked, each with the time.</summary>
     public SortedDictionary<long, int> Asking = [], Asked = [];
 
@@ -51,7 +54,8 @@ public sealed partial class Role
     {
         if (BondWith(id, type) is not null) return;
         if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).MinBy(LastTalk)!.Role, type);
-        var bond = new Bond { Role = id, Type = type, Since = Game.Now };
+        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var former) ? former : new Bond { Role = id, Type = type };
+        bond.Since = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
         Note(id, Seen(id));
@@ -62,7 +66,9 @@ public sealed partial class Role
     /// <summary>False when there was no such bond.</summary>
     public bool Part(long id, FriendType type)
     {
-        if (Bonds.All.RemoveAll(bond => bond.Role == id && bond.Type == type) == 0) return false;
+        if (BondWith(id, type) is not { } bond) return false;
+        Bonds.All.Remove(bond);
+        if (type == FriendType.FRIEND) Bonds.Former[id] = bond;
         if (!Bonds.All.Exists(bond => bond.Role == id)) Bonds.Told.Remove(id);
         Send(new delete_friend_s2c(id, (byte)type));
         return true;

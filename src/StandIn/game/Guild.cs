@@ -35,6 +35,7 @@ public sealed partial class Guild(Game game, long id)
         get => key == GuildDefine.MEMBER_COUNT ? Members.Count : Record.Numbers.GetValueOrDefault(key);
         set
         {
+            value = Math.Min(value, kvobject.MostOf((uint)key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             Tell(kvobject.Of((uint)key, value));

@@ -31,5 +31,7 @@ public sealed class MovableClock : TimeProvider
     /// <summary>From now on it only goes as far ahead as it is told, however long a busy machine takes.</summary>
     public void Stop() => stopped ??= base.GetUtcNow();
 
+    public void GoOn() => stopped = null;
+
     public override DateTimeOffset GetUtcNow() => (stopped ?? base.GetUtcNow()) + Ahead;
 }

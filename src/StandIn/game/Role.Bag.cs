@@ -41,13 +41,14 @@ public sealed partial class Role
     }
 
     /// <summary>Takes a price, or refuses the request when the role does not own as much.</summary>
-    public void Pay(int proto, long count)
+    /// <param name="isSpent">False for what may still come back: it counts among the player's deeds only once it cannot, or he would go there and back for that.</param>
+    public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (Count(proto) < count) throw new Refusal(Lack(proto), count);
-        if (proto == ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
+        if (proto == ResourceTypeDefine.ELECTOR && isSpent) Did(Deed.SpentPower, checked((int)count));
         if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
-        if (proto == ResourceTypeDefine.PHYSICAL) Did(Deed.SpentStamina, checked((int)count));
+        if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Did(Deed.SpentStamina, checked((int)count));
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
         else if (proto <= RoleKey.LastResource) this[RoleKey.OfResource(proto)] -= count;
         else TakeItems(proto, checked((int)count));

@@ -28,6 +28,7 @@ public sealed partial class Role(Game game, long id)
         get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
         set
         {
+            value = Math.Min(value, kvobject.MostOf(key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;

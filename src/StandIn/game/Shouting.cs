@@ -8,9 +8,11 @@ sealed class Shouting
 {
     /// <summary>A large guild that is closed tells its last members half as much.</summary>
     const int Most = 500;
+    /// <summary>What one hears of all together. Where more is said, whoever says little is heard all the same.</summary>
+    const int Together = 800, Little = 20;
     const int Minute = 60;
 
-    readonly Dictionary<(long From, long To), int> heard = [];
+    readonly Dictionary<long, Crowd> heard = [];
     int minute;
 
     /// <summary>Counts one message more. What is refused counts as well.</summary>
@@ -18,6 +20,14 @@ sealed class Shouting
     {
         if (minute != now / Minute) heard.Clear();
         minute = now / Minute;
-        return (heard[(from, to)] = heard.GetValueOrDefault((from, to)) + 1) > Most;
+        if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
+        var said = crowd.Said[from] = crowd.Said.GetValueOrDefault(from) + 1;
+        return said > Most || ++crowd.All > Together && said > Little;
+    }
+
+    sealed class Crowd
+    {
+        public readonly Dictionary<long, int> Said = [];
+        public int All;
     }
 }

@@ -55,6 +55,7 @@ public static class StandInProcess
             using var guard = started.Guard;
             await using var host = started.Host;
             await output.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            _ = Practice.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e)

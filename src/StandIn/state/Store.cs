@@ -157,6 +157,8 @@ public sealed class Store
     /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
     byte[]? Read(string name)
     {
+        // A folder in its place does not pass, as what holds a file does.
+        if (Directory.Exists(PathOf(name))) return [];
         try
         {
             byte[]? text = null;

@@ -187,13 +187,17 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         hand.Press(MiddleOf(Row[2]));
         Assert.Equal("..+...", Held());
         foreach (var (unit, held) in new[] { (3, "..++.."), (4, "..+++."), (5, "..+++."), (3, "..++.."), (1, ".+++.."), (0, ".+++.."), (2, "..+...") }) Move(MiddleOf(Row[unit]), held);
+        var callOff = Row[0].Node.Parent!.Child("calloff");
+        Assert.False(callOff.Active);
+        Move(MiddleOf(Row[2]) + new Vector2(0, 150), "..+...");
+        Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
         Move(MiddleOf(Row[0]), "......");
         Move(MiddleOf(Row[4]), "..+++.");
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
         hand.Release(MiddleOf(Row[2]) + new Vector2(0, 330));
         World.Run(5);
-        Assert.True(IsMyTurn);
+        Assert.Equal((true, false), (IsMyTurn, callOff.Active));
         hand.Drag(MiddleOf(Row[1]), MiddleOf(Row[3]));
         Run(() => !IsMyTurn, "the choice is not taken");
         Run(() => IsMyTurn, "the battle stands still");

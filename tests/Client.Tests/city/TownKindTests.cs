@@ -7,7 +7,7 @@ namespace Client.Tests.City;
 /// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
-    const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
+    const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -88,6 +88,21 @@ public sealed class TownKindTests : PlaceFixture
         Show([Stand(1, WishingPool, 70070, level: 0), Stand(2, WishingPool, 75070)]);
         World.Run(4);
         Assert.Equal([false, true], UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Select(static head => head.Node.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy).Order());
+    }
+
+    [Fact]
+    public void A_damaged_building_shows_it_until_it_is_mended_and_a_fallen_one_looks_fallen()
+    {
+        Show([Stand(1, Mill, 70070)]);
+        var whole = Town.GetBuilding(1)!.GetBuildingData().GetProtoDurable();
+        Assert.Equal([true, false, true, false], new[] { whole / 2, whole, 1, 0 }.Select(endurance =>
+        {
+            Buildings.recv_building_update_endurance_s2c(new building_update_endurance_s2c(1, endurance));
+            if (endurance == 0) Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(1, 1));
+            World.Run(20);
+            return Town.GetBuildingParent()!.FindDeep("Damage") is not null;
+        }).ToArray());
+        Assert.Equal([], Errors);
     }
 
     [Fact]

@@ -111,6 +111,9 @@ public sealed class TownPictures : PlaceFixture
         World.Run(40);
     });
 
+    /// <summary>More than any building bears.</summary>
+    const int AsNew = 1_000_000;
+
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
     void ShowTown(params ground_floor[] floors)
@@ -137,5 +140,5 @@ public sealed class TownPictures : PlaceFixture
     }
 
     static building Stand(int id, building_protoItem row, int level, int at = 0) =>
-        new(new building_base(id, row.Number, at == 0 ? row.init_pos : at, 1, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+        new(new building_base(id, row.Number, at == 0 ? row.init_pos : at, 1, level, 0, 0, AsNew, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

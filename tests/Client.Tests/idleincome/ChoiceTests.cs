@@ -121,6 +121,10 @@ public sealed class ChoiceTests : WindowFixture
         Assert.Single(outbox.Sent.OfType<auto_benefit_check_band_c2s>());
         Places(window)[0].OnClickCell();
         Assert.Contains("(1/2)", Text(info, "infonode/rolenode/roletitleLb"));
+        // Whoever is missing comes at a touch.
+        Hand.Click(info.GetAll<BaseHeroCell>().Find(static cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Garrick)!.Node.Child("node/herobgSp"));
+        World.Step();
+        Assert.Contains("(2/2)", Text(info, "infonode/rolenode/roletitleLb"));
         Assert.Empty(Errors);
     }
 }

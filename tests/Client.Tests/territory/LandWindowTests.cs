@@ -36,6 +36,19 @@ public sealed class LandWindowTests : LandFixture
         static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
     }
 
+    /// <summary>Its window listens only once it stands.</summary>
+    [Fact]
+    public void What_happens_while_a_hunt_opens_is_shown()
+    {
+        Assets.HoldBack = true;
+        GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
+        GuildMysteryManager.Instance.recv_guild_myster_update_self_score_s2c(new guild_myster_update_self_score_s2c(75));
+        Assets.HoldBack = false;
+        Assets.Deliver();
+        Settle();
+        Assert.Contains("75", Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("lefttop/selfscoreLb").Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void After_a_new_level_the_next_price_is_shown_and_nobody_pays_for_what_has_changed()
     {

@@ -79,7 +79,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1], role.Game.Now);
+            (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1], role.Game.Shown);
             Meals.Tell(role);
         });
         SpinUntil(static () => BuyResonManager.Instance.getHadGainPhysical(), "no meal is ready");

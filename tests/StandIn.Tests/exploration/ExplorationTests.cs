@@ -127,7 +127,7 @@ public sealed class ExplorationTests : RoleFixture
         await Refused<explore_error_s2c>(new explore_touch_site_c2s(Own(static role => new FloorPlan(role.Game, role.Run.Floor)).Sites[^1].site));
         Own(static role => role.Run.Floor = 20012);
         var step = await Step(EXPLORE_SITE_COLLECT);
-        Assert.Equal("740 741 761", string.Join(' ', step.Select(static message => message.msgid)));
+        Assert.Equal("740 741 761", string.Join(' ', step.Select(static message => message.msgid).Where(static id => id is >= 700 and < 800)));
         Assert.Single((await Player.Ask(new explore_return_c2s())).OfType<explore_collect_info_s2c>());
         var had = Materials;
         Own(static role => role.Run.Heroes = [role.Company.Heroes.Find(hero => !ExplorationRuns.Lucky(role.Game).Contains(hero.Proto))!.Id]);

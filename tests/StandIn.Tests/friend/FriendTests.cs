@@ -43,6 +43,22 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_makes_it_up_has_no_new_friend_and_no_second_present()
+    {
+        var other = await Befriended();
+        await Player.Ask(new friend_send_gift_c2s(other.RoleId));
+        for (var quarrel = 0; quarrel < 3; quarrel++)
+        {
+            await other.Ask(new delete_friend_c2s(Player.RoleId, Friend));
+            await Player.Ask(new add_friend_c2s(Friend, other.RoleId));
+            Assert.Single((await other.Ask(new friend_agree_c2s(Player.RoleId))).OfType<friend_agree_success_s2c>());
+            await Refused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
+        }
+        var deeds = Own(static role => role.State<Honours>().Deeds);
+        Assert.Equal((1, 1), (deeds[Deed.MadeFriend], deeds[Deed.SentPresent]));
+    }
+
+    [Fact]
     public async Task Whoever_is_ignored_is_not_heard_and_gets_no_letter_through()
     {
         var other = await Befriended();

@@ -35,6 +35,18 @@ public sealed partial class GainTests : RoleFixture
         }
     }
 
+    /// <summary>More would turn negative on the way to the client. Roles of former days may have it.</summary>
+    [Theory]
+    [InlineData(ResourceTypeDefine.GOLD, RoleKey.Gold)]
+    [InlineData(ResourceTypeDefine.DROP_TYPE_COIN, AttrKeyDefine.ATTR_SELF_COIN)]
+    public void Amounts_end_at_the_top(int resource, uint key)
+    {
+        Own(role => role.Give([new rw(resource, int.MaxValue, 0), new rw(resource, int.MaxValue, 0)]));
+        Assert.Equal(int.MaxValue, Own(role => role.Count(resource)));
+        Own(role => role.State<RoleRecord>().Numbers[key] = 3_000_000_000);
+        Assert.Equal(int.MaxValue, Own(role => role.Attributes().attrs.First(number => number.key == key).value));
+    }
+
     [Fact]
     public async Task All_letters_of_a_tab_are_emptied_as_far_as_there_is_room()
     {

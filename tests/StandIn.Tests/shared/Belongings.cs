@@ -1,3 +1,5 @@
+using Client;
+
 namespace StandIn.Tests;
 
 static class Belongings
@@ -5,4 +7,34 @@ static class Belongings
     /// <summary>What finds no room in the bag lies in a letter.</summary>
     public static long CountWithLetters(this Role role, int thing) =>
         role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
+
+    /// <summary>Those that count by how often they were done.</summary>
+    public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
+
+    /// <summary>All that is worth something.</summary>
+    public static SortedDictionary<string, long> Estate(this Role role)
+    {
+        SortedDictionary<string, long> all = [];
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) all[$"resource {resource}"] = role.Count(resource);
+        foreach (var (resource, spent) in new[] { (ResourceTypeDefine.GOLD, Deed.SpentGold), (ResourceTypeDefine.PHYSICAL, Deed.SpentStamina), (ResourceTypeDefine.ELECTOR, Deed.SpentPower) })
+            all[$"resource {resource}, left and spent"] = role.Count(resource) + Deeds(role).GetValueOrDefault(spent);
+        foreach (var item in role.Bag.Items)
+        {
+            Add($"item {item.Proto}", item.Count);
+            Add("levels of items", item.Level + item.Grade + item.Chips.Values.Sum(static chip => chip.Level));
+        }
+        foreach (var hero in role.Company.Heroes)
+        {
+            Add($"hero {hero.Proto}", 1);
+            Add("levels of heroes", hero.Level + hero.Breaks + hero.Awakenings);
+            Add("trust", hero.Trust);
+            Add("health", -hero.Hurt);
+        }
+        foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Things.Length);
+        foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY]) Add($"guild {key}", role.Guild?[key] ?? 0);
+        return all;
+
+        void Add(string what, long count) => all[what] = all.GetValueOrDefault(what) + count;
+    }
 }

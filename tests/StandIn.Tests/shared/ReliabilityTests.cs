@@ -41,20 +41,38 @@ public sealed class ReliabilityTests
         });
     }
 
-    /// <summary>His client hears nothing for a moment, as when it loads the town.</summary>
-    [Fact]
-    public async Task Nobody_is_shouted_out_of_the_game()
+    /// <summary>His client hears nothing for a moment, as when it loads the town. Others are heard through all the noise.</summary>
+    [Theory]
+    [InlineData(1, 80)]
+    [InlineData(6, 15)]
+    public async Task Nobody_is_shouted_out_of_the_game(int shouters, int times)
     {
         await using var servers = await Servers.Start();
-        var (player, stranger) = (await Player.InGame(servers, "Sleeper"), await Player.InGame(servers, "Shouter"));
+        var (player, honest) = (await Player.InGame(servers, "Sleeper"), await Player.InGame(servers, "Whisper"));
         var (ask, ignore, forget) = (new add_friend_c2s((byte)Client.FriendType.FRIEND, player.RoleId), new add_friend_c2s((byte)Client.FriendType.BLACKLIST, player.RoleId),
             new delete_friend_c2s(player.RoleId, (byte)Client.FriendType.BLACKLIST));
-        for (var i = 0; i < 80; i++) await stranger.AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
-        Assert.InRange((await player.Ask(null)).OfType<friend_be_apply_s2c>().Count(), 1, 500);
+        List<Player> strangers = [];
+        for (var i = 0; i < shouters; i++)
+        {
+            strangers.Add(await Player.InGame(servers, $"Shouter{(char)('a' + i)}"));
+            for (var time = 0; time < times; time++) await strangers[i].AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
+        }
+        await honest.Ask(ask);
+        var heard = (await player.Ask(null)).OfType<friend_be_apply_s2c>().ToArray();
+        Assert.InRange(heard.Length, 1, 500);
+        Assert.Single(heard, news => news.relation.roleid == honest.RoleId);
         // Whoever holds his breath is heard again.
         servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-        await stranger.Ask(ask);
+        await strangers[0].Ask(ask);
         Assert.Single((await player.Ask(null)).OfType<friend_be_apply_s2c>());
+    }
+
+    [Fact]
+    public async Task Whoever_practises_before_others_have_to_wait_leaves_no_trace()
+    {
+        await using var servers = await Servers.Start();
+        for (var fight = 0; fight < Practice.Fights; fight++) servers.Host.Server.Run(game => Practice.Fight(game, fight));
+        Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
     /// <summary>Sixty teams of the town stand on it.</summary>

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Whoever does something and takes it back, again and again, has no more than before.</summary>
+/// <summary>Whoever does something and takes it back, again and again, has no more than before, and has not done it again either: tasks pay for that.</summary>
 public sealed class RoundTripTests : RoleFixture
 {
     const int Turns = 8, Level = 40, Plenty = 20_000, Middle = 10010;
@@ -47,6 +47,11 @@ public sealed class RoundTripTests : RoleFixture
             static role => new farmland_root_out_c2s(role.State<Farm>().Fields.Keys.First(), 1),
             static role => new farmland_plant_c2s(role.State<Farm>().Fields.Keys.First(), SlotOf(role, Seeds)),
         ],
+        ["what is to be cleared"] =
+        [
+            static role => new building_add_remove_c2s([.. Rubble(role).Take(4)]),
+            static role => new building_remove_c2s(role.Town.Queue[^1], 1),
+        ],
         ["a watch"] =
         [
             static _ => new guild_territory_guard_c2s(Middle),
@@ -62,7 +67,8 @@ public sealed class RoundTripTests : RoleFixture
     {
         Own(static role => Settle(role));
         await Player.Ask(null);
-        var before = Own(Estate);
+        var before = Own(Belongings.Estate);
+        var (once, done) = (before, Own(Belongings.Deeds));
         for (var turn = 0; turn < Turns; turn++)
         {
             foreach (var request in trips[trip])
@@ -71,9 +77,11 @@ public sealed class RoundTripTests : RoleFixture
                 // What is refused proves nothing.
                 Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
+            if (turn == 0) (once, done) = (Own(Belongings.Estate), Own(Belongings.Deeds));
         }
-        var after = Own(Estate);
+        var after = Own(Belongings.Estate);
         Assert.Equal([], after.Where(now => now.Value > before.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.GetValueOrDefault(now.Key)}, {now.Value}"));
+        if (after.SequenceEqual(once)) Assert.Equal(done, Own(Belongings.Deeds));
     }
 
     static void Settle(Role role)
@@ -81,7 +89,7 @@ public sealed class RoundTripTests : RoleFixture
         role[RoleKey.Level] = Level;
         role.GrowTown(10);
         foreach (var level in (int[])[1, 2, 3]) role.Journey.Passed[Road.Level(1, 1, level)] = 1;
-        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
+        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
         foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Turns : 1);
         var robot = role.ItemIn(SlotOf(role, Robot));
         robot.Chips[1] = new Chip { Proto = FirstChip + Colour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
@@ -89,32 +97,10 @@ public sealed class RoundTripTests : RoleFixture
         Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
     }
 
+    /// <summary>Nobody has been told yet to take it away.</summary>
+    static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0).Select(static building => building.Id).Except(role.Town.Queue);
+
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
     static int ChipFor(Role role) => FirstChip + Colour * role.ItemIn(SlotOf(role, Robot)).Circuits[0];
     static Hero Last(Role role) => role.Company.Heroes[^1];
-
-    /// <summary>All that is worth something.</summary>
-    static SortedDictionary<string, long> Estate(Role role)
-    {
-        SortedDictionary<string, long> all = [];
-        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) all[$"resource {resource}"] = role.Count(resource);
-        foreach (var item in role.Bag.Items)
-        {
-            Add($"item {item.Proto}", item.Count);
-            Add("levels of items", item.Level + item.Grade + item.Chips.Values.Sum(static chip => chip.Level));
-        }
-        foreach (var hero in role.Company.Heroes)
-        {
-            Add($"hero {hero.Proto}", 1);
-            Add("levels of heroes", hero.Level + hero.Breaks + hero.Awakenings);
-            Add("trust", hero.Trust);
-            Add("health", -hero.Hurt);
-        }
-        foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Things.Length);
-        foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY]) Add($"guild {key}", role.Guild?[key] ?? 0);
-        return all;
-
-        void Add(string what, long count) => all[what] = all.GetValueOrDefault(what) + count;
-    }
 }

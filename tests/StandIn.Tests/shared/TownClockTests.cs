@@ -122,6 +122,21 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
 
+    /// <summary>Whoever goes west with the sun has noon all day.</summary>
+    [Fact]
+    public async Task One_noon_brings_one_meal()
+    {
+        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+        await Pass(TimeSpan.FromMinutes(5));
+        Own(static role => role.State<Meals.Table>().Ready.Clear());
+        for (var west = 1; west <= 6; west++)
+        {
+            Servers.Clock.Zone = Place($"{west} hours", -west);
+            await Pass(TimeSpan.FromHours(1));
+        }
+        Assert.Empty(Own(static role => role.State<Meals.Table>().Ready));
+    }
+
     [Fact]
     public async Task The_client_hears_of_summer_time()
     {

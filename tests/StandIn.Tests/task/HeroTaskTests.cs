@@ -88,6 +88,18 @@ public sealed class HeroTaskTests : RoleFixture
         Assert.Equal(asks, role.Game.Get<HeroTasks>().TasksOf(role, wick).Contains(520502));
     });
 
+    [Fact]
+    public void Nobody_asks_for_presents_that_the_player_does_not_have() => Own(static role =>
+    {
+        var wish = role.Game.Table<quest_proto>()._table.First(static row => row.type == (int)TASK_TYPE.HEROTASK && row.desType == (int)Deed.Gave);
+        var hero = role.Join(wish.param[0]);
+        var gift = role.HeroRow(hero.Proto).favorgift.First(gift => gift.list[2] <= hero.TrustLevel).list[0];
+        role.Give([new rw(gift, wish.maxval - 1, 0)]);
+        Assert.DoesNotContain(wish.Number, role.Game.Get<HeroTasks>().TasksOf(role, hero));
+        role.Give([new rw(gift, 1, 0)]);
+        Assert.Contains(wish.Number, role.Game.Get<HeroTasks>().TasksOf(role, hero));
+    });
+
     [Theory]
     [InlineData(30, 25)]
     [InlineData(3, 0)]

@@ -24,12 +24,15 @@ public sealed partial class StandingWindowTests : WindowWalk
         foreach (var view in AllWindows().Except(passing).SelectMany(ViewsOf))
         {
             var name = view.Window;
+            Servers.Clock.GoOn();
             // Chance lays the board of a game anew.
             if (view.Button.EndsWith(All, StringComparison.Ordinal) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
+            // What goes on by itself, as a hunt does, would be further in the next window.
+            Servers.Clock.Stop();
             var standing = Look(window);
             var resting = Resting(window, begun);
             if (Open(view) is not { } first) continue;

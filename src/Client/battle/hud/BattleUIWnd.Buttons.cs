@@ -15,6 +15,8 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
+    /// <summary>The player would have expected his team to fight alone, and has still to hear that it does not.</summary>
+    bool isAutoMissed;
 
     void registEvent()
     {
@@ -33,6 +35,7 @@ public sealed partial class BattleUIWnd
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
+        isAutoMissed = !m_isauto && Danger.Waits(Session.GetBattleOutpostId()) && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
         UIUtils.SetLit(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
@@ -56,6 +59,13 @@ public sealed partial class BattleUIWnd
     /// <summary>As the player left it, but nobody loses the first turns of a dangerous fight to that.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || !Danger.Waits(Session.GetBattleOutpostId()) && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
+
+    void TellWhoLeads()
+    {
+        if (!isAutoMissed) return;
+        isAutoMissed = false;
+        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("OUTPOST_TYPE_DIFFICULTY_4"))} {Text("UNAUTO_COMBAT_MODE")}");
+    }
 
     /// <summary>A touch of beads or amulet ends it, too, so the player is told.</summary>
     public void SetIsAuto(bool isauto)

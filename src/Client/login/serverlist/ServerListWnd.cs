@@ -7,12 +7,15 @@ namespace Client;
 public sealed partial class ServerListWnd : BaseWnd
 {
     const string NoServer = "-1";
+    /// <summary>So many areas and servers leave room for a picture.</summary>
+    const int FewAreas = 2, FewServers = 4;
 
     [Node("con")] Node m_con;
     [Node("con/top/laststrLb")] UILabel m_lastserverLb;
     [Node("con/top/pos")] Node m_lastposform;
     [Node("con/serverCon/serverview/content")] Node m_serverwd;
     [Node("con/leftCon/leftview/content")] Node m_leftwd;
+    [Node("con/viewSp")] Node m_view;
     [Node("ServerCell")] Node m_serverCellGo;
     [Node("ServerAreaCell")] Node m_serverLeftCellGo;
 
@@ -95,7 +98,9 @@ public sealed partial class ServerListWnd : BaseWnd
     void onChooseLeftArea(ServerListVo area)
     {
         foreach (var cell in Cells<ServerLeftAreaCell>(m_leftwd)) cell.setSelected(cell.GetDataId() is int id && id == area.groupID);
-        m_servergrid.SetData(area.getZoneVoArr());
+        var servers = area.getZoneVoArr();
+        m_servergrid.SetData(servers);
+        m_view.Active = servers.Length <= FewServers && ServerListManager.Instance.getAllServerList().Length <= FewAreas;
     }
 
     void NameLast(bool hasPlayed)

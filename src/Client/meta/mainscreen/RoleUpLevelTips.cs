@@ -27,6 +27,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     int lastlevel;
     int newlevel;
     double cameAt;
+    bool isLeaving;
 
     public override void setData(object?[]? list)
     {
@@ -48,7 +49,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     {
         // Another level may come while one is told.
         StopDelayCall();
-        cameAt = World.Clock.RealTime;
+        (cameAt, isLeaving) = (World.Clock.RealTime, false);
         tween.PlayAndReset("RoleUpLevelTips");
         levelLb.Text = newlevel - lastlevel > 1 ? $"{lastlevel} » {newlevel}" : $"{newlevel}";
         (iconSp.SpriteName, nameLb.Text) = (ItemUtil.getIconPath(ResourceTypeDefine.PHYSICAL), ItemUtil.getItemName(ResourceTypeDefine.PHYSICAL));
@@ -68,15 +69,21 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     void GoOn(bool isTapped)
     {
+        if (isLeaving) return;
         StopAllRoutines();
         if (opened.Count > 0) ShowOpened();
         else Leave(isTapped);
     }
 
-    void Leave(bool isTapped) => tween.PlayAndReset("RoleUpLevelTips_chu", () =>
+    void Leave(bool isTapped)
     {
-        if (!isTapped) PopWindowManager.Instance.OnVanished();
-        TipsManager.Instance.OnLevelsRead();
-        TipsManager.Instance.DirectCloseRoleUplevelTips();
-    });
+        isLeaving = true;
+        tween.PlayAndReset("RoleUpLevelTips_chu", () =>
+        {
+            if (isTapped) PopWindowManager.Instance.OnUncovered();
+            else PopWindowManager.Instance.OnVanished();
+            TipsManager.Instance.OnLevelsRead();
+            TipsManager.Instance.DirectCloseRoleUplevelTips();
+        });
+    }
 }

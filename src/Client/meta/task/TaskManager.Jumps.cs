@@ -102,7 +102,8 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list); break;
+            // Tasks ask for presents.
+            case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
             case AMULET: ItemManager.Instance.openAmuletInfo(); break;

@@ -10,10 +10,14 @@ public sealed class kvobject : packobject
 
     public object? value;
 
+    /// <summary>The highest amount that is told under a key: more would turn negative on the way. Whoever counts amounts ends them here.</summary>
+    public static long MostOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
+
     /// <summary>A number in the type that its key asks for.</summary>
     public static kvobject Of(uint key, long value)
     {
         var attribute = new kvobject { key = key };
+        value = Math.Min(value, MostOf(key));
         attribute.value = attribute.get_type() switch
         {
             KvConst.KV_BOOL => value != 0,
@@ -27,8 +31,9 @@ public sealed class kvobject : packobject
     }
 
     /// <summary>The number of the value's kind, one of the KV_ constants.</summary>
-    public uint get_type() =>
-        key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
+    public uint get_type() => KindOf(key);
+
+    static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
 
     /// <summary>Works once, on a fresh attribute.</summary>
     public bool decode(PacketStream pack)

@@ -8,12 +8,14 @@ namespace Client;
 /// <summary>How well a hero knows the player: the heart and its bar, and below them what trust gives, or gifts.</summary>
 public sealed partial class FavorWnd : BaseWnd
 {
-    const int Info = 0, Gifts = 1;
+    internal const int Info = 0, Gifts = 1;
     const float FlashTime = 1, FlyTime = 0.8f;
 
     static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
 
     [Argument] BaseData? asked;
+    /// <summary>The page that opens with a hero.</summary>
+    [Argument(2)] int page = Info;
     [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("mainPanel/WndBg/BaseWndTitle")] Node titlePlace;
@@ -55,7 +57,7 @@ public sealed partial class FavorWnd : BaseWnd
         UpdateTabCon(m_currentTab);
     }
 
-    protected override void OnArguments() => (m_data, Tab) = asked is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (asked, Info);
+    protected override void OnArguments() => (m_data, Tab) = asked is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (asked, page);
 
     protected override void init()
     {

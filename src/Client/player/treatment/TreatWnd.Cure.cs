@@ -8,6 +8,7 @@ public sealed partial class TreatWnd
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
     [Node("RightNode/TreatForm/bg/BtnNode")] Node m_treatBtn;
     [Node("RightNode/TreatForm/bg/QuickBtn")] Node m_quickBtn;
+    [Node("RightNode/TreatForm/bg/QuickBtn/boltSp")] UISprite m_quickSp;
     [Node("RightNode/TreatForm/bg/RoomState/bg")] Node m_roomBtn;
     [Node("RightNode/TreatForm/bg/RoomState/roomnumLb")] UILabel m_roomnumLb;
 
@@ -17,13 +18,17 @@ public sealed partial class TreatWnd
         m_quickBtn.OnClick(onClickQuick);
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Listen(Event.CURE_HERO_START, StartTreat);
+        Listen(Event.UPDATE_FREETIME, UpdateWnd);
         FollowOwned(UpdateTreatNum);
     }
 
     void UpdateTreatForm(BaseData hero)
     {
         if (IsCamp) return;
-        m_timeLb.Text = TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid));
+        var seconds = Infirmary.getNeedCureTime(hero, m_roomid);
+        m_timeLb.Text = TimeUtils.formatTime(seconds);
+        // Free time may pay for all of it.
+        m_quickSp.SpriteName = Infirmary.PriceOf(seconds) > 0 ? "thing_coin" : "thing_gift_leaf";
         // Whoever is well again makes room in a moment.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
     }
@@ -53,10 +58,14 @@ public sealed partial class TreatWnd
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }
 
-    void StartTreat()
+    /// <summary>The next one comes at once, or nobody: the player reads who has gone to bed, and a second tap puts nobody else there.</summary>
+    void StartTreat(long id)
     {
+        if (HeroListManager.Instance.getHeroDataById(id) is { } hero)
+            FlyWordManager.Instance.showSystemTips(Text("TREAT_IN_BED_STR", Text(HeroUtil.Row(hero)?.namekey), TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid))));
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
+        PopWindowManager.Instance.OnUncovered();
         DropCured();
     }
 }

@@ -107,7 +107,11 @@ public sealed partial class TreatWnd
         if (IsCamp || m_chooser is null) return;
         var waiting = Infirmary.Waiting(m_herolist);
         // Explorers cannot lie down here.
-        if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom()) CloseWnd(false);
+        if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
+        {
+            PopWindowManager.Instance.WhenGone(MyWndname, PopWindowManager.Instance.OnVanished);
+            CloseWnd(false);
+        }
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);
     }
 }

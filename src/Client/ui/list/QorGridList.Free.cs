@@ -7,6 +7,8 @@ public sealed partial class QorGridList
 
     /// <summary>The size of a hollow; 0 for a list without.</summary>
     [Authored] public int freePlace;
+    /// <summary>How wide hollows for rows are; 0 for square ones.</summary>
+    [Authored] public int freeWidth;
 
     Node? free;
 
@@ -22,7 +24,7 @@ public sealed partial class QorGridList
         {
             var hollow = new Node($"{place}", free) { LocalPosition = PlaceOf(place) }.Add<UISprite>();
             (hollow.SpriteName, hollow.Depth) = (Hollow, 2);
-            hollow.SetSize(freePlace, freePlace);
+            hollow.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }
         free.SetLayerBelow(Node.Layer);
     }

@@ -126,6 +126,9 @@ public sealed partial class PopWindowManager
     /// <summary>The frame in which a window has gone last that had kept touches from what lies below it.</summary>
     internal long UncoveredSince { get; private set; } = -1;
 
+    /// <summary>For what is no window, but goes or changes like one at a tap: a second tap in the same place is still meant for it.</summary>
+    internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
+
     /// <summary>The frame in which something that covered all went by itself. A tap on it may still have been under way.</summary>
     internal long VanishedSince { get; private set; } = int.MinValue;
 
@@ -181,7 +184,7 @@ public sealed partial class PopWindowManager
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) UncoveredSince = World.Current.Clock.Frame;
+        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) OnUncovered();
         try
         {
             m_closeFuncDict.GetValueOrDefault(wndName)?.Invoke(list);

@@ -75,7 +75,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         m_dewormingBtn.OnClick(onClickDeworming);
         m_cropBackBtn.OnClick(() => Turn(ShowType.NORMAL));
         m_shovelBackBtn.OnClick(() => Turn(ShowType.NORMAL));
-        m_stealBtn.OnClick(() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id));
+        m_stealBtn.OnClick(Borrow);
         Listen(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
         Listen(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
         {
@@ -158,10 +158,14 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
+        // What bears a hand is there for the guest.
+        else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;
         crop.SetIsChoosed(true);
     }
+
+    void Borrow() => Farm.send_farmland_steal_c2s(BuildingInfoManager.Instance.GetVisitRoleId(), m_data.p_id);
 
     void AskToRootOut(FarmLandGridVo plot)
     {

@@ -42,7 +42,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > level.maxjoin_num || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(!heroes.All(role.CanFight), Refusal.HeroIsBusy);
-        role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
+        role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost, isSpent: false);
         journey.Run = new Run { Level = ask.section, Heroes = [.. ask.heroids] };
         (journey.LastLevel, journey.Teams[level.maxjoin_num]) = (ask.section, ask.heroids);
         EnterFloor(role.Run, level.floors[0]);
@@ -75,6 +75,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
+        if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
         (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, Visit.None, []);
         run.Visited.Add(ask.site);
         role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));

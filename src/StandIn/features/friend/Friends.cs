@@ -181,11 +181,15 @@ public sealed class Friends(Game game) : IFeature
 
     void Befriend(Role role, long id)
     {
-        role.Bind(id, FRIEND);
-        role.Did(Deed.MadeFriend);
-        if (Neighbours.Is(id)) return;
-        game.Role(id).Bind(role.Id, FRIEND);
-        game.Role(id).Did(Deed.MadeFriend);
+        Gain(role, id);
+        if (!Neighbours.Is(id)) Gain(game.Role(id), role.Id);
+    }
+
+    static void Gain(Role role, long friend)
+    {
+        var isNew = !role.Bonds.Former.ContainsKey(friend);
+        role.Bind(friend, FRIEND);
+        if (isNew) role.Did(Deed.MadeFriend);
     }
 
     /// <summary>Players come first, then those who are about.</summary>

@@ -11,7 +11,7 @@ public sealed class Meals(Game game) : IFeature
     public sealed class Table
     {
         public List<byte> Ready = [];
-        /// <summary>Until when meals have been counted; 0 before the first.</summary>
+        /// <summary>Until when meals have been counted, as the town's clock showed it: whoever travels to the west has had those of the hours that come again. 0 before the first.</summary>
         public int Seen;
         /// <summary>Which of the days with double meals the client knows of.</summary>
         public int Told;
@@ -38,12 +38,12 @@ public sealed class Meals(Game game) : IFeature
         if (table.Seen == 0)
         {
             // Whoever has just come far enough finds a plate on the counter.
-            (table.Seen, table.Ready) = (game.Now, [Plain]);
+            (table.Seen, table.Ready) = (game.Shown, [Plain]);
             Tell(role);
         }
         byte[] served = [.. ServedSince(table.Seen).Select(time => IsFeast(time) ? Double : Plain)];
         if (served.Length == 0) return;
-        table.Seen = game.Now;
+        table.Seen = game.Shown;
         if (table.Ready.Count >= Kept) return;
         table.Ready.AddRange(served.Take(Kept - table.Ready.Count));
         Tell(role);
@@ -64,12 +64,9 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>The times of all meals since then. Those that nobody can have kept do not count.</summary>
-    IEnumerable<int> ServedSince(int time)
-    {
-        var midnight = game.TimeOf(game.Today * Season.Day);
-        return from day in Enumerable.Range(-Kept, Kept + 1) from hour in hours let meal = midnight + day * Season.Day + hour * Season.Day / 24 where meal > time && meal <= game.Now select meal;
-    }
+    /// <summary>The hours of all meals since then. Those that nobody can have kept do not count.</summary>
+    IEnumerable<int> ServedSince(int shown) =>
+        from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 
     /// <summary>The days with double meals: those of now, or the next ones.</summary>
     (int Start, int End) Feast
@@ -82,5 +79,5 @@ public sealed class Meals(Game game) : IFeature
         }
     }
 
-    bool IsFeast(int time) => Almanac.Feast.AtShown(game.ShownAt(time)).State == Season.Runs;
+    static bool IsFeast(int shown) => Almanac.Feast.AtShown(shown).State == Season.Runs;
 }

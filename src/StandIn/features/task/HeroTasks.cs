@@ -56,7 +56,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
     }
 
     /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn, when
-    /// half of the essence is there.</summary>
+    /// half of the essence is there. Presents are asked for once they lie in the bag.</summary>
     public int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
@@ -66,6 +66,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         bool CanBe(quest_protoItem row) => row.desType switch
         {
             (int)Deed.Trained => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
+            (int)Deed.Gave => role.HeroRow(hero.Proto).favorgift.Where(gift => gift.list[2] <= hero.TrustLevel).Sum(gift => role.Count(gift.list[0])) >= row.maxval,
             (int)Deed.Treated or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
             _ => true,
         };

@@ -9,6 +9,8 @@ public sealed class Ward
     /// <summary>Seconds of cure that cost nothing, and the hour for which they were handed out last.</summary>
     public int FreeSeconds;
     public int Hour;
+    /// <summary>Who has got up before his time, with the health that he lacked then. Unless something happens to him, he goes on with the same treatment.</summary>
+    public SortedDictionary<long, long> Risen = [];
 }
 
 public sealed class Bed
@@ -139,7 +141,8 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
-        role.Did(Deed.Treated, [hero.Id]);
+        var isSame = role.State<Ward>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
+        role.Did(Deed.Treated, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
@@ -151,6 +154,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
         var hero = role.Hero(bed.Hero);
         var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
         role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
+        role.State<Ward>().Risen[hero.Id] = hero.Hurt;
         Free(role, bed);
         role.Send(new cure_abort_s2c());
     }
@@ -198,6 +202,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var bed in role.State<Ward>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
+        foreach (var hero in heroes) role.State<Ward>().Risen.Remove(hero);
     }
 
     void Heal(Role role, Hero hero)

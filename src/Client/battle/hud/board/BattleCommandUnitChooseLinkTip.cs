@@ -81,7 +81,12 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    static void Animate(UISprite link) => link.Node.GetOrAdd<QorSpriteAnimation>().framesPerSecond = FramesPerSecond;
+    /// <summary>Through the pictures of its own name alone: without one it would show all that the game has.</summary>
+    static void Animate(UISprite link)
+    {
+        var animation = link.Node.GetOrAdd<QorSpriteAnimation>();
+        (animation.namePrefix, animation.framesPerSecond) = (link.SpriteName, FramesPerSecond);
+    }
 
     (Color Line, Color Link) ColoursOf()
     {

@@ -5,9 +5,11 @@ namespace Client;
 // One touch chooses a run of neighbours: press, drag over what links, let go. Far off the row the choice is off, until the touch comes back.
 public sealed partial class BattleCommandUnitSetWnd
 {
-    const int UNIT_CELL_UNDO_DIS = 320;
+    const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
+
+    [Node("RightBottom/unitpos/calloff")] Node m_calloff;
 
     int m_presschooseindex = UN_CHOOSE_UNIT_INDEX, m_leftindex = UN_CHOOSE_UNIT_INDEX, m_rightindex = UN_CHOOSE_UNIT_INDEX;
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
@@ -86,7 +88,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void Release()
     {
         if (!m_ispressing) return;
-        m_ispressing = false;
+        m_ispressing = m_calloff.Active = false;
         if (m_ishoverout) UnDoChoose();
         if (!m_ischoosing) return;
         isAsTaught = GuideManager.Instance.GetIsInFixUnitGuide() && IsWantedRun(m_leftindex, m_rightindex);
@@ -117,6 +119,7 @@ public sealed partial class BattleCommandUnitSetWnd
             if (CellAt(hovered) is { } cell) OnHoverOnCell(cell);
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
+        m_calloff.Active = IsTouchBeyond(BesideRow);
     }
 
     static BattleCommandUnitSetCell? CellAt(Node node)
@@ -152,11 +155,12 @@ public sealed partial class BattleCommandUnitSetWnd
         OnAddChoosed();
     }
 
-    bool GetIsTouchMoveOut()
+    bool GetIsTouchMoveOut() => !GetIsHadChoose() || IsTouchBeyond(UNIT_CELL_UNDO_DIS);
+
+    bool IsTouchBeyond(int distance)
     {
-        if (!GetIsHadChoose()) return true;
         var touch = m_unitpos.ToLocal(new Vector3(World.Ui.Touch.Position, 0));
-        return m_unitcells.TrueForAll(cell => Vector3.Distance(cell.Node.LocalPosition, touch) >= UNIT_CELL_UNDO_DIS);
+        return m_unitcells.TrueForAll(cell => Vector3.Distance(cell.Node.LocalPosition, touch) >= distance);
     }
 
     void OnHoverOut()
@@ -184,7 +188,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void SetChooseFinish()
     {
-        m_ispressing = m_ischoosing = m_ishoverout = false;
+        m_ispressing = m_ischoosing = m_ishoverout = m_calloff.Active = false;
         m_lasthoveredGo = null;
         SetPressInFinish();
     }

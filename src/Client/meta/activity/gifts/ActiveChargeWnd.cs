@@ -4,7 +4,7 @@ namespace Client;
 [Template("Charge/ActiveChargeWnd")]
 public sealed partial class ActiveChargeWnd : BaseWnd
 {
-    const int First = 75, Step = 140, Below = -80, Height = 200;
+    const int First = 75, Step = 140, Below = -72, Height = 200, Owned = -146;
 
     [Argument] ActiveChargeVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
@@ -23,6 +23,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("RewardList/BuyBtn/MoneyBtn/Label")] UILabel m_moneyLb;
     [Node("PreviewBtn")] Node m_previewBtn;
     [Node("RewardList/Reward/Node/content")] QorGridList m_contentgrid;
+    [Node("RewardList/Reward/ownLb")] Node m_ownLb;
 
     readonly Pulse second = new();
     readonly List<Node> rewards = [];
@@ -81,9 +82,12 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             cell.LocalPosition = new(First + Step * i, Below, 0);
             cell.Add<BaseItemCell>().SetData(item);
             cell.Add<QorDragScrollView>();
-            rewards.Add(cell);
+            var own = m_ownLb.Clone(m_contentgrid.Node);
+            (own.Active, own.LocalPosition) = (true, new(First + Step * i, Owned, 0));
+            own.Get<UILabel>()!.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+            rewards.AddRange([cell, own]);
         }
-        m_contentgrid.setContainerSize(Step * rewards.Count, Height);
+        m_contentgrid.setContainerSize(Step * row.rewards.Count, Height);
     }
 
     protected override void OnUpdate()

@@ -12,6 +12,8 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     // Set by the owner before the first band.
     public Func<int, bool>? p_getIsHadChooseProtoFunc;
     public Action? p_OnCloseInfoFunc;
+    /// <summary>One of its heroes has been touched.</summary>
+    public Action<int>? p_callHeroFunc;
 
     [Node("collider")] Node m_collider;
     [Node("infonode")] Node m_infonode;
@@ -89,7 +91,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     {
         var cell = m_roleCellGo.Create(m_rolepos).Add<BaseHeroCell>();
         cell.setButtomState(false);
-        cell.setTouchEnable(false);
+        cell.OnChooseCellFunc = hero => p_callHeroFunc?.Invoke(hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
         cell.Node.LocalScale = new Vector3(HeroSize);
         return cell.Node;
     }

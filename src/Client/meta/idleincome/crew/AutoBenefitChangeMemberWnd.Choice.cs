@@ -30,6 +30,15 @@ public sealed partial class AutoBenefitChangeMemberWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
     }
 
+    /// <summary>Whoever is missing in a band comes at a touch, the strongest of that name.</summary>
+    void CallAboard(int protoid)
+    {
+        if (GetIsHadChooseProtoFunc(protoid)) return;
+        var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+        if (own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)) is { } hero) OnChooseHeroData(hero);
+        else FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(servant_hero_proto.Instance.FindById(protoid)?.namekey))} {Text("GUIDE_NOTAWAILIABLE_STR")}");
+    }
+
     void OnAddChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnAddChooseHero(hero);

@@ -30,7 +30,7 @@ public sealed partial class BuildContralWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("BUILD_LIST_WND"));
+        AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
         m_baseWndTitle!.setResType(GAMMA, BETA, ALPHA, 0);
         m_dials = [.. m_cellPos.Select(MakeDial)];
         m_numCell.Active = false;

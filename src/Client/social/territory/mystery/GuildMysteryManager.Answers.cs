@@ -17,7 +17,8 @@ public sealed partial class GuildMysteryManager
         // Somebody has called it.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
-        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_WND, [new GuildMysteryEnterData(msg)]);
+        coming = new GuildMysteryEnterData(msg);
+        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_WND, [coming]);
         OnSendQuestBack(true);
     }
 

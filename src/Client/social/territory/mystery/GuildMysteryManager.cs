@@ -9,6 +9,9 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
 
+    /// <summary>What the window shows that opens: until it listens by itself, the hunt goes on without it.</summary>
+    GuildMysteryEnterData? coming;
+
     public GuildMysteryData m_data { get; } = new();
 
     public GuildMysteryManager()
@@ -19,6 +22,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
+        News.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => coming?.OnUpdateGuildScore(news));
+        News.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => coming?.OnUpdateSelfScore(news));
+        News.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => coming?.OnUpdateMemberJoinCount(news));
+        News.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => coming?.OnUpdateChallengeTimesCount(news));
     }
 
     public int GetCommonValue(string key) => GuildMysterDefine.Value(key);

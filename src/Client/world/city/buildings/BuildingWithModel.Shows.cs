@@ -5,6 +5,28 @@ namespace Client;
 // What is seen of its fortunes.
 public partial class BuildingWithModel
 {
+    BuildingDamage? m_damage;
+
+    protected override void _initShowState(bool isfirst)
+    {
+        base._initShowState(isfirst);
+        ShowDamage();
+    }
+
+    /// <summary>From the first blow to the end of the repair. What has fallen has a model of its own.</summary>
+    void ShowDamage()
+    {
+        var isDamaged = IsFinishedLoad && m_data.GetIsHaveFunc() && !m_data.GetIsFault() && m_data.GetIsNeedRepair();
+        if (!isDamaged) EndDamage();
+        else m_damage ??= new BuildingDamage(m_buildingGo!, m_buildingModelGo!, p_buildingModel!);
+    }
+
+    void EndDamage()
+    {
+        m_damage?.End();
+        m_damage = null;
+    }
+
     protected override void OnStartBuilding()
     {
         base.OnStartBuilding();

@@ -25,6 +25,7 @@ public partial class BuildingWithModel
         m_actionhead?.ReSetData(buildingdata);
         m_beattackhead?.ReSetData(buildingdata);
         OnModelDoChange();
+        ShowDamage();
     }
 
     public override void ResetNewBuildingData(BuildingVo data)
@@ -39,8 +40,13 @@ public partial class BuildingWithModel
         UpdateBeAttackHeadShow();
     }
 
-    public override void OnBuildingEnduranceChange() => m_beattackhead?.OnDurationChange();
-    public override void UpdateBuilding() => m_beattackhead?.OnDurationChange();
+    public override void OnBuildingEnduranceChange()
+    {
+        m_beattackhead?.OnDurationChange();
+        ShowDamage();
+    }
+
+    public override void UpdateBuilding() => OnBuildingEnduranceChange();
 
     protected override void TriggerCreateEnd()
     {

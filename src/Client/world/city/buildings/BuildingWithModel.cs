@@ -138,6 +138,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     void ReleaseModel()
     {
         if (p_buildingModel is null) return;
+        EndDamage();
         m_smoke?.endAndDispose();
         m_smoke = null;
         Disembody();

@@ -26,6 +26,8 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
+        // What was swept up last would fly across the words.
+        FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
         brokenLb.Text = SiegeWords.Losses;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);

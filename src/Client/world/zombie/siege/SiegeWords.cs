@@ -24,7 +24,7 @@ public static class SiegeWords
             var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
             string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
                 .Select(static same => $"{NumberTexts.Of(same.Sum(static cost => cost.Count))} {ItemUtil.getItemName(same.Key)}")];
-            return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}";
+            return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}\n{Text("ZOMBIETIDE_BROKEN_WHY_STR")}";
         }
     }
 

@@ -50,8 +50,9 @@ public sealed partial class ZombieManager
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
         windows.hideAllWithOutUIWnd();
-        // A building in hand would take all taps.
+        // A building in hand would take all taps, and the buttons of a chosen one would wait for the morning.
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
+        BuildingCityManager.Instance.LetGo();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
         if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.WhenGone(WndNameDefine.ZOMBIEREGISTWND, static () => Global.zombieMgr?.send_zombie_tide_leave_resist_c2s());
     }

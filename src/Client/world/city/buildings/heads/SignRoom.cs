@@ -10,11 +10,12 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
 /// <summary>
 /// Room for the signs over the city, beside each other and beside what the screen itself shows. Each hangs above its thing if it can, else as
-/// near to that as possible, and waits off the screen as long as there is no room within reach.
+/// near to that as possible, and waits off the screen as long as there is no room within reach. When one goes, the others stay where they are for
+/// a moment: whoever touches one after the other aims at the next already.
 /// </summary>
 public sealed class SignRoom
 {
-    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76;
+    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76, Calm = 1.5f;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -27,6 +28,9 @@ public sealed class SignRoom
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly Pulse pulse = new(Rest);
+    /// <summary>How far from its own place each hangs, now and the last time.</summary>
+    Dictionary<Node, Vector2> ways = [], before = [];
+    double calmUntil;
     bool isStale, isOnGuard;
 
     /// <summary>A sign has come, gone or changed; or it is time to look what else lies over the city now.</summary>
@@ -50,6 +54,7 @@ public sealed class SignRoom
         isStale = false;
         if (signs.Count == 0) return;
         signs.Sort(order);
+        Compare();
         // They stand around the chosen building, and its name between them.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
@@ -75,9 +80,21 @@ public sealed class SignRoom
         taken.Add(all.Grown(Beside));
     }
 
+    void Compare()
+    {
+        (before, ways) = (ways, before);
+        ways.Clear();
+        foreach (var part in before.Keys)
+        {
+            var isThere = false;
+            foreach (var sign in signs) isThere |= sign.Part == part;
+            if (!isThere) calmUntil = World.Current.Clock.RealTime + Calm;
+        }
+    }
+
     void Hang(in Sign sign)
     {
-        var found = WayFor(sign, Up, MathF.Max(Down, sign.Height));
+        var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
         // The night does not end before the guard has tapped everybody, also those behind the window's edge.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // The chosen building keeps its name, and a lesson what it points at, however far the next room is.
@@ -89,6 +106,17 @@ public sealed class SignRoom
         }
         if (way != Vector2.Zero) sign.Part.Position += new Vector3(way, 0);
         taken.Add(sign.Area.Moved(way));
+        ways[sign.Part] = way;
+    }
+
+    /// <returns>None when it need not stay there, or cannot.</returns>
+    Vector2? WayBefore(in Sign sign)
+    {
+        if (World.Current.Clock.RealTime >= calmUntil || !before.TryGetValue(sign.Part, out var way)) return null;
+        var area = sign.Area.Moved(way);
+        foreach (var other in taken)
+            if (other.Overlaps(area)) return null;
+        return way;
     }
 
     /// <returns>None when there is no room within reach.</returns>

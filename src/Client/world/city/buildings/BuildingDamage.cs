@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>What a night has left on a building that still works: it leans, is propped up with planks, and smokes until it is mended.</summary>
+sealed class BuildingDamage
+{
+    const string Kit = "damage";
+    const int Smoke = 1000126;
+    /// <summary>The width of a building that the planks fit, and how high in it something smoulders.</summary>
+    const float Width = 2.7f, Fire = 0.6f;
+
+    static readonly Vector3 lean = new(5, 0, 8);
+
+    readonly Node body, planks;
+    readonly BaseEffect? smoke;
+
+    /// <param name="ground">Stays upright.</param>
+    /// <param name="body">Leans, with the model in it.</param>
+    public BuildingDamage(Node ground, Node body, BaseModel model)
+    {
+        this.body = body;
+        body.LocalAngles = lean;
+        var size = model.p_HeroNode?.Get<BoxCollider>()?.Size ?? new Vector3(Width);
+        var scale = MathF.Min(size.X, size.Z) / Width * (model.p_HeroNode?.WorldScale.X ?? 1);
+        planks = new Node("Damage", ground) { LocalScale = new Vector3(scale) };
+        planks.Add(new MeshView { Mesh = Prop.Mesh(Kit), Material = Prop.Material });
+        var roof = new Node("smoke", planks) { LocalPosition = new Vector3(0, size.Y * Fire, 0) };
+        planks.SetLayerBelow(ground.Layer);
+        smoke = EffectManager.Instance.createEffectWithParent(Smoke, roof, Vector3.Zero);
+        smoke?.play();
+    }
+
+    public void End()
+    {
+        smoke?.endAndDispose(true);
+        if (planks.Exists()) planks.Destroy();
+        if (body.Exists()) body.LocalAngles = Vector3.Zero;
+    }
+}
