@@ -13,6 +13,9 @@ static class Parts
     /// <summary>A player who lacks one of .NET's own is told by that, if he needs it at all.</summary>
     const string Framework = "runtimepack.";
 
+    /// <summary>Libraries for Windows list them, and nobody plays with them.</summary>
+    const string Symbols = ".pdb";
+
     [ModuleInitializer]
     internal static void Check()
     {
@@ -31,7 +34,8 @@ static class Parts
         using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
         return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
             .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
-            .Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file))).FirstOrDefault(static file => !File.Exists(file));
+            .Where(static file => !file.EndsWith(Symbols, StringComparison.Ordinal)).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+            .FirstOrDefault(static file => !File.Exists(file));
     }
 
     static IEnumerable<string> FilesOf(JsonElement library) =>
