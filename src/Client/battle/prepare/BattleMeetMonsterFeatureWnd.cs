@@ -17,6 +17,9 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
+    /// <summary>Seconds. A tap that was meant for the lens is no sign that anybody has read the report.</summary>
+    const float Settles = 0.8f;
+
     QorPlayAnimtion player = null!;
     int m_showIndex;
     bool m_isplayend;
@@ -60,7 +63,11 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Tell();
     }
 
-    void onPlayShowEnd() => m_isplayend = m_anyareanode.Active = true;
+    void onPlayShowEnd()
+    {
+        m_anyareanode.Active = true;
+        DelayCall(Settles, () => m_isplayend = true);
+    }
 
     void PlayNextShow()
     {

@@ -36,6 +36,12 @@ public sealed partial class BarManager
 
     public void recv_bar_draw_times_update_s2c(bar_draw_times_update_s2c msg) => m_data.p_draw_times = msg.draw_times;
 
+    public void recv_bar_wait_update_s2c(bar_wait_update_s2c msg)
+    {
+        m_data.p_wait = msg.guests;
+        Event.BAR_ENHANCE_TAG.Tell();
+    }
+
     public void recv_bar_draw_success_s2c(bar_draw_success_s2c msg)
     {
         if (GetAccDrawTimes() == (int)BarDrawTimesType.ONE)

@@ -29,6 +29,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetTimeLimitActLeftTime() => m_data.GetTimeLimitActLeftTime();
     public int GetSpecialCardPool() => m_data.GetSpecialCardPool();
     public bool GetIsEnhance() => m_data.GetIsEnhance();
+    public int LongestWait => m_data.p_wait;
     public int GetAccDrawTimes() => m_data.GetAccDrawTimes();
     public byte GetScoreActTag() => m_data.GetScoreActTag();
     public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();

@@ -30,6 +30,7 @@ public sealed partial class BarUIWnd : BaseWnd
     [Node("Middle/DrawTop/DrawBtn/Priority/tipLb")] UILabel m_priorityLb;
     [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn")] Node m_chooseBtn;
     [Node("Middle/DrawTop/DrawBtn/choosenode/chooseBtn/choosetagSp")] Node m_choosetag;
+    [Node("Middle/DrawTop/DrawBtn/choosenode/choosetipLb")] UILabel m_choosetipLb;
     [Node("Middle/DrawTop/bottomleft/ScoreAct")] Node m_scoreAct;
     [Node("Middle/DrawTop/bottomleft/ScoreAct/goBtn")] Node m_goBtn;
     [Node("Middle/DrawTop/bottomleft/ScoreAct/bgsp/tipLb")] UILabel m_scoreLb;
@@ -172,7 +173,11 @@ public sealed partial class BarUIWnd : BaseWnd
         _updateCurrentProbably();
     }
 
-    void _updateChooseTag() => m_choosetag.Active = Bar.GetIsEnhance();
+    void _updateChooseTag()
+    {
+        m_choosetag.Active = Bar.GetIsEnhance();
+        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait);
+    }
 
     void onClickChooseTag()
     {

@@ -28,7 +28,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(m_topform);
+        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
         title.setTitle(Text("GROUP_TITLE_STR"));
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         (m_chattips.Active, m_bossCellGo.Active) = (false, false);

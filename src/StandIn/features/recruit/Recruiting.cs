@@ -61,7 +61,10 @@ public sealed class Recruiting(Game game) : IFeature
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
+        TellWait(role, tavern);
     }
+
+    static void TellWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
 
     /// <summary>Weeks and counters begin and end by the clock.</summary>
     public void CatchUp(Role role)
@@ -100,6 +103,7 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.Guests += count;
         role.Did(Deed.Invited, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
+        TellWait(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
