@@ -46,7 +46,7 @@ public sealed partial class Role
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (Count(proto) < count) throw new Refusal(Lack(proto), count);
-        if (proto == ResourceTypeDefine.ELECTOR) Did(Deed.SpentPower, checked((int)count));
+        if (proto == ResourceTypeDefine.ELECTOR && isSpent) Did(Deed.SpentPower, checked((int)count));
         if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
         if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Did(Deed.SpentStamina, checked((int)count));
         if (KeeperOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));

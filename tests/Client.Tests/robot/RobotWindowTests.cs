@@ -216,6 +216,17 @@ public sealed class RobotWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_new_record_stands_where_it_will_after_the_next_login()
+    {
+        var works = BuildManager.Instance;
+        works.recv_robot_init_s2c(new robot_init_s2c([], [], [.. ((int[])[2, 1]).Select(Made)], []));
+        works.recv_robot_make_record_add_s2c(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, Made(3)));
+        Assert.Equal([3, 2, 1], works.getallMyselfDate().Select(static record => record.m_id));
+
+        static robot_make_record Made(int id) => new(id, 14001, "", 0, 0, 0);
+    }
+
     static BuildRecord Record(int id, int robot) => new(new robot_make_record(id, robot, "", 0, 0, 0));
 
     [Theory]

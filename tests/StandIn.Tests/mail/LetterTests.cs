@@ -36,6 +36,17 @@ public sealed class LetterTests : RoleFixture
 
     /// <summary>Long letters, which packing makes hardly smaller.</summary>
     [Fact]
+    public void Whoever_writes_most_makes_room()
+    {
+        Own(static role =>
+        {
+            for (var i = 0; i < 200; i++) Mail.Deliver(role, new Letter { Type = Letter.ToPlayer, From = i == 5 ? 5 : 1 + i % 3, Title = $"{i}", Text = "Soup" });
+        });
+        var letters = Own(static role => role.State<Mailbox>().Letters.ConvertAll(static letter => letter.Title));
+        Assert.Equal((100, "5", "199"), (letters.Count, letters[0], letters[^1]));
+    }
+
+    [Fact]
     public async Task A_box_full_of_letters_keeps_nobody_out_of_the_game()
     {
         var dice = new Random(5);

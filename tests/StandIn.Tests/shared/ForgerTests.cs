@@ -23,8 +23,7 @@ public sealed class ForgerTests : IAsyncLifetime
     {
         Global.isSessionOpen = false;
         servers = await Servers.Start();
-        player = await Player.Registered(servers, "forger");
-        await player.LogIn();
+        player = await servers.Settle("Forger", new SampleGuild(), new SampleLand());
     }
 
     public ValueTask DisposeAsync() => servers.DisposeAsync();
@@ -37,9 +36,9 @@ public sealed class ForgerTests : IAsyncLifetime
     [InlineData(5, Plight.Poor)]
     public async Task Nothing_comes_from_nothing_and_nobody_is_shut_out(int seed, Plight plight)
     {
-        var (dice, role) = (new Random(seed), Settle());
+        var dice = new Random(seed);
         var forger = new Forger(servers, dice);
-        foreach (var message in await player.Enter(role)) forger.Hear(message);
+        foreach (var message in await player.Enter(player.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(apart)];
         for (var i = 1; i <= Requests; i++)
         {
@@ -59,19 +58,6 @@ public sealed class ForgerTests : IAsyncLifetime
             await Ask(forger, null);
             Assert.Equal([], servers.Lines.Skip(before));
         }
-    }
-
-    /// <summary>With everything going on that trials know of.</summary>
-    long Settle()
-    {
-        var role = servers.Host.Server.Run(game =>
-        {
-            game.ShareTables();
-            return SampleLogin.PlayerOf(game, player.Uid, "Forger");
-        });
-        foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleArena(), new SampleTowers(), new SampleOffers(), new SampleRobots(), new SampleFarm()])
-            servers.Host.Server.Run(game => trial.Prepare(game.Role(role)));
-        return role;
     }
 
     void Own(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));

@@ -47,6 +47,11 @@ public sealed class RoundTripTests : RoleFixture
             static role => new farmland_root_out_c2s(role.State<Farm>().Fields.Keys.First(), 1),
             static role => new farmland_plant_c2s(role.State<Farm>().Fields.Keys.First(), SlotOf(role, Seeds)),
         ],
+        ["what is to be cleared"] =
+        [
+            static role => new building_add_remove_c2s([.. Rubble(role).Take(4)]),
+            static role => new building_remove_c2s(role.Town.Queue[^1], 1),
+        ],
         ["a watch"] =
         [
             static _ => new guild_territory_guard_c2s(Middle),
@@ -84,13 +89,16 @@ public sealed class RoundTripTests : RoleFixture
         role[RoleKey.Level] = Level;
         role.GrowTown(10);
         foreach (var level in (int[])[1, 2, 3]) role.Journey.Passed[Road.Level(1, 1, level)] = 1;
-        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
+        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, Plenty);
         foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Turns : 1);
         var robot = role.ItemIn(SlotOf(role, Robot));
         robot.Chips[1] = new Chip { Proto = FirstChip + Colour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
         role.Change(role.Join(40101), static hero => hero.Hurt = 20);
         Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
     }
+
+    /// <summary>Nobody has been told yet to take it away.</summary>
+    static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0).Select(static building => building.Id).Except(role.Town.Queue);
 
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
     static int ChipFor(Role role) => FirstChip + Colour * role.ItemIn(SlotOf(role, Robot)).Circuits[0];

@@ -55,21 +55,7 @@ public sealed class StrangerTests : IAsyncLifetime
         await player.Ask(new init_module_c2s());
     }
 
-    async Task<Player> Settled(string name)
-    {
-        var player = await Player.Registered(servers, name);
-        player.IsNear = true;
-        await player.LogIn();
-        var id = servers.Host.Server.Run(game =>
-        {
-            game.ShareTables();
-            return SampleLogin.PlayerOf(game, player.Uid, name);
-        });
-        foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleArena(), new SampleTowers(), new SampleOffers(), new SampleRobots(), new SampleFarm()])
-            servers.Host.Server.Run(game => trial.Prepare(game.Role(id)));
-        await player.Enter(id);
-        return player;
-    }
+    Task<Player> Settled(string name) => servers.Settle(name, new SampleGuild(), new SampleLand());
 
     Dictionary<string, string> Documents(Player player) =>
         Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);

@@ -135,7 +135,7 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         int[] ids = [.. ask.ids.Distinct()];
         Refusal.If(ids.Length == 0, Refusal.Failed);
-        foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, Obstacle(role, id).Row.cost_elector);
+        foreach (var id in ids) role.Pay(ResourceTypeDefine.ELECTOR, Obstacle(role, id).Row.cost_elector, isSpent: false);
         role.Town.Queue.AddRange(ids);
         role.Send(new building_add_remove_ids_s2c(ids));
         role.Send(new building_add_remove_success_s2c());
@@ -160,7 +160,9 @@ public sealed class TownGrounds(Game game) : IFeature
         {
             role.Town.Queue.RemoveAt(0);
             role.Send(new building_delete_remove_id_s2c(next));
-            Start(role, role.Building(next), game.Table<obstacle_proto>().FindById(next)!, time);
+            var row = game.Table<obstacle_proto>().FindById(next)!;
+            role.Did(Deed.SpentPower, row.cost_elector);
+            Start(role, role.Building(next), row, time);
         }
     }
 

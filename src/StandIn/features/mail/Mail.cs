@@ -142,11 +142,19 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
     }
 
-    /// <summary>The oldest go first, and before the new one comes: clients take a removal for the end of the news.</summary>
+    /// <summary>
+    /// Whoever has written most makes room with his oldest, or a few captains could push out what all others have written. It goes before the new one
+    /// comes: clients take a removal for the end of the news.
+    /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
-        Letter[] old = [.. box.Letters.Where(static letter => !IsOfTown(letter)).SkipLast(MostFromPlayers - 1)];
-        if (old.Length > 0) RemoveAll(role, old);
+        List<Letter> kept = [.. box.Letters.Where(static letter => !IsOfTown(letter))], old = [];
+        while (kept.Count >= MostFromPlayers)
+        {
+            old.Add(kept.GroupBy(static letter => letter.From).MaxBy(static writer => writer.Count())!.First());
+            kept.Remove(old[^1]);
+        }
+        if (old.Count > 0) RemoveAll(role, old);
     }
 
     static void Empty(Role role, mail_obtain_addition_c2s ask)

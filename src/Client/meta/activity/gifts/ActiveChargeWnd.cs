@@ -27,7 +27,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     readonly Pulse second = new();
     readonly List<Node> rewards = [];
-    readonly List<(UILabel Label, int Item)> owned = [];
+    readonly List<(UILabel Label, int Proto)> owned = [];
 
     protected override void init()
     {
@@ -41,6 +41,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         base.registEvent();
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
+        FollowOwned(ShowOwned);
     }
 
     /// <summary>The window may have shown another gift before.</summary>
@@ -95,15 +96,13 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     void ShowOwned()
     {
-        foreach (var (label, item) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(item));
+        foreach (var (label, proto) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(proto));
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!second.Beats(World.Clock.Delta)) return;
-        ShowTime();
-        ShowOwned();
+        if (second.Beats(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));

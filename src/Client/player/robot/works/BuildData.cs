@@ -41,8 +41,16 @@ public sealed class BuildData
 
     public void init_selfrecordlist(robot_make_record[] records) => Fill(m_selfrecods, records);
     public void init_collectionlist(robot_make_record[] records) => Fill(m_collections, records);
-    public void AddSelfRecord(robot_make_record record) => m_selfrecods[record.id] = new BuildRecord(record);
-    public void AddCollectRecord(robot_make_record record) => m_collections[record.id] = new BuildRecord(record);
+    public void AddSelfRecord(robot_make_record record) => PutFirst(m_selfrecods, record);
+    public void AddCollectRecord(robot_make_record record) => PutFirst(m_collections, record);
+
+    /// <summary>As they come with the login: the latest stands first.</summary>
+    static void PutFirst(OrderedDictionary<int, BuildRecord> records, robot_make_record record)
+    {
+        records.Remove(record.id);
+        records.Insert(0, record.id, new BuildRecord(record));
+    }
+
     public void RemoveSelfRecord(int id) => m_selfrecods.Remove(id);
     public void RemoveCollectRecord(int id) => m_collections.Remove(id);
     public bool FingisCollect(int id) => m_collections.ContainsKey(id);

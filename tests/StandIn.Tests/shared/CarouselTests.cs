@@ -1,0 +1,109 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Two captains who help each other, and know the messages, look for a few things which, asked for in turn, make them richer again and again, or bring their
+/// tasks further, at no cost. Run with "--long"; a failure tells the round.
+/// </summary>
+public sealed class CarouselTests : IAsyncLifetime
+{
+    const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
+
+    /// <summary>What would end the play, or is part of a fight.</summary>
+    static readonly Type[] apart =
+    [
+        typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s),
+        typeof(battle_retry_c2s),
+    ];
+
+    /// <summary>Requests after which they owned something else, or had done more.</summary>
+    readonly List<(Player Who, base_message What)> telling = [];
+    Servers servers = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        servers = await Servers.Start();
+        servers.Clock.Stop();
+    }
+
+    public ValueTask DisposeAsync() => servers.DisposeAsync();
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public async Task Nothing_comes_of_going_round(int seed)
+    {
+        var (dice, first, second) = (new Random(seed), await servers.Settle("Matilda"), await servers.Settle("Othello"));
+        var forger = new Forger(servers, dice);
+        Player[] both = [first, second];
+        Befriend(first.RoleId, second.RoleId);
+        foreach (var player in both)
+            foreach (var message in await player.Enter(player.RoleId)) forger.Hear(message);
+        Type[] requests = [.. forger.Requests.Except(apart)];
+        var owned = Wealth();
+        for (var i = 1; i <= Requests; i++)
+        {
+            var (who, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
+            foreach (var message in await Ask(who, request)) forger.Hear(message);
+            if (Wealth() is var now && !now.SequenceEqual(owned)) telling.Add((who, request));
+            if (telling.Count > Known) telling.RemoveAt(dice.Next(Known));
+            if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
+            if (telling.Count > 0 && i % BetweenRounds == 0) await GoRound([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => telling[dice.Next(telling.Count)])]);
+            owned = Wealth();
+        }
+    }
+
+    async Task GoRound((Player Who, base_message What)[] round)
+    {
+        for (var lap = 0; lap < Laps; lap++)
+        {
+            var had = Wealth();
+            foreach (var (who, what) in round) await Ask(who, what);
+            var has = Wealth();
+            string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
+            if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
+            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {Forger.Show(each.What)}"))}");
+        }
+    }
+
+    /// <summary>Fights what is offered, too.</summary>
+    async Task<base_message[]> Ask(Player who, base_message request)
+    {
+        var answer = await who.Ask(request);
+        if (!answer.OfType<battle_before_info_s2c>().Any()) return answer;
+        var team = servers.Host.Server.Run(game => Team(game.Role(who.RoleId)));
+        return (await who.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle ? [.. answer, .. await who.Ask(Fighter.Report(battle))] : answer;
+    }
+
+    static battle_location[] Team(Role role) =>
+    [
+        .. role.Company.Heroes.Where(role.CanFight).OrderByDescending(static hero => hero.Level).DistinctBy(static hero => hero.Proto).Take(TeamSize)
+            .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)),
+    ];
+
+    /// <summary>What both own together, and what they have done. Some things are free and may be done as often as somebody likes.</summary>
+    SortedDictionary<string, long> Wealth() => servers.Host.Server.Run(game =>
+    {
+        SortedDictionary<string, long> all = [];
+        foreach (var role in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(game.Role))
+        {
+            var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.Dyed or Deed.FoundAllWell)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
+            foreach (var (what, count) in role.Estate().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;
+        }
+        return all;
+    });
+
+    void Befriend(long first, long second) => servers.Host.Server.Run(game =>
+    {
+        var (matilda, othello) = (game.Role(first), game.Role(second));
+        new SampleGuild().Prepare(matilda);
+        new SampleLand().Prepare(matilda);
+        othello.Guild?.Leave(second);
+        matilda.Guild!.Enter(second, 2);
+        matilda.Bind(second, FriendType.FRIEND);
+        othello.Bind(first, FriendType.FRIEND);
+    });
+}
