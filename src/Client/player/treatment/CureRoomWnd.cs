@@ -93,11 +93,11 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>The whole price, and what free time takes from it.</summary>
+    /// <summary>What the button takes, once free time has paid its part.</summary>
     void UpdateNeedRes()
     {
-        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.allneedRes(m_roomid));
-        freeLb.Text = $"− {Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(Infirmary.getFreeTime())}";
+        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero())));
+        freeLb.Text = $"{Text("TREAT_FREETIME_STR")} {TimeUtils.formatTime(Infirmary.getFreeTime())}";
     }
 
     void OncliskAllCure()
