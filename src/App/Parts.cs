@@ -13,8 +13,8 @@ static class Parts
     /// <summary>A player who lacks one of .NET's own is told by that, if he needs it at all.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>Libraries for Windows list them, and nobody plays with them.</summary>
-    const string Symbols = ".pdb";
+    /// <summary>Packages list more, such as their symbols, which stay here when the game is published.</summary>
+    static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
     internal static void Check()
@@ -30,12 +30,19 @@ static class Parts
     static string? FindMissing()
     {
         var list = Path.Combine(AppContext.BaseDirectory, $"{typeof(Parts).Assembly.GetName().Name}.deps.json");
-        if (!File.Exists(list)) return null;
-        using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
-        return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
-            .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
-            .Where(static file => !file.EndsWith(Symbols, StringComparison.Ordinal)).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
-            .FirstOrDefault(static file => !File.Exists(file));
+        try
+        {
+            using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
+            return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
+                .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
+                .Where(static file => endings.Contains(Path.GetExtension(file))).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+                .FirstOrDefault(static file => !File.Exists(file));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            // Nobody knows. What only helps must keep nobody out.
+            return null;
+        }
     }
 
     static IEnumerable<string> FilesOf(JsonElement library) =>
