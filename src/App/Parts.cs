@@ -19,13 +19,21 @@ static class Parts
     [ModuleInitializer]
     internal static void Check()
     {
-        if (!ForPlayers.Is || FindMissing() is not { } file) return;
+        if (!ForPlayers.Is) return;
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+        {
+            if (IsOfMixedParts(end.ExceptionObject)) ForPlayers.Complain(TextOf(AppContext.BaseDirectory));
+        };
+        if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
         // Options come from somebody who has a terminal.
         if (Environment.GetCommandLineArgs().Length > 1) ForPlayers.Complain(reason);
         else TryToShow(reason);
         Environment.Exit(1);
     }
+
+    /// <summary>A newer game was unpacked over one that ran, whose files could not all be replaced.</summary>
+    static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()
     {
@@ -55,11 +63,13 @@ static class Parts
         {
             return InOwnLanguage(file);
         }
-        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        catch (Exception e) when (CanBeLack(e))
         {
             return $"A part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }
     }
+
+    static bool CanBeLack(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)
@@ -76,7 +86,7 @@ static class Parts
         {
             ForPlayers.ComplainInWindow(reason, static () => false);
         }
-        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        catch (Exception e) when (CanBeLack(e))
         {
             // No window without it. Where the system has a box for that, it has told already.
             Console.Error.WriteLine(e.Message);
