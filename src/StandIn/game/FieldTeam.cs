@@ -32,8 +32,11 @@ static class FieldTeam
     public static void Rest(Role role, Hero hero)
     {
         if (!Treatment.NeedsCure(hero)) return;
+        var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
+        // Whoever came home with less than a scratch keeps that: nights make nobody worse.
+        if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 
     /// <summary>What a fight leaves behind gets worse with the next one, up to a point.</summary>

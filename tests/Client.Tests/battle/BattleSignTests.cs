@@ -53,6 +53,22 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Mix);
     }
 
+    [Fact]
+    public void A_tap_on_the_button_that_is_explained_presses_it()
+    {
+        HasHad(static each => each != Mix);
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var (button, taps) = (Screen.FindDeep("resetBtn")!, 0);
+        button.OnClick(() => taps++);
+        button.Active = true;
+        Guide.BeginWith(button.Name);
+        Run(static () => Guide.Speech is not null, "nobody explains it");
+        RunSeconds(1);
+        new Hand(World).Click(button);
+        Assert.Equal((0, 1), (Guide.CurrentStep, taps));
+    }
+
     /// <summary>What a hero is healed above the health with which he came goes with the fight.</summary>
     [Fact]
     public void Blue_health_is_explained_once_somebody_has_some()

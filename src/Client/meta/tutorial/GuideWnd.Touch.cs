@@ -131,8 +131,15 @@ public sealed partial class GuideWnd
     void onClickPrevent(Node node)
     {
         if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;
-        if (Guide.showNextTalk() || shownextTalk()) tappedAt = null;
-        else Guide.EndStep(m_data, GuideStepState.PreventEnd);
+        if (Guide.showNextTalk() || shownextTalk())
+        {
+            tappedAt = null;
+            return;
+        }
+        // Whoever taps the very button that is being explained wants what it does.
+        var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted?.Contains(World.Ui.Touch.Position) == true ? Target?.Node : null;
+        Guide.EndStep(m_data, GuideStepState.PreventEnd);
+        if (button.Exists() && button.Get<HitBox>() is { IsLive: true }) button.Get<TouchHandlers>()?.Click?.Invoke(button);
     }
 
     void onClickPreventTrigger(Node node)

@@ -31,6 +31,8 @@ public sealed class ExploreStuffVo
     public string GetStuffDes() => Text(Row?.beforelevel_des);
     [ForScripts] public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
+    /// <summary>It tells how rare the find is, wherever it is shown.</summary>
+    public string GetTile() => ItemDefine.getQualityKuang(item_proto.Instance.FindById(p_stuff_id)?.starlevel ?? 0);
 
     string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";
 }

@@ -38,7 +38,6 @@ public sealed partial class FlyWordLabel : WoxComponent
     {
         m_posX = 0;
         initStringUI();
-        m_posform.LocalPosition = new Vector3(m_posX * -0.5f, 0, 0);
         FitPlate();
         Node.GetOrAdd<QorPlayAnimtion>().Play("SysgoNewTips", onPlayEnd, null, AnimatorMode.Unscaled, true, false, false, true, false);
     }
@@ -92,12 +91,14 @@ public sealed partial class FlyWordLabel : WoxComponent
         height = Math.Max(height, part.Height);
     }
 
+    /// <summary>The plate stands in the middle, and on it the sign together with the words.</summary>
     void FitPlate()
     {
-        m_tipsSp.Node.LocalPosition = m_tipsSp.Node.LocalPosition with { X = m_posX * -0.5f - Gap };
         var left = Gap + m_tipsSp.Width;
+        var start = (left - m_posX) * 0.5f;
+        m_posform.LocalPosition = new Vector3(start, 0, 0);
+        m_tipsSp.Node.LocalPosition = m_tipsSp.Node.LocalPosition with { X = start - Gap };
         plate.SetSize(m_posX + left + 2 * Padding, Math.Max(plate.Height, height + Padding));
-        plate.Node.LocalPosition = new Vector3(left * -0.5f, 0, 0);
     }
 
     void onPlayEnd() => m_finishCall?.Invoke();

@@ -6,7 +6,7 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
 {
     const int Size = 60;
 
-    [Node] Node bgsp;
+    [Node] UISprite bgsp;
     [Node("bgsp/iconsp")] UISprite m_iconSp;
     [Node("bgsp/countLb")] UILabel m_countLb;
 
@@ -19,14 +19,14 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
     public override void SetData(object data)
     {
         m_data = (ExploreStuffVo)data;
-        bgsp.OnClick(OnClickCell);
+        bgsp.Node.OnClick(OnClickCell);
         UpdateInfo();
     }
 
     /// <summary>The find has changed.</summary>
     public void UpdateInfo()
     {
-        m_iconSp.SpriteName = m_data.GetSpriteName();
+        (bgsp.SpriteName, m_iconSp.SpriteName) = (m_data.GetTile(), m_data.GetSpriteName());
         m_countLb.Node.Active = m_data.p_points != 0;
         m_countLb.Text = $"{m_data.p_points}";
     }
@@ -37,6 +37,6 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
     {
         var item = new ItemVo();
         item.initDataByProtoId(m_data.p_stuff_id, m_data.p_points, m_data.p_level);
-        TipsManager.Instance.DirectOpenItemTip(item, bgsp.Position, Size, Size, false, null, 0);
+        TipsManager.Instance.DirectOpenItemTip(item, bgsp.Node.Position, Size, Size, false, null, 0);
     }
 }

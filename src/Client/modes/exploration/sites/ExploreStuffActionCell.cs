@@ -12,6 +12,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
 
     [Node("pos1_1")] Node m_card;
     [Node("pos1_1/choosenode")] UIWidget m_choosenode;
+    [Node("pos1_1/choosenode/tileSp")] UISprite tile;
     [Node("pos1_1/choosenode/actionsp")] UISprite m_actionSp;
     [Node("pos1_1/choosenode/itemsp")] UISprite m_itemSp;
     [Node("pos1_1/choosenode/equipednode")] Node m_equipednode;
@@ -41,6 +42,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         var isKnown = stuff.GetIsHadStuff();
         (m_itemSp.Node.Active, m_actionSp.Node.Active) = (isKnown, !isKnown);
         (m_itemSp.SpriteName, m_actionSp.SpriteName) = (stuff.GetSpriteName(), "icon_suiji");
+        if (isKnown) tile.SpriteName = stuff.GetTile();
         m_actionLb.Text = isKnown ? stuff.GetStuffName() : Text("EXPLORE_STUFF_RANDOM_STR");
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
