@@ -219,7 +219,7 @@ sealed class Walk
             if (!hasEnded)
                 foreach (var step in DoAsTold()) yield return step;
             // What a lesson points at may still be on its way.
-            if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding())
+            if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null)
             {
                 yield return $"the lesson does not go on after step {lesson}";
                 continue;

@@ -35,7 +35,7 @@ public sealed class StandInHost : IAsyncDisposable
         var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
         if (ports.AreSound) host = await TryStart(server, ports);
-        host ??= await TryStart(server, new Ports()) ?? throw new IOException("No port is free");
+        host ??= await Start(server, new Ports());
         server.Run(game => game.Store.GetSpare<Ports>(Ports.Name).Take(host.Ports));
         return host;
     }
@@ -49,7 +49,20 @@ public sealed class StandInHost : IAsyncDisposable
         await web.DisposeAsync();
     }
 
+    /// <summary>None when somebody else has taken a port since, or the system keeps it for itself.</summary>
     static async Task<StandInHost?> TryStart(GameServer server, Ports ports)
+    {
+        try
+        {
+            return await Start(server, ports);
+        }
+        catch (Exception e) when (e is IOException or SocketException)
+        {
+            return null;
+        }
+    }
+
+    static async Task<StandInHost> Start(GameServer server, Ports ports)
     {
         ListenOptions? webPort = null, pushPort = null;
         // The other builders take settings from the folder in which the game was started, and watch all that lies below it: for minutes, when that is a full disk.
@@ -68,11 +81,10 @@ public sealed class StandInHost : IAsyncDisposable
         {
             await web.StartAsync();
         }
-        catch (Exception e) when (e is IOException or SocketException)
+        catch
         {
-            // Somebody else has taken a port, the system keeps it for itself since its last start.
             await web.DisposeAsync();
-            return null;
+            throw;
         }
         return new StandInHost(web, server, new Ports { Web = webPort!.IPEndPoint!.Port, Push = pushPort!.IPEndPoint!.Port });
     }

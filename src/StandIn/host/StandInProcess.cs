@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 
 namespace StandIn;
@@ -59,7 +60,7 @@ public static class StandInProcess
         }
         catch (Exception e)
         {
-            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or InvalidDataException or UnauthorizedAccessException ? e.Message : e)}");
+            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException or UnauthorizedAccessException ? e.Message : e)}");
             if (FaultOf(e, folder) is { } known) fault = known;
             if (isAttached) await output.WriteLineAsync(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;

@@ -101,12 +101,7 @@ public sealed class ProgramTests : IDisposable
     public void The_game_goes_on_while_nothing_can_be_started()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
-        var home = Path.GetDirectoryName(BuiltContent.Program)!;
-        Directory.CreateDirectory(folder + "/game");
-        foreach (var entry in Directory.GetFileSystemEntries(home)) File.CreateSymbolicLink($"{folder}/game/{Path.GetFileName(entry)}", entry);
-        var program = $"{folder}/game/{Path.GetFileName(BuiltContent.Program)}";
-        File.Delete(program);
-        File.Copy(BuiltContent.Program, program);
+        var program = CopyGame();
         using var client = Launch(program, "", "--headless", "--data", folder + "/data");
         var port = WaitForPort();
         Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
@@ -119,6 +114,40 @@ public sealed class ProgramTests : IDisposable
         client.Kill();
         client.WaitForExit();
         Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
+    }
+
+    /// <summary>A virus scanner has taken it away. Without a word the game would not start, or stop on the loading screen.</summary>
+    [Theory]
+    [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
+    [InlineData("Client.dll", "de", "A part of the game")]
+    public void A_part_that_is_missing_is_named(string part, string language, string reason)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
+        var program = CopyGame();
+        File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
+        // As a published game does.
+        var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"configProperties\": {", "\"configProperties\": { \"Tinholm.IsForPlayers\": true,", StringComparison.Ordinal));
+        using var game = Launch("/bin/sh", "", "-c", $"LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
+        var told = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
+        Assert.StartsWith(reason, told);
+        Assert.Contains(part, told);
+    }
+
+    /// <summary>The game in a folder of its own, where something may happen to it. It looks for all else where its own files lie.</summary>
+    string CopyGame()
+    {
+        var (home, own) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
+        Directory.CreateDirectory(folder + "/game");
+        foreach (var entry in Directory.GetFileSystemEntries(home))
+        {
+            var copy = $"{folder}/game/{Path.GetFileName(entry)}";
+            if (Path.GetFileName(entry).StartsWith(own, StringComparison.Ordinal)) File.Copy(entry, copy);
+            else File.CreateSymbolicLink(copy, entry);
+        }
+        return $"{folder}/game/{Path.GetFileName(BuiltContent.Program)}";
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     readonly Pulse second = new();
     readonly List<Node> rewards = [];
+    readonly List<(UILabel Label, int Proto)> owned = [];
 
     protected override void init()
     {
@@ -40,6 +41,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         base.registEvent();
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
+        FollowOwned(ShowOwned);
     }
 
     /// <summary>The window may have shown another gift before.</summary>
@@ -76,6 +78,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         rewards.ForEach(static old => old.Destroy());
         rewards.Clear();
+        owned.Clear();
         foreach (var (i, item) in row.rewards.Zip(row.rewards_count, ItemRow.Item).Index())
         {
             var cell = m_cellGo.Create(m_contentgrid.Node);
@@ -84,10 +87,16 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             cell.Add<QorDragScrollView>();
             var own = m_ownLb.Clone(m_contentgrid.Node);
             (own.Active, own.LocalPosition) = (true, new(First + Step * i, Owned, 0));
-            own.Get<UILabel>()!.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+            owned.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
             rewards.AddRange([cell, own]);
         }
         m_contentgrid.setContainerSize(Step * row.rewards.Count, Height);
+        ShowOwned();
+    }
+
+    void ShowOwned()
+    {
+        foreach (var (label, proto) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(proto));
     }
 
     protected override void OnUpdate()

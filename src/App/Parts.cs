@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Client;
+
+namespace App;
+
+/// <summary>
+/// What virus scanners take away, or a folder lacks that was not unpacked as a whole: without a word nobody would know why nothing happens. It is looked for
+/// before anything else, since the program itself can lack it.
+/// </summary>
+static class Parts
+{
+    /// <summary>A player who lacks one of .NET's own is told by that, if he needs it at all.</summary>
+    const string Framework = "runtimepack.";
+
+    /// <summary>Libraries for Windows list them, and nobody plays with them.</summary>
+    const string Symbols = ".pdb";
+
+    [ModuleInitializer]
+    internal static void Check()
+    {
+        if (!ForPlayers.Is || FindMissing() is not { } file) return;
+        var reason = TextOf(file);
+        // Options come from somebody who has a terminal.
+        if (Environment.GetCommandLineArgs().Length > 1) ForPlayers.Complain(reason);
+        else TryToShow(reason);
+        Environment.Exit(1);
+    }
+
+    static string? FindMissing()
+    {
+        var list = Path.Combine(AppContext.BaseDirectory, $"{typeof(Parts).Assembly.GetName().Name}.deps.json");
+        if (!File.Exists(list)) return null;
+        using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
+        return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
+            .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
+            .Where(static file => !file.EndsWith(Symbols, StringComparison.Ordinal)).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+            .FirstOrDefault(static file => !File.Exists(file));
+    }
+
+    static IEnumerable<string> FilesOf(JsonElement library) =>
+        ((string[])["runtime", "native"]).SelectMany(kind => library.TryGetProperty(kind, out var files) ? files.EnumerateObject().Select(static file => file.Name) : []);
+
+    /// <summary>The texts may be what is missing.</summary>
+    static string TextOf(string file)
+    {
+        try
+        {
+            return InOwnLanguage(file);
+        }
+        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        {
+            return $"A part of the game is missing or damaged:\n{file}\nPlease install the game again.";
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static string InOwnLanguage(string file)
+    {
+        Engine.App.PackageFolder = Path.Combine(AppContext.BaseDirectory, "package");
+        Engine.App.DataFolder = ForPlayers.Folder;
+        FirstLanguage.Borrow(null);
+        return ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file);
+    }
+
+    static void TryToShow(string reason)
+    {
+        try
+        {
+            ForPlayers.ComplainInWindow(reason, static () => false);
+        }
+        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        {
+            // No window without it. Where the system has a box for that, it has told already.
+            Console.Error.WriteLine(e.Message);
+        }
+    }
+}
