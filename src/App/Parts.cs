@@ -13,13 +13,18 @@ static class Parts
     /// <summary>A player who lacks one of .NET's own is told by that, if he needs it at all.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>Libraries for Windows list them, and nobody plays with them.</summary>
-    const string Symbols = ".pdb";
+    /// <summary>Packages list more, such as their symbols, which stay here when the game is published.</summary>
+    static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
     internal static void Check()
     {
-        if (!ForPlayers.Is || FindMissing() is not { } file) return;
+        if (!ForPlayers.Is) return;
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+        {
+            if (IsOfMixedParts(end.ExceptionObject)) ForPlayers.Complain(TextOf(AppContext.BaseDirectory));
+        };
+        if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
         // Options come from somebody who has a terminal.
         if (Environment.GetCommandLineArgs().Length > 1) ForPlayers.Complain(reason);
@@ -27,15 +32,25 @@ static class Parts
         Environment.Exit(1);
     }
 
+    /// <summary>A newer game was unpacked over one that ran, whose files could not all be replaced.</summary>
+    static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
+
     static string? FindMissing()
     {
         var list = Path.Combine(AppContext.BaseDirectory, $"{typeof(Parts).Assembly.GetName().Name}.deps.json");
-        if (!File.Exists(list)) return null;
-        using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
-        return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
-            .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
-            .Where(static file => !file.EndsWith(Symbols, StringComparison.Ordinal)).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
-            .FirstOrDefault(static file => !File.Exists(file));
+        try
+        {
+            using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
+            return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
+                .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
+                .Where(static file => endings.Contains(Path.GetExtension(file))).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+                .FirstOrDefault(static file => !File.Exists(file));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            // Nobody knows. What only helps must keep nobody out.
+            return null;
+        }
     }
 
     static IEnumerable<string> FilesOf(JsonElement library) =>
@@ -48,11 +63,13 @@ static class Parts
         {
             return InOwnLanguage(file);
         }
-        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        catch (Exception e) when (CanBeLack(e))
         {
             return $"A part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }
     }
+
+    static bool CanBeLack(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)
@@ -69,7 +86,7 @@ static class Parts
         {
             ForPlayers.ComplainInWindow(reason, static () => false);
         }
-        catch (Exception e) when (e is IOException or TypeLoadException or TypeInitializationException)
+        catch (Exception e) when (CanBeLack(e))
         {
             // No window without it. Where the system has a box for that, it has told already.
             Console.Error.WriteLine(e.Message);

@@ -96,6 +96,24 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
+    /// <summary>A second tap on what has been learnt would end the step that leads out.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void The_way_on_is_never_shown_where_the_last_step_was(int frames)
+    {
+        Button("yard", new(200, 0));
+        Button("door", new(-200, 0));
+        Teach(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
+            Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", Widget, "WndLayer/door", 0)));
+        Settle();
+        // Not each frame looks for what is pointed at.
+        World.Run(frames);
+        Guide.End(GuideStepEnd.Done);
+        for (var frame = 0; frame < 5 * Clock.FramesPerSecond && !Shown("fingernode"); frame++) World.Step();
+        Assert.Equal((2, new Vector2(-200, 0)), (Guide.CurrentStep, At("circlesp")));
+    }
+
     [Fact]
     public void What_is_said_while_the_player_waits_does_not_follow_him_into_windows()
     {

@@ -87,4 +87,22 @@ public sealed class OwedPrizesTests : RoleFixture
         Assert.Equal(Things(pay), Things(letter.Things));
         await Unpack(letter);
     }
+
+    [Fact]
+    public async Task Eggs_of_a_card_that_nobody_fetched_follow_by_mail()
+    {
+        const string eggs = "MAIL_EGGS";
+        await Player.Ask(null);
+        Own(static role => role.Deliver(role.Product(MonthCard)!));
+        Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+        // Those of four days, and later of all that are left but for today's.
+        Assert.Equal(EggsOf(4), Things(Assert.Single(await After(TimeSpan.FromDays(4), eggs)).Things));
+        Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+        Assert.Equal(EggsOf(24), Things(Assert.Single(await After(TimeSpan.FromDays(60), eggs)).Things));
+        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+    }
+
+    IEnumerable<(int, int)> EggsOf(int days) =>
+        Own(role => Spoils.All(role.Game.Table<privilege_card_proto>().First()!.rewards).Select(thing => (thing.protoid, days * thing.count)).ToArray());
 }

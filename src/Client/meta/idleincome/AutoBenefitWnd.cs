@@ -31,7 +31,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_recordUI = m_recordform.Add<AutoBenefitRecordUI>();
         m_recordUI.Init();
         m_landUI = m_landingform.Add<AutoBenefitFlyLandUI>();

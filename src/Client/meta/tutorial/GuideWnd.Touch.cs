@@ -63,6 +63,7 @@ public sealed partial class GuideWnd
     void onStartNewGuide()
     {
         tappedAt = missingSince = null;
+        target = null;
         beganAt = Now;
         aimedAt = null;
         isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;

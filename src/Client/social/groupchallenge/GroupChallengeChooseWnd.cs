@@ -93,6 +93,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     public Func<int, bool>? p_isLastChallengeoutpostId;
 
     [Node] Node herotex;
+    [Node("nameLb")] UILabel m_nameLb;
     [Node("successnode")] Node m_successnode;
     [Node("successnode/sucLb")] UILabel m_successLb;
     [Node("choosenode")] Node m_choosenode;
@@ -108,6 +109,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     public void SetOutpost(int index, int level, int boss)
     {
         (m_index, m_level, m_boss) = (index, level, boss);
+        m_nameLb.Text = NameOf(level);
         var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
         (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);
         if (!isBeaten) Show(() => Play(Ready, null));
@@ -118,6 +120,12 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         }
         else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
     }
+
+    /// <summary>Who leads the monsters of a stage, and how far he has come.</summary>
+    static string NameOf(int level) =>
+        battle_outpost_proto.Instance.FindById(level)?.monter_pre.Select(static monster => creature_proto.Instance.FindById(monster.list[0]))
+            .FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS) is { } leader
+            ? $"{Text(leader.namekey)}  {Text("COMMON_CHINA_LEVEL_STR", leader.level)}" : "";
 
     public void SetIsChoosed(bool chosen)
     {

@@ -12,11 +12,13 @@ public sealed partial class SmallTipUI : WoxComponent
     [Node("LeftBottom/pos/bg")] Node m_bg;
     [Node("LeftBottom/pos/title/titleLb")] UILabel m_titleLb;
     [Node("LeftBottom/pos/title/timeLb")] UILabel m_timeLb;
+    [Node("LeftBottom/pos/title/helpBtn")] Node m_helpBtn;
     [Node("LeftBottom/pos/action/suretBtn")] Node m_sureBtn;
     [Node("LeftBottom/pos/action/quitBtn")] Node m_quitBtn;
     [Node("LeftBottom/pos/invite")] Node m_invite;
     [Node("LeftBottom/pos/invite/nameLb")] UILabel m_nameLb;
     [Node("LeftBottom/pos/invite/targetbgsp/targetLb")] UILabel m_inviteTargetLb;
+    [Node("LeftBottom/pos/invite/priceLb")] UILabel m_invitePriceLb;
     [Node("LeftBottom/pos/beforegroupstart")] Node m_start;
     [Node("LeftBottom/pos/beforegroupstart/targetbgsp/targetLb")] UILabel m_startTargetLb;
     [Node("LeftBottom/pos/beforegroupstart/typeLb")] UILabel m_typeLb;
@@ -38,15 +40,19 @@ public sealed partial class SmallTipUI : WoxComponent
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
         {
-            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, Groups.getEntracneStr(invite.p_entracne));
+            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, PlaceOf(invite.p_entracne));
+            m_invitePriceLb.Text = GroupChallengeManager.TellPrice(invite.p_entracne);
         }
         else
         {
-            (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), Groups.getEntracneStr(Groups.GetGroupChallengeEntrance()));
+            (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), PlaceOf(Groups.GetGroupChallengeEntrance()));
             m_typeLb.Text = Text(Groups.GetIsInGroupTeamMode() ? "GROUP_MODEL_TEAM_STR" : "GROUP_MODEL_MATCH_STR");
         }
         ShowTime();
     }
+
+    /// <summary>Whoever is asked along may never have been there.</summary>
+    static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()
     {
@@ -58,6 +64,7 @@ public sealed partial class SmallTipUI : WoxComponent
         drags.onDragStart = _ => MoveTo(0);
         drags.onDrag = (_, delta) => MoveTo(swiped + delta.X);
         drags.onDragEnd = _ => OnDragEnd();
+        m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));
     }
 
     protected override void OnUpdate()

@@ -5,17 +5,19 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
 {
     const int Days = 30;
 
-    public sealed class Card
-    {
-        /// <summary>The first day on which it is over, and the last on which its owner has taken something.</summary>
-        public int End, Claimed;
-    }
+    public sealed class Card : DailyCard;
+
+    List<IntegerList> Egg => game.Table<privilege_card_proto>().First()!.rewards;
 
     public void Register(Routes on) => on.Msg<card_receive_mcard_c2s>((role, _) => Claim(role));
 
     public void Greet(Role role) => role.Send(new card_init_s2c((byte)StateOf(role), LeftOf(role)));
 
-    public void NewDay(Role role) => Tell(role);
+    public void NewDay(Role role)
+    {
+        role.State<Card>().SendMissed(role, game.Today, () => Egg);
+        Tell(role);
+    }
 
     public bool Sells(recharge_protoItem product) => product.type == (int)ChargeDefine.ChargeType.MONTH;
 
@@ -24,8 +26,7 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
     /// <summary>A second one that was paid lengthens the first.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        var card = role.State<Card>();
-        card.End = Math.Max(card.End, game.Today) + Days;
+        role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);
         Tell(role);
     }
@@ -34,14 +35,14 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
     {
         Refusal.If(StateOf(role) != MonthCardType.CANREWARD, Refusal.TooEarly);
         role.State<Card>().Claimed = game.Today;
-        var goods = role.Award(game.Table<privilege_card_proto>().First()!.rewards);
+        var goods = role.Award(Egg);
         Tell(role);
         role.Send(new card_mcard_rewards_s2c(goods));
     }
 
     void Tell(Role role) => role.Send(new card_update_s2c((byte)StateOf(role), LeftOf(role)));
 
-    int LeftOf(Role role) => Math.Max(0, role.State<Card>().End - game.Today);
+    int LeftOf(Role role) => role.State<Card>().LeftOn(game.Today);
 
     MonthCardType StateOf(Role role) =>
         LeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().Claimed, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;

@@ -6,16 +6,9 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
     const int Days = 30, Card = 7061;
     const byte Waits = 1, IsTaken = 2;
 
-    /// <summary>The first day without the card.</summary>
-    public sealed class Nights
-    {
-        public int End;
-    }
+    public sealed class Nights : DailyCard;
 
-    public sealed class Egg
-    {
-        public bool IsTaken;
-    }
+    List<IntegerList> Gift => game.Table<exclusive_mc_proto>()._table[0].rewards;
 
     public bool Uses(int item) => item == Card;
 
@@ -23,12 +16,15 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
 
     public void Greet(Role role) => role.Send(new exclusive_mc_init_s2c(StateOf(role), Left(role)));
 
-    public void NewDay(Role role) => Tell(role);
+    public void NewDay(Role role)
+    {
+        role.State<Nights>().SendMissed(role, game.Today, () => Gift);
+        Tell(role);
+    }
 
     public void Use(Role role, int item, int count)
     {
-        var nights = role.State<Nights>();
-        nights.End = checked(Math.Max(nights.End, game.Today) + Days * count);
+        role.State<Nights>().Lengthen(checked(Days * count), game.Today);
         Tell(role);
         role.Send(new exclusive_mc_use_maker_suc_s2c());
     }
@@ -36,15 +32,15 @@ public sealed class NightCard(Game game) : IFeature, IUsesItem
     void Claim(Role role)
     {
         Refusal.If(StateOf(role) != Waits, Refusal.EnoughForToday);
-        role.Today<Egg>().IsTaken = true;
-        var rewards = role.Award(game.Table<exclusive_mc_proto>()._table[0].rewards);
+        role.State<Nights>().Claimed = game.Today;
+        var rewards = role.Award(Gift);
         Tell(role);
         role.Send(new exclusive_mc_recv_suc_s2c(rewards));
     }
 
     void Tell(Role role) => role.Send(new exclusive_mc_update_s2c(StateOf(role), Left(role)));
 
-    int Left(Role role) => Math.Max(0, role.State<Nights>().End - game.Today);
+    int Left(Role role) => role.State<Nights>().LeftOn(game.Today);
 
-    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : role.Today<Egg>().IsTaken ? IsTaken : Waits;
+    byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().Claimed, game.Today) ? Waits : IsTaken;
 }

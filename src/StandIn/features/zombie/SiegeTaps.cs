@@ -21,8 +21,8 @@ public sealed class SiegeTaps(Game game) : IFeature
     void SendHome(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
-        if (Find(role, night, ask.id) is not { } walker) return;
-        Refusal.If(walker.IsWeak, Refusal.Failed);
+        // Hit in the very moment of the tap, it lies there now, as the player sees with this answer.
+        if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
         Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MostAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
         // Each one more of them brings the sum nearer to the whole.
@@ -36,8 +36,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     void Tidy(Role role, zombie_clean_weak_c2s ask)
     {
         var night = role.State<NightWatch>();
-        if (Find(role, night, ask.id) is not { } walker) return;
-        Refusal.If(!walker.IsWeak, Refusal.Failed);
+        if (Find(role, night, ask.id) is not { IsWeak: true } walker) return;
         rw[] rewards = ++night.Tidied > Stone ? [] : night.Tidied % StonesToSteel != 0 ? [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0)]
             : [new(ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1, 0), new(ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1, 0)];
         Win(role, night, rewards);

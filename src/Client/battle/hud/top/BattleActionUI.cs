@@ -27,13 +27,20 @@ public sealed partial class BattleActionUI : WoxComponent
         Node.Active = true;
     }
 
+    /// <summary>Whoever stays after all sees the fight again, not the menu.</summary>
+    void CloseFor(Action question)
+    {
+        HideShow();
+        question();
+    }
+
     void Build()
     {
         (Node Button, UILabel Label, string Text, Action Click)[] buttons =
         [
             (m_settingBtn, m_settingBtnLb, "MainUI_settint_STR", static () => BattleManager.Instance.OpenPausing(WndNameDefine.BATTLESETING_WND, [])),
-            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", BattleManager.Instance.AskForRetry),
-            (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", BattleManager.Instance.OnQuitBattle),
+            (m_againBtn, m_againBtnLb, "BATTLE_ACTION_RETRT", () => CloseFor(BattleManager.Instance.AskForRetry)),
+            (m_quitBtn, m_quitBtnLb, "BATTLE_ACTION_QUIT", () => CloseFor(BattleManager.Instance.OnQuitBattle)),
         ];
         foreach (var (button, label, text, click) in buttons)
         {

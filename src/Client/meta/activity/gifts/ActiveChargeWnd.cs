@@ -110,7 +110,13 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     void ClickCharge()
     {
         var id = m_data.p_chargeid;
-        if (m_data.getlefttime() > 0) ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
+        if (m_data.getlefttime() > 0)
+        {
+            ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
+            return;
+        }
+        // The notice waits until nothing is open that it could cover.
+        CloseWnd(true);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }
 }

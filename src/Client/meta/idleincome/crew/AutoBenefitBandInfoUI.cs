@@ -6,7 +6,7 @@ namespace Client;
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
 public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 {
-    const int HeroesInRow = 3, HeroWidth = 111, HeroHeight = 118, RowHeight = 111;
+    const int HeroesInRow = 3, HeroWidth = 120, HeroHeight = 140, RowHeight = 140;
     const float HeroSize = 0.8f;
 
     // Set by the owner before the first band.
@@ -25,6 +25,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     [Node("infonode/effect/effectpos/effectcell")] Node m_effectcell;
     [Node("infonode/rolenode/roletitleLb")] UILabel m_roletitleLb;
     [Node("infonode/rolenode/rolepos")] Node m_rolepos;
+    [Node("infonode/rolenode/nameLb")] Node m_nameLb;
 
     NodePool effects = null!, heroes = null!;
     auto_benefit_band_protoItem? band;
@@ -48,6 +49,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         {
             node.LocalPosition = new Vector3(i % HeroesInRow * HeroWidth, -(i / HeroesInRow) * HeroHeight, 0);
             node.Get<BaseHeroCell>()!.SetData(new BaseData(band.bands[i], CreatureDefine.TYPE_PLAYER, 1));
+            node.Child(m_nameLb.Name).Get<UILabel>()!.Text = Text(servant_hero_proto.Instance.FindById(band.bands[i])?.namekey);
         });
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();
@@ -93,6 +95,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         cell.setButtomState(false);
         cell.OnChooseCellFunc = hero => p_callHeroFunc?.Invoke(hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
         cell.Node.LocalScale = new Vector3(HeroSize);
+        m_nameLb.Clone(cell.Node).Active = true;
         return cell.Node;
     }
 }

@@ -60,7 +60,12 @@ public abstract partial class RecordUI : WoxComponent
         cell.Node.Active = true;
         cell.SetData(arrival);
         m_recordCells.Add(cell);
-        foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
+        foreach (var (i, line) in m_recordCells.Index())
+        {
+            line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
+            // Of a countdown only the last line is news.
+            line.SetFaded(m_recordCells.FindLastIndex(other => other.GetData() == line.GetData()) > i);
+        }
         HideEmpty();
     }
 
@@ -83,6 +88,7 @@ public abstract partial class RecordUI : WoxComponent
 public abstract partial class RecordCell : BaseComponent
 {
     public const int Height = 30;
+    const float Faded = 0.25f;
 
     [Node("recordLb")] UILabel m_recordLb;
     Arrival? m_collecttime;
@@ -97,6 +103,8 @@ public abstract partial class RecordCell : BaseComponent
         var left = arrival.SecondsLeft;
         (m_recordLb.Text, m_recordLb.Color) = left > 0 ? (Awaited(arrival, left), ColorDefine.NORMALWHITE) : (Come(arrival), ColorDefine.NORMALORANGE);
     }
+
+    public void SetFaded(bool isFaded) => m_recordLb.Alpha = isFaded ? Faded : 1;
 
     protected abstract string Awaited(Arrival arrival, int left);
 

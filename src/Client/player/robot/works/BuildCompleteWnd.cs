@@ -26,6 +26,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
     [Node("NormalNode/{LeftNode,RightNode}")] Node[] sideNodes;
     [Node("NormalNode/orLb")] UILabel orLb;
+    [Node("NormalNode/orLb/helpBtn")] Node helpBtn;
     [Node("NormalNode/TopNode")] Node m_topNode;
     [Node("NormalNode/TopNode/Label")] UILabel m_titleLb;
     [Node("NormalNode/TopNode/ShowTips/bg")] Node m_toggle;
@@ -105,6 +106,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             IsQuick = !IsQuick;
             UpdateGotoUI();
         });
+        helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.ROBOT]));
         m_returnBtn.OnClick(Leave);
         m_heroListBtn.OnClick(() =>
         {

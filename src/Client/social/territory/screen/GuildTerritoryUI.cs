@@ -72,7 +72,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_actionUI = territorynode.Add<GuildTerritoryActionUI>();
         territorynode.Active = false;
         m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(m_topform).Add<BaseWndTitle>();
-        m_baseWndTitle.p_showmain = false;
+        (m_baseWndTitle.p_showmain, m_baseWndTitle.p_explainType) = (false, ExplainDefine.ExplainType.GUILD);
         m_baseWndTitle.setResType(ResourceTypeDefine.MOVE_POINT, 0, 0, 0);
         initGuardGrid();
         initFixLb();

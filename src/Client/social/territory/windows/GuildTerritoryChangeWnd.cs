@@ -35,7 +35,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform).OverLand();
         base.init();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform).OverLand();
         base.init();
     }
 

@@ -38,7 +38,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform).OverLand();
         m_bonusCellGo.Active = false;
         base.init();
     }

@@ -6,6 +6,8 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     [Node("infonode/infoLb")] UILabel infoLb;
     [Node("infonode/warn/warnLb")] UILabel warnLb;
     [Node("infonode/broken/brokenLb")] UILabel brokenLb;
+    [Node("infonode/broken/wellSp")] Node broken;
+    [Node("infonode/broken/goSp")] Node goSp;
     [Node("infonode/waitBtn")] Node waitBtn;
     [Node("infonode/guardbtn")] Node guardbtn;
 
@@ -15,6 +17,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     {
         base.registEvent();
         waitBtn.OnClick(() => CloseWnd(true));
+        broken.OnClick(GoToDamage);
         guardbtn.OnClick(() =>
         {
             CloseWnd(true);
@@ -29,7 +32,15 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         // What was swept up last would fly across the words.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
-        brokenLb.Text = SiegeWords.Losses;
+        (brokenLb.Text, goSp.Active) = (SiegeWords.Losses, SiegeWords.Hurt.Count > 0);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
+    }
+
+    /// <summary>The buttons of a damaged building offer to mend it.</summary>
+    void GoToDamage()
+    {
+        if (!canClose || SiegeWords.Hurt.FirstOrDefault() is not { } building) return;
+        CloseWnd(true);
+        BuildingCityManager.Instance.SetFocusToBuilding(building, choose: true, needlock: true, null);
     }
 }

@@ -19,16 +19,26 @@ public static class SiegeWords
     {
         get
         {
-            BuildingVo[] hurt = [.. BuildingManager.Instance.GetAllBuildings().Where(static building => building.GetIsFault() || building.GetIsNeedRepair())];
-            if (hurt.Length == 0) return Text("ZOMBIETIDE_WHOLE_STR");
+            var hurt = Hurt;
+            if (hurt.Count == 0) return Text("ZOMBIETIDE_WHOLE_STR");
             var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
             string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
-                .Select(static same => $"{NumberTexts.Of(same.Sum(static cost => cost.Count))} {ItemUtil.getItemName(same.Key)}")];
+                .Select(static same => Cost(same.Key, same.Sum(static cost => cost.Count)))];
             return costs.Length == 0 ? names : $"{names}\n{Text("BUILDING_REPAIR_RES_TITLE_STR")}: {string.Join(", ", costs)}\n{Text("ZOMBIETIDE_BROKEN_WHY_STR")}";
         }
     }
 
-    static bool IsTownDamaged => BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsFault() || building.GetIsNeedRepair());
+    /// <summary>The buildings that a night has damaged.</summary>
+    internal static List<BuildingVo> Hurt => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
+
+    static bool IsTownDamaged => Hurt.Count > 0;
+
+    /// <summary>Where there is too little, it says how much there is.</summary>
+    static string Cost(int thing, int count)
+    {
+        var (text, owned) = ($"{NumberTexts.Of(count)} {ItemUtil.getItemName(thing)}", ItemUtil.getItemNum(thing));
+        return owned >= count ? text : HtmlUtils.getUIColorText($"{text} ({Text("SNACK_OWNED_STR", owned)})", ColorDefine.NEW_YELLOW_HTML);
+    }
 
     static string OfToday(string key, int sets)
     {
