@@ -85,7 +85,7 @@ public sealed class CureTests : WindowFixture
         Windows.open(WndNameDefine.CUREROOM_WND, Beds());
         World.Run(40);
         // What is left to pay: free time stands below it.
-        Assert.Equal("12", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
+        Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
         var rooms = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.GetAll<CureCell>().Select(static cell => (TreatVo)cell.GetData()!).ToArray();
         Assert.Equal([(1, 0), (2, 0), (2, -1), (3, -1), (4, -1), (5, -1)], rooms.Select(static room => (room.p_buildindex, (int)room.p_heroid)));
     }

@@ -6,7 +6,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
 {
     const float EntryStep = 0.2f;
     /// <summary>Long enough to read what it does.</summary>
-    const float DrawnStays = 2.2f;
+    const float DrawnStays = 3.2f;
 
     public Action<int>? p_chooseFunc;
 
