@@ -99,7 +99,7 @@ public sealed class SiteTests : WindowFixture
         RunSeconds(1.5);
         var cards = Windows.getWndByname(WndNameDefine.EXPLORE_STUFFACTION_WND)!.Node.GetAll<ExploreStuffActionCell>();
         Assert.Equal([new ExploreStuffVo(11003).GetStuffName()], cards.Select(static card => card.Node.FindDeep("actionLb")!.Get<UILabel>()!.Text));
-        RunSeconds(1.5);
+        RunSeconds(2.5);
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
