@@ -129,6 +129,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{most - 1}/{most}"), "the camp does not count");
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
+        // There are remedies left, and somebody still has a fever.
+        Agree();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == Visit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
         Assert.Equal([], Errors);
     }

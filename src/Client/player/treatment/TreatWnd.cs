@@ -56,6 +56,16 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
+        if (IsRestCutShort) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
+        else Leave(formclickcloseBtn);
+    }
+
+    /// <summary>Whoever has used a remedy does not come back to the camp. Others might still have needed one.</summary>
+    bool IsRestCutShort => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
+        && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
+
+    void Leave(bool formclickcloseBtn)
+    {
         if (IsCamp && !IsLeaving) ExploreManager.Instance.send_explore_camp_quit_c2s();
         base.CloseWnd(formclickcloseBtn);
     }

@@ -123,7 +123,8 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
         nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)} ×{m_data.demandnum}";
         var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;
         (OpenDesLb.Node.Active, PointNode.Active) = (!isOpen, isOpen);
-        (OpenDesLb.Text, PointNumLb.Text) = (Text("GUILD_OPENLEVEL_STR", m_data.level), $"{m_data.demandpoint}");
+        OpenDesLb.Text = Text("GUILD_OPENLEVEL_STR", m_data.level);
+        ShowPrice(PointNumLb, ResourceTypeDefine.GUILD_SCORE, m_data.demandpoint);
         var x = PointDesLb.Node.LocalPosition.X + PointDesLb.Width + gap;
         (ressp.LocalPosition, PointNumLb.Node.LocalPosition) = (new Vector3(x + gap, ressp.LocalPosition.Y, 0), new Vector3(x + gap + wide, PointNumLb.Node.LocalPosition.Y, 0));
         choose(null);

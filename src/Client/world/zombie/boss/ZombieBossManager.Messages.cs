@@ -27,7 +27,12 @@ public sealed partial class ZombieBossManager
     public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => ZOMBIE_BOSS_UPDATE_HELPTAG.Tell(msg);
 
     public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
-    public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+
+    public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg)
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_HADHELP_STR");
+    }
 
     public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);
 

@@ -65,7 +65,11 @@ public sealed partial class ZombieBossWnd : BaseWnd
         Listen(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
         Listen(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
         Listen(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
-        Listen(ZOMBIE_BOSS_UPDATE_HELPTAG, msg => m_data.UpdateHelpedTag(msg.helped_tag));
+        Listen(ZOMBIE_BOSS_UPDATE_HELPTAG, msg =>
+        {
+            m_data.UpdateHelpedTag(msg.helped_tag);
+            InitAidShow();
+        });
     }
 
     protected override void OnUpdate()
@@ -111,7 +115,12 @@ public sealed partial class ZombieBossWnd : BaseWnd
         (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
     }
 
-    void InitAidShow() => aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
+    /// <summary>It works once, and says so when it is touched again.</summary>
+    void InitAidShow()
+    {
+        aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
+        UIUtils.SetLit(aidBtn.Get<UISprite>()!, !m_data.GetIsHadHelped());
+    }
 
     // What happens meanwhile
 
