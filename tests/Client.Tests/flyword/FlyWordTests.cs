@@ -53,14 +53,15 @@ public class FlyWordTests : GameFixture
         var row = Shown[0].Child("actionnode/infonode/pos").Children;
         Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
         Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
-        // The parts stand side by side around the middle.
+        // The parts stand side by side behind the sign, and all together around the middle.
         var end = 0f;
         foreach (var part in row)
         {
             Assert.Equal(end, part.LocalPosition.X);
             end += part.Get<UIWidget>()!.Width;
         }
-        Assert.Equal(end * -0.5f, row[0].Parent!.LocalPosition.X);
+        var sign = Shown[0].Child("actionnode/bg/errorSp").Get<UISprite>()!;
+        Assert.Equal(sign.Width - sign.Node.LocalPosition.X, row[0].Parent!.LocalPosition.X + end);
     }
 
     [Theory]
