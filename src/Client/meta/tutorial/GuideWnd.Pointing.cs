@@ -36,6 +36,8 @@ public sealed partial class GuideWnd
     /// <summary>What takes the touch, and where finger, ring and mask are.</summary>
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
+    /// <summary>What only leads on is not shown at once: until then, the target is still that of the last step.</summary>
+    bool isTargetOfLast;
     double beganAt;
     /// <summary>Since when the target is not in view.</summary>
     double? missingSince;
@@ -124,7 +126,7 @@ public sealed partial class GuideWnd
 
     void Follow()
     {
-        var isKnown = target is { Widget: not null } && World.Clock.Frame % SearchEvery != 0;
+        var isKnown = !isTargetOfLast && target is { Widget: not null } && World.Clock.Frame % SearchEvery != 0;
         PointAt(isKnown ? target!.Value.Now() : GuideTarget.CalcClickLocAndSize(m_data!, Node));
     }
 
@@ -137,7 +139,7 @@ public sealed partial class GuideWnd
             ShowPointers(false);
             return;
         }
-        target = found;
+        (target, isTargetOfLast) = (found, false);
         if (found is { } place)
         {
             if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);

@@ -63,9 +63,9 @@ public sealed partial class GuideWnd
     void onStartNewGuide()
     {
         tappedAt = missingSince = null;
-        target = null;
         beganAt = Now;
         aimedAt = null;
+        isTargetOfLast = m_data is { mask_type: (int)GuideMaskType.NULL };
         isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
     }
 

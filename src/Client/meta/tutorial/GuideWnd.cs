@@ -81,7 +81,7 @@ public sealed partial class GuideWnd : BaseWnd
     /// <summary>The step that runs needs no overlay; the next one may.</summary>
     public void Rest()
     {
-        m_data = null;
+        (m_data, target) = (null, null);
         onStartNewGuide();
         m_guidenode.Active = m_guideprevent.Node.Active = m_guidetriggerwd.Node.Active = false;
     }

@@ -34,7 +34,7 @@ public sealed partial class TreatManager
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
 
     /// <summary>The gold that cures everybody at once, if nothing were free.</summary>
-    [ForScripts] public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
+    public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
     /// <summary>An ailment as the skill that it works like.</summary>
     public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;

@@ -7,6 +7,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
     [Node] Node bg;
+    [Node("closeBtn")] Node close;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
     [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
@@ -25,6 +26,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     {
         m_grid.init();
         m_hadbackfunc = true;
+        m_closeBtn = close;
         base.init();
     }
 

@@ -30,12 +30,11 @@ public sealed partial class AutoBenefitChangeMemberWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
     }
 
-    /// <summary>Whoever is missing in a band comes at a touch, the strongest of that name.</summary>
+    /// <summary>Whoever is missing in a band comes at a touch, the strongest of that name, and goes at the next one, as in the list of all.</summary>
     void CallAboard(int protoid)
     {
-        if (GetIsHadChooseProtoFunc(protoid)) return;
         var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
-        if (own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)) is { } hero) OnChooseHeroData(hero);
+        if ((own.Find(m_chooseHeroNode.GetHadChooseHero) ?? own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(servant_hero_proto.Instance.FindById(protoid)?.namekey))} {Text("GUIDE_NOTAWAILIABLE_STR")}");
     }
 

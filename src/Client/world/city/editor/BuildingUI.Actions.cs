@@ -61,21 +61,26 @@ public sealed partial class BuildingUI
             FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
             FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_FULL_TIP_STR");
         }
-        else if (HasRoomFor(data.GetGainResId())) Send(data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
+        else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
     /// <summary>By the sign above one of them: nobody has to go from one mill to the next.</summary>
     internal static void GatherFromAll(BuildingVo data)
     {
         if (!HasRoomFor(data.GetGainResId())) return;
-        Send(BuildingManager.Instance.GetAllBuildings().Exists(other => other.p_type == data.p_type && other.p_stocks.Exists(static stock => stock.count >= 1)),
+        Send(data, BuildingManager.Instance.GetAllBuildings().Exists(other => other.p_type == data.p_type && other.p_stocks.Exists(static stock => stock.count >= 1)),
             () => BuildingManager.Instance.send_building_gather_all_stock_c2s(data.p_type));
     }
 
-    static void Send(bool isThereAny, Action gather)
+    static void Send(BuildingVo data, bool isThereAny, Action gather)
     {
-        if (isThereAny) gather();
-        else FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_NULL_TIP_STR");
+        if (isThereAny)
+        {
+            gather();
+            return;
+        }
+        var wait = Text("COMMON_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(data.GetLeftCollectFullTime()));
+        FlyWordManager.Instance.showSystemTipsErrorStr($"{Text("BUIDLING_CLOOECT_NULL_TIP_STR")} {wait}");
     }
 
     /// <summary>What has no room is told, with what helps.</summary>
