@@ -6,29 +6,15 @@ namespace StandIn.Tests;
 /// Two captains who help each other, and know the messages, look for a few things which, asked for in turn, make them richer again and again, or bring their
 /// tasks further, at no cost. Run with "--long"; a failure tells the round.
 /// </summary>
-public sealed class CarouselTests : IAsyncLifetime
+public sealed class CarouselTests : SweepFixture
 {
     const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
     /// <summary>What would end the play, or is part of a fight.</summary>
-    static readonly Type[] apart =
-    [
-        typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s),
-        typeof(battle_retry_c2s),
-    ];
+    static readonly Type[] apart = [.. leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Requests after which they owned something else, or had done more.</summary>
     readonly List<(Player Who, base_message What)> telling = [];
-    Servers servers = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        Global.isSessionOpen = false;
-        servers = await Servers.Start();
-        servers.Clock.Stop();
-    }
-
-    public ValueTask DisposeAsync() => servers.DisposeAsync();
 
     [Theory(Explicit = true)]
     [InlineData(1)]

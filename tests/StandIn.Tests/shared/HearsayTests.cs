@@ -7,26 +7,14 @@ namespace StandIn.Tests;
 /// Whatever somebody asks for, and whatever comes with time: what his client has heard of his numbers, his things, his heroes and his town is how they
 /// stand. Run with "--long"; a failure tells after which requests something was not told.
 /// </summary>
-public sealed class HearsayTests : IAsyncLifetime
+public sealed class HearsayTests : SweepFixture
 {
     const int Requests = 12_000, BetweenHours = 100;
-
-    static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s)];
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
 
     readonly SortedDictionary<string, string> heard = [];
-    Servers servers = null!;
     Player player = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        Global.isSessionOpen = false;
-        servers = await Servers.Start();
-        servers.Clock.Stop();
-    }
-
-    public ValueTask DisposeAsync() => servers.DisposeAsync();
 
     [Theory(Explicit = true)]
     [InlineData(1)]
@@ -37,7 +25,7 @@ public sealed class HearsayTests : IAsyncLifetime
         player = await servers.Settle("Listener", new SampleGuild(), new SampleLand());
         var forger = new Forger(servers, dice);
         Hear(forger, await player.Enter(player.RoleId));
-        Type[] requests = [.. forger.Requests.Except(apart)];
+        Type[] requests = [.. forger.Requests.Except(leaving)];
         SortedDictionary<string, string> missed = [];
         for (var i = 1; i <= Requests; i++)
         {

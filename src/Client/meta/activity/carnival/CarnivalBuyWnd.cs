@@ -25,12 +25,9 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     protected override void init()
     {
         m_grid.init();
-        m_hadbackfunc = true;
         m_closeBtn = close;
         base.init();
     }
-
-    protected override void onClickBackFunc() => CloseWnd(true);
 
     protected override void registEvent()
     {

@@ -1,0 +1,26 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Long sweeps of requests, in which time goes on only when the test says so.</summary>
+public abstract class SweepFixture : IAsyncLifetime
+{
+    /// <summary>What would end the play.</summary>
+    private protected static readonly Type[] leaving =
+        [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s)];
+
+    private protected Servers servers = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        servers = await Servers.Start();
+        servers.Clock.Stop();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await servers.DisposeAsync();
+        GC.SuppressFinalize(this);
+    }
+}
