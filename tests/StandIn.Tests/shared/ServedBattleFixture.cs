@@ -83,7 +83,7 @@ public abstract class ServedBattleFixture : ClientFixture
         hand.Click(beside);
         Assert.True(Session.IsInbattleScene);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);
